@@ -1,0 +1,44 @@
+#include "tessel/base/clock.h"
+
+#include <algorithm>
+
+namespace tessel {
+
+int64_t systemUtc() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+Clock::Clock() : utcAtStart_(systemUtc()) {}
+
+double Clock::measured() const {
+    return std::chrono::duration<double>(Steady::now() - start_).count();
+}
+
+void Clock::startFrame() {
+    double now = measured();
+    double passed = now - frameStart_;
+    frameStart_ = now;
+    frameTime_ = std::min(passed, longestFrame);
+    lostTime_ = passed - frameTime_;
+    frame_++;
+}
+
+void Clock::startFrame(double seconds) {
+    byHand_ = true;
+    frameStart_ += seconds;
+    frameTime_ = std::min(seconds, longestFrame);
+    lostTime_ = seconds - frameTime_;
+    frame_++;
+}
+
+double Clock::seconds() const {
+    return byHand_ ? frameStart_ : measured();
+}
+
+int64_t Clock::utc() const {
+    int64_t now = byHand_ ? utcAtStart_ + static_cast<int64_t>(frameStart_ * 1000) : systemUtc();
+    return now + static_cast<int64_t>(jumped_ * 1000);
+}
+
+}  // namespace tessel

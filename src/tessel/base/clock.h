@@ -1,0 +1,53 @@
+// The time, as the whole program sees it. Frame time is real but never above one second; what is cut off
+// (the machine slept, the process was stopped) is reported as lost time. A clock can also be run by hand,
+// frame by frame, for tests and for runs without a display: then all its times follow the frames.
+// UTC can be moved forward, to try what happens tomorrow.
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+
+#include "tessel/base/service.h"
+
+namespace tessel {
+
+class Clock : public Service<Clock> {
+public:
+    static constexpr double longestFrame = 1;
+
+    Clock();
+
+    // Starts a frame that began when the last one did plus the time that really went by.
+    void startFrame();
+    // Starts a frame of this length. From then on the clock stands still between frames.
+    void startFrame(double seconds);
+
+    float frameTime() const { return static_cast<float>(frameTime_); }
+    double lostTime() const { return lostTime_; }
+    uint64_t frame() const { return frame_; }
+
+    // Seconds since the start of the program. They never jump and are not moved by jump().
+    double seconds() const;
+    // Milliseconds since 1970, UTC.
+    int64_t utc() const;
+    void jump(double seconds) { jumped_ += seconds; }
+
+private:
+    using Steady = std::chrono::steady_clock;
+
+    double measured() const;
+
+    Steady::time_point start_ = Steady::now();
+    int64_t utcAtStart_;
+    double frameStart_ = 0;
+    double frameTime_ = 0;
+    double lostTime_ = 0;
+    double jumped_ = 0;
+    uint64_t frame_ = 0;
+    bool byHand_ = false;
+};
+
+// The system's own time in milliseconds since 1970, for what runs without an engine.
+int64_t systemUtc();
+
+}  // namespace tessel

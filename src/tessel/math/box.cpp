@@ -1,0 +1,54 @@
+#include "tessel/math/box.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tessel {
+
+Box transformBox(const Mat4& matrix, const Box& box) {
+    if (box.empty()) return box;
+    const Vec3 center = transformPoint(matrix, box.center());
+    const Vec3 half = box.size() * 0.5f;
+    const Vec3 reach = glm::abs(Vec3(matrix[0])) * half.x + glm::abs(Vec3(matrix[1])) * half.y +
+                       glm::abs(Vec3(matrix[2])) * half.z;
+    return {center - reach, center + reach};
+}
+
+std::optional<float> hit(const Ray& ray, const Box& box) {
+    if (box.empty()) return std::nullopt;
+    float first = 0;
+    float last = std::numeric_limits<float>::infinity();
+    for (int axis = 0; axis < 3; axis++) {
+        const float start = ray.origin[axis], way = ray.direction[axis];
+        if (way == 0) {
+            if (start < box.min[axis] || start > box.max[axis]) return std::nullopt;
+            continue;
+        }
+        const float one = (box.min[axis] - start) / way, other = (box.max[axis] - start) / way;
+        first = std::max(first, std::min(one, other));
+        last = std::min(last, std::max(one, other));
+    }
+    return first <= last ? std::optional(first) : std::nullopt;
+}
+
+std::optional<float> hit(const Ray& ray, const Vec3& a, const Vec3& b, const Vec3& c) {
+    const Vec3 ab = b - a, ac = c - a;
+    const Vec3 across = glm::cross(ray.direction, ac);
+    const float slant = glm::dot(ab, across);
+    if (std::abs(slant) < 1e-12f) return std::nullopt;
+    const Vec3 toStart = ray.origin - a;
+    const float u = glm::dot(toStart, across) / slant;
+    if (u < 0 || u > 1) return std::nullopt;
+    const Vec3 other = glm::cross(toStart, ab);
+    const float v = glm::dot(ray.direction, other) / slant;
+    if (v < 0 || u + v > 1) return std::nullopt;
+    const float distance = glm::dot(ac, other) / slant;
+    return distance >= 0 ? std::optional(distance) : std::nullopt;
+}
+
+bool Rect::contains(const Vec2& point) const {
+    const Vec2 low = glm::min(position, end()), high = glm::max(position, end());
+    return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
+}
+
+}  // namespace tessel

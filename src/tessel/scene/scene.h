@@ -1,0 +1,38 @@
+// Holds the objects without a parent and runs the hooks of all components. Nothing in it is cleared by
+// itself until the engine ends.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "tessel/base/service.h"
+#include "tessel/scene/object.h"
+
+namespace tessel {
+
+class Scene : public Service<Scene> {
+public:
+    ~Scene();
+
+    std::vector<Handle<Object>> roots() const;
+    Object* find(std::string_view name) const;  // anywhere in the scene, depth first
+
+    // The engine calls these, once a frame each.
+    void update(float frameTime);
+    void lateUpdate(float frameTime);
+    void freeDestroyed();
+    void pause(bool paused);
+
+private:
+    friend class Object;
+
+    template <class Run>
+    void forEachListed(Steps step, Run run);
+
+    std::vector<std::shared_ptr<Object>> roots_;
+    std::vector<Component*> listed_;
+    std::vector<std::shared_ptr<Object>> destroyedObjects_;
+    std::vector<std::shared_ptr<Component>> removedComponents_;
+};
+
+}  // namespace tessel
