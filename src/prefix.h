@@ -5,7 +5,9 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
+#include <fmt/format.h>
 #include <functional>
+#include <glm/glm.hpp>
 #include <map>
 #include <memory>
 #include <optional>
@@ -15,6 +17,3 @@
 #include <unordered_map>
 #include <utility>
 #include <vector>
-
-#include <fmt/format.h>
-#include <glm/glm.hpp>

@@ -36,7 +36,8 @@ public:
 
     template <class T>
     const ClassToken& add(std::string name, const ClassToken* parent = nullptr) {
-        return add(std::move(name), [](Args... args) { return std::make_shared<T>(args...); }, parent);
+        return add(
+            std::move(name), [](Args... args) { return std::make_shared<T>(args...); }, parent);
     }
     // A class without a maker only serves as a parent.
     const ClassToken& add(std::string name, Maker maker, const ClassToken* parent = nullptr) {

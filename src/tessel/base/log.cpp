@@ -14,11 +14,16 @@ thread_local bool insideHandler = false;
 
 const char* prefix(LogKind kind) {
     switch (kind) {
-        case LogKind::log: return "";
-        case LogKind::warning: return "warning: ";
-        case LogKind::error: return "error: ";
-        case LogKind::assertion: return "assertion: ";
-        case LogKind::exception: return "exception: ";
+        case LogKind::log:
+            return "";
+        case LogKind::warning:
+            return "warning: ";
+        case LogKind::error:
+            return "error: ";
+        case LogKind::assertion:
+            return "assertion: ";
+        case LogKind::exception:
+            return "exception: ";
     }
     return "";
 }

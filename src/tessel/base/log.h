@@ -3,11 +3,10 @@
 #pragma once
 
 #include <exception>
+#include <fmt/format.h>
 #include <functional>
 #include <string>
 #include <string_view>
-
-#include <fmt/format.h>
 
 namespace tessel {
 

@@ -29,13 +29,13 @@ protected:
     Component(const Component& other) : Trackable(other), steps_(other.steps_) {}
     Component& operator=(const Component&) = delete;
 
-    virtual void added() {}                     // object() can be used from here on
-    virtual void enabled() {}                   // the object became active
-    virtual void disabled() {}                  // it is no longer active; comes before destroyed() too
-    virtual void start() {}                     // once, before the first update
-    virtual void update(float frameTime) {}     // before clips and particles move
-    virtual void lateUpdate(float frameTime) {} // after them, before the layout
-    virtual void paused(bool paused) {}         // the whole program
+    virtual void added() {}                      // object() can be used from here on
+    virtual void enabled() {}                    // the object became active
+    virtual void disabled() {}                   // it is no longer active; comes before destroyed() too
+    virtual void start() {}                      // once, before the first update
+    virtual void update(float frameTime) {}      // before clips and particles move
+    virtual void lateUpdate(float frameTime) {}  // after them, before the layout
+    virtual void paused(bool paused) {}          // the whole program
     virtual void destroyed() {}
     // The tree that this copy belongs to is complete: point references to the copies in it, and drop the
     // callbacks that came along.

@@ -37,10 +37,10 @@ public:
     Object* parent() const { return parent_; }
     size_t childCount() const { return children_.size(); }
     Object& child(size_t place) const { return *children_[place]; }
-    std::vector<Handle<Object>> children() const;     // a list that outlives changes
-    Object* findChild(std::string_view name) const;   // direct children only
-    Object* findBelow(std::string_view name) const;   // all descendants, depth first
-    bool isBelow(const Object& other) const;          // the same object counts
+    std::vector<Handle<Object>> children() const;    // a list that outlives changes
+    Object* findChild(std::string_view name) const;  // direct children only
+    Object* findBelow(std::string_view name) const;  // all descendants, depth first
+    bool isBelow(const Object& other) const;         // the same object counts
 
     // Puts the child last; it keeps its local place. A child that is here already stays where it is.
     void addChild(Object& child);

@@ -1,7 +1,6 @@
 #include "tessel/base/event.h"
 
 #include <gtest/gtest.h>
-
 #include <memory>
 #include <string>
 

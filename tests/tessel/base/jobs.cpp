@@ -1,8 +1,7 @@
 #include "tessel/base/jobs.h"
 
-#include <gtest/gtest.h>
-
 #include <chrono>
+#include <gtest/gtest.h>
 #include <stdexcept>
 
 namespace tessel {

@@ -1,0 +1,43 @@
+// Draws flat shapes over the world, strictly in the order in which they are added. Neighbours with the same
+// material, texture and clip share one draw call. Places are pixels from the lower left of the window.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "tessel/gfx/material.h"
+#include "tessel/gfx/mesh.h"
+
+namespace tessel {
+
+struct Shape {
+    std::span<const Vertex> vertices;
+    std::span<const uint32_t> triangles;
+    const Texture* texture = nullptr;    // none: white
+    const Material* material = nullptr;  // none: texture x vertex colour
+};
+
+class Painter {
+public:
+    Painter();
+    ~Painter();
+
+    void begin(const Vec2& screen);
+    // `matrix` moves the vertices into pixels; `alpha` is multiplied into their colours.
+    void add(const Shape& shape, const Mat4& matrix, float alpha = 1);
+
+    // Until the pop, only what lies inside is drawn. Clips nest by intersection.
+    void pushClip(const Rect& rect);
+    void popClip();
+    // The same with the picture's own shape: where its alpha is at least one half. Masks nest too.
+    void pushMask(const Shape& shape, const Mat4& matrix);
+    void popMask();
+
+    void end();
+    int calls() const { return calls_; }
+
+private:
+    int calls_ = 0;
+};
+
+}  // namespace tessel

@@ -1,0 +1,76 @@
+// Pictures: as pixels in memory, as textures on the graphics card, and as sprites, which are parts of
+// textures. Rows and texture coordinates count from the lower left. Textures are mipmapped, because icons
+// and photos are drawn far below their size.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "tessel/base/handle.h"
+#include "tessel/math/box.h"
+#include "tessel/math/color.h"
+
+namespace tessel {
+
+// Pixels as packed() colours, row by row from the bottom. Can be made and filled on any thread.
+struct Bitmap {
+    int width = 0;
+    int height = 0;
+    std::vector<uint32_t> pixels;
+
+    static Bitmap filled(int width, int height, const Color& color);
+    bool empty() const { return pixels.empty(); }
+};
+
+enum class Wrap { repeat, clamp };
+
+class Texture : public Trackable {
+public:
+    // A name is never empty: materials are shared by the names of their textures.
+    Texture(std::string name, Bitmap bitmap, Wrap wrap = Wrap::repeat);
+    ~Texture() override;
+
+    const std::string& name() const { return name_; }
+    int width() const { return bitmap_.width; }
+    int height() const { return bitmap_.height; }
+    Wrap wrap() const { return wrap_; }
+    void setWrap(Wrap wrap);
+
+    // Changes count from the next upload(). What lies outside wraps round.
+    void setPixel(int x, int y, const Color& color);
+    void setBlock(int x, int y, const Bitmap& block);
+    void upload() { changed_ = true; }
+
+    // For drawing only: the OpenGL texture, made when it is first needed.
+    unsigned glName() const;
+
+    // One white pixel, for everything drawn without a picture.
+    static std::shared_ptr<Texture> white();
+
+private:
+    std::string name_;
+    Bitmap bitmap_;
+    Wrap wrap_;
+    mutable bool changed_ = true;
+    mutable unsigned glName_ = 0;
+};
+
+struct Sprite {
+    std::string name;
+    std::shared_ptr<Texture> texture;
+    Rect rect;                // in pixels of the texture
+    Vec2 pivot = Vec2(0.5f);  // as a share of the size
+    Vec4 border = Vec4(0);    // left, bottom, right, top, in pixels: what slicing keeps unstretched
+
+    // Top left, top right, bottom left, bottom right: places in pixels from the pivot, and texture
+    // coordinates.
+    std::array<Vec2, 4> vertices() const;
+    std::array<Vec2, 4> uv() const;
+    static constexpr std::array<uint16_t, 6> triangles = {0, 1, 2, 2, 1, 3};
+
+    static std::shared_ptr<Sprite> whole(std::shared_ptr<Texture> texture);
+};
+
+}  // namespace tessel

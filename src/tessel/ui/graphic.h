@@ -1,0 +1,73 @@
+// The base of everything that an element shows: pictures and texts. At most one stands on an element. It
+// builds its triangles when something about them changed, and keeps them while it only moves, turns, fades
+// or hangs elsewhere.
+#pragma once
+
+#include "tessel/gfx/painter.h"
+#include "tessel/ui/element.h"
+
+namespace tessel {
+
+// Triangles in the element's own space, in UI units.
+struct FlatMesh {
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> triangles;
+
+    void clear();
+    // Two triangles over a rectangle of places and one of texture coordinates.
+    void addRect(const Rect& place, const Rect& uv, const Color& color);
+};
+
+// Changes the finished triangles of the graphic on the same object: shadows, outlines, colours. Several run
+// in the order of their adding.
+class MeshEffect : public Component {
+public:
+    bool effectEnabled() const { return enabled_; }
+    void setEffectEnabled(bool enabled);
+
+    virtual void change(FlatMesh& mesh) const = 0;
+
+protected:
+    void rebuild() const;  // when a setting of the effect changed
+
+private:
+    bool enabled_ = true;
+};
+
+class Graphic : public Component {
+public:
+    const Color& color() const { return color_; }
+    void setColor(const Color& color);
+    // Whether the pointer can hit it. Pictures count with their whole rectangle, transparent or not.
+    bool pointerTarget() const { return pointerTarget_; }
+    void setPointerTarget(bool target) { pointerTarget_ = target; }
+    // Shared and read live. Null draws texture x colour.
+    const std::shared_ptr<Material>& material() const { return material_; }
+    void setMaterial(std::shared_ptr<Material> material) { material_ = std::move(material); }
+    virtual std::shared_ptr<Texture> texture() const = 0;  // null: white
+
+    // The triangles as they are drawn now, built anew if anything changed.
+    const FlatMesh& mesh() const;
+    void rebuild() { changed_ = true; }
+
+protected:
+    Graphic() = default;
+    Graphic(const Graphic& other)
+        : Component(other),
+          color_(other.color_),
+          pointerTarget_(other.pointerTarget_),
+          material_(other.material_) {}
+
+    void added() override { Element::of(object()); }
+    virtual void build(FlatMesh& mesh) const = 0;
+
+private:
+    Color color_;
+    bool pointerTarget_ = true;
+    std::shared_ptr<Material> material_;
+    mutable FlatMesh mesh_;
+    mutable bool changed_ = true;
+    mutable uint32_t builtVersion_ = 0;  // of the element's size
+};
+
+}  // namespace tessel
