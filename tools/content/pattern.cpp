@@ -102,6 +102,12 @@ struct Heights {
     }
 };
 
+// Sinks to nothing towards the rim, in a ragged line with round corners.
+double faded(double height, double u, double v, double rim) {
+    double outward = std::pow(std::pow(std::abs(2 * u - 1), 4) + std::pow(std::abs(2 * v - 1), 4), 0.25);
+    return eased(std::clamp((1 - outward) / rim - height, 0.0, 1.0));
+}
+
 Heights readHeights(const Json& recipe) {
     Heights heights{recipe.value("size", 256), {}};
     if (heights.size < 1 || heights.size > 2048) throw std::runtime_error("\"size\" goes from 1 to 2048");
@@ -110,16 +116,16 @@ Heights readHeights(const Json& recipe) {
     for (const Json& layer : recipe.at("noise"))
         layers.push_back(readNoise(layer, seed++));
 
-    double contrast = recipe.value("contrast", 1.0), total = 0;
+    double contrast = recipe.value("contrast", 1.0), rim = recipe.value("rim", 0.0), total = 0;
     for (const Noise& layer : layers)
         total += layer.amount;
     for (int y = 0; y < heights.size; y++) {
         for (int x = 0; x < heights.size; x++) {
-            double sum = 0;
-            for (const Noise& layer : layers) {
-                sum += layer.amount * layer.at((x + 0.5) / heights.size, (y + 0.5) / heights.size);
-            }
-            heights.values.push_back(std::clamp(0.5 + (sum / total - 0.5) * contrast, 0.0, 1.0));
+            double u = (x + 0.5) / heights.size, v = (y + 0.5) / heights.size, sum = 0;
+            for (const Noise& layer : layers)
+                sum += layer.amount * layer.at(u, v);
+            double height = std::clamp(0.5 + (sum / total - 0.5) * contrast, 0.0, 1.0);
+            heights.values.push_back(rim > 0 ? faded(height, u, v, rim) : height);
         }
     }
     return heights;
