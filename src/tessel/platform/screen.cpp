@@ -4,7 +4,6 @@
 #include <epoxy/gl.h>
 
 #include "tessel/base/errors.h"
-#include "tessel/base/log.h"
 
 namespace tessel {
 namespace {
@@ -13,22 +12,13 @@ namespace {
     throw ApplicationError(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-bool startOffscreen() {
-    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+// Tells whether it draws offscreen, as it also does where there is no display.
+bool startVideo(bool offscreen) {
+    if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-    return started;
-}
-
-enum class Display { found, missing };
-
-Display startVideo(bool offscreen) {
-    if (!offscreen) {
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return Display::found;
-        logInfo("There is no display, so everything is drawn offscreen");
-    }
-    if (!startOffscreen()) fail("Can't draw offscreen");
-    return Display::missing;
+    if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (!started) fail("Can't open a screen");
+    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 }
 
 void askForOpenGl() {
@@ -67,7 +57,7 @@ struct Screen::Window {
 };
 
 Screen::Screen(const ScreenSettings& settings) {
-    offscreen_ = startVideo(settings.offscreen) == Display::missing;
+    offscreen_ = startVideo(settings.offscreen);
     window_ = std::make_unique<Window>();
     askForOpenGl();
 
