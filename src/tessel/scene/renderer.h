@@ -27,7 +27,7 @@ public:
     virtual Box worldBox() const = 0;
 
 protected:
-    Renderer() = default;
+    explicit Renderer(Steps steps = Steps::none) : Component(steps) {}
     Renderer(const Renderer& other) : Component(other), materials_(other.materials_) {}
 
     void enabled() override;
