@@ -103,6 +103,7 @@ protected:
 private:
     float advance(float seconds);
     void fireEvents(ClipState& state);
+    void finishPass(ClipState& state);
     void findTargets(ClipState& state);
     void pose(ClipState& state);
 

@@ -11,7 +11,7 @@
 
 #include "tessel/base/service.h"
 #include "tessel/gfx/mesh.h"
-#include "tessel/scene/component.h"
+#include "tessel/scene/object.h"
 
 namespace tessel {
 
@@ -33,6 +33,8 @@ protected:
 
 private:
     friend class Colliders;
+
+    size_t place_ = 0;  // in the list of all colliders
 };
 
 // The triangles of a mesh, from both sides. Copies share the work of sorting them.
@@ -81,7 +83,17 @@ public:
 private:
     friend class Collider;
 
-    std::vector<Collider*> colliders_;
+    struct Entry {
+        Box box;  // in the world, as of `version`
+        const Transform* transform;
+        uint64_t version;
+        Collider* collider;
+    };
+
+    void add(Collider& collider);
+    void remove(Collider& collider);
+
+    std::vector<Entry> entries_;
 };
 
 }  // namespace tessel

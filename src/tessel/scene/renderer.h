@@ -58,7 +58,7 @@ protected:
 private:
     std::shared_ptr<const Mesh> mesh_;
     mutable Box box_;
-    mutable uint32_t boxVersion_ = 0;
+    mutable uint64_t boxVersion_ = 0;
 };
 
 // A mesh that follows its bones. `rest` holds, for each bone, the matrix from the mesh's space to the bone's
