@@ -18,8 +18,12 @@ uniform vec2 time;  // whole thousands of seconds, and the rest
 vec2 travelled(vec2 speed) {
     return fract(fract(speed * 1000.0) * time.x + speed * time.y);
 }
-float travelled(float speed) {
-    return travelled(vec2(speed)).x;
+vec2 ripples(sampler2D normals, vec2 uv, float speed) {
+    return texture(normals, uv + travelled(vec2(speed))).xy - 0.5;
+}
+float opacity(sampler2D map, vec2 uv) {
+    vec4 pixel = texture(map, uv);
+    return pixel.r * pixel.a;
 }
 )";
 

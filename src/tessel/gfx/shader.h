@@ -6,8 +6,8 @@
 //         "properties": { "_Mask": "white", "_RepeatX": 1.2, "_RepeatY": 1.2 }
 //     }
 //     vec4 paint(vec2 uv, vec4 color) {
-//         vec4 dirt = texture(_MainTex, uv * vec2(_RepeatX, _RepeatY));
-//         return dirt * texture(_Mask, uv).r * color;
+//         vec4 dirt = texture(_MainTex, uv * vec2(_RepeatX, _RepeatY)) * color;
+//         return vec4(dirt.rgb, dirt.a * opacity(_Mask, uv));
 //     }
 //
 // `color` holds the vertex colour, the tint and the alpha. Pixels that come out with an alpha below 0.02 are
@@ -18,7 +18,11 @@
 // which moves a vertex in the world; `height` is how far it stands above its object's origin, and "moves"
 // how far it may go at most, as a share of the object's size, so that nothing in sight is left out.
 // Properties that the GLSL names are there as float, vec2, vec4 or sampler2D, as their defaults say.
-// travelled(speed) tells how far something that moves steadily has come, less whole turns, exact for days.
+// Three functions are there to be called:
+//
+//     vec2 travelled(vec2 speed)              how far something steady has come, less whole turns; exact for days
+//     vec2 ripples(normalMap, uv, speed)      which way a drifting normal map leans, from -0.5 to 0.5
+//     float opacity(map, uv)                  how much a map lets through; its grey and its alpha both count
 //
 // All shaders have the properties of CommonProperties. The engine itself brings "Plain", texture x colour,
 // which is also the fallback, and "Mask".
