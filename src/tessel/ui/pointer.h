@@ -14,7 +14,6 @@
 
 namespace tessel {
 
-class Element;
 class ScrollView;
 
 // The pointer is given in pixels from the lower left.
@@ -62,28 +61,26 @@ public:
     void select(Selectable* selectable);
 
 private:
-    using Path = std::vector<Handle<Object>>;  // objects with receivers, from the inside out
-
-    Object* findHit();
+    bool cancelled() const;
+    Object* findHit() const;
     void hover(Object* hit);
     void press();
     void drag();
-    void release();
     void letGo();
+    void release();
 
+    Vec2 place_ = Vec2(0);
+    bool finger_ = false;  // a finger moved it last, not a mouse
     Handle<Object> hit_;
-    Path hovered_;
-    Path path_;  // of this frame; kept to spare its memory
+    std::vector<Handle<Object>> over_;    // what was entered, from the inside out
+    std::vector<Handle<Object>> before_;  // the same of the last frame
     Handle<Selectable> selected_;
 
     bool down_ = false;
     Vec2 pressedAt_ = Vec2(0);
     Handle<Object> pressed_;
     Handle<ScrollView> scroll_;  // what a drag would move
-    bool dragging_ = false;
-
-    Vec2 last_ = Vec2(0);
-    bool finger_ = false;  // a finger moved the pointer last, not a mouse
+    bool dragging_ = false;      // and does move by now
 };
 
 }  // namespace tessel

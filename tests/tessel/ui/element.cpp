@@ -26,7 +26,8 @@ struct ElementTest : testing::Test {
     static Rect inWorld(const Element& element) {
         const Rect rect = element.rect();
         const Transform& transform = element.object().transform();
-        const Vec2 low = transform.toWorld(Vec3(rect.position, 0)), high = transform.toWorld(Vec3(rect.end(), 0));
+        const Vec2 low = transform.toWorld(Vec3(rect.position, 0)),
+                   high = transform.toWorld(Vec3(rect.end(), 0));
         return {low, high - low};
     }
 };
