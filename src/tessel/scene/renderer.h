@@ -27,7 +27,7 @@ public:
     virtual Box worldBox() const = 0;
 
 protected:
-    Renderer() = default;
+    explicit Renderer(Steps steps = Steps::none) : Component(steps) {}
     Renderer(const Renderer& other) : Component(other), materials_(other.materials_) {}
 
     void enabled() override;
@@ -59,7 +59,7 @@ protected:
 private:
     std::shared_ptr<const Mesh> mesh_;
     mutable Box box_;
-    mutable uint32_t boxVersion_ = 0;
+    mutable uint64_t boxVersion_ = 0;
 };
 
 // A mesh that follows its bones. `rest` holds, for each bone, the matrix from the mesh's space to the bone's

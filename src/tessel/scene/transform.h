@@ -22,7 +22,7 @@ public:
         ~Origin() = default;
     };
 
-    explicit Transform(Object& object) : object_(object) {}
+    explicit Transform(Object& object);
     Transform(const Transform&) = delete;
     Transform& operator=(const Transform&) = delete;
 
@@ -45,14 +45,19 @@ public:
     Vec3 toWorld(const Vec3& point) const { return transformPoint(matrix(), point); }
     Vec3 toLocal(const Vec3& worldPoint) const;
 
-    // Changes whenever the matrix may have changed: the key for whatever is derived from it.
-    uint32_t version() const { return version_; }
+    // How the object is turned in the world, whatever the scales.
+    Mat4 turn() const;
+
+    // Changes whenever the matrix may have changed: the key for whatever is derived from it. No two
+    // transforms ever have the same.
+    uint64_t version() const { return version_; }
 
     // Tells that the parent, the origin or a place further up has changed.
     void touch();
     Origin* origin() const { return origin_; }
     void setOrigin(Origin* origin);
     // Chooses position, angles and scale so that the world place becomes this, as well as they can.
+    // Angles that still fit stay as they were written.
     void setMatrix(const Mat4& world);
 
     // For whoever keeps what it derived from a whole tree, such as the room it takes. The mark is set here
@@ -76,7 +81,7 @@ private:
     // While this is set, it is set in all descendants too.
     mutable bool changed_ = true;
     mutable bool contentChanged_ = true;
-    uint32_t version_ = 1;
+    uint64_t version_;
     mutable Mat4 matrix_ = Mat4(1);
 };
 
