@@ -23,6 +23,16 @@ bool isPictureMask(const Mask* mask) {
     return mask && mask->shape() == Mask::Shape::picture;
 }
 
+// Where a graphic is drawn that stands at this place.
+Mat4 placeOf(const Graphic& graphic, Mat4 matrix) {
+    const float scale = Canvas::main() ? Canvas::main()->scaleFactor() : 1;
+    const auto plain = [&](int axis) { return std::abs(matrix[axis][axis] - scale) < 1e-4f * scale; };
+    const bool turned = matrix[0].y != 0 || matrix[1].x != 0;
+    if (graphic.crisp() && !turned && plain(0) && plain(1))
+        matrix[3] = Vec4(glm::round(Vec2(matrix[3])), matrix[3].z, 1);
+    return matrix;
+}
+
 Shape shapeOf(const Graphic& graphic, const Texture* texture, const Material* material) {
     return {graphic.mesh().vertices, graphic.mesh().triangles, texture, material};
 }
@@ -41,8 +51,8 @@ public:
         const Mask* mask = maskOf(element);
         const Graphic* graphic = element.graphic();
         if (graphic && !isPictureMask(mask) && !graphic->mesh().triangles.empty())
-            painter_.add(shapeOf(*graphic, graphic->texture().get(), graphic->material().get()), matrix,
-                         alpha);
+            painter_.add(shapeOf(*graphic, graphic->texture().get(), graphic->material().get()),
+                         placeOf(*graphic, matrix), alpha);
 
         if (mask)
             drawMasked(element, *mask, alpha, visible);

@@ -59,7 +59,7 @@ void Graphic::rebuild() {
 
 const FlatMesh& Graphic::mesh() const {
     const Rect rect = element_->rect();
-    if (!changed_ && rect == builtFor_) return mesh_;
+    if (!changed_ && rect == builtFor_ && !outdated()) return mesh_;
     changed_ = false;
     builtFor_ = rect;
     mesh_.clear();

@@ -53,6 +53,9 @@ public:
     virtual float preferredWidth() const { return 0; }
     virtual float preferredHeight() const { return 0; }
 
+    // Whether it is made for whole pixels: then it is drawn from one on, unless it is turned or scaled.
+    virtual bool crisp() const { return false; }
+
     // The triangles as they are drawn now, built anew if anything changed.
     const FlatMesh& mesh() const;
     void rebuild();
@@ -71,6 +74,8 @@ protected:
     void added() override;
     void destroyed() override;
     virtual void build(FlatMesh& mesh) const = 0;
+    // Whether something outside has changed that the triangles depend on.
+    virtual bool outdated() const { return false; }
 
 private:
     Element* element_ = nullptr;
