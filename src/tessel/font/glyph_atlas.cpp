@@ -70,10 +70,11 @@ bool GlyphPage::add(const GlyphKey& key) {
 }
 
 std::shared_ptr<const GlyphPage> GlyphAtlas::pageWith(std::span<const GlyphKey> glyphs) {
-    if (current_ && addAll(*current_, glyphs)) return current_;
+    if (current_ && hasAll(*current_, glyphs)) return current_;
     std::erase_if(older_, [](const auto& page) { return page.expired(); });
     for (const auto& older : older_)
         if (const auto page = older.lock(); hasAll(*page, glyphs)) return page;
+    if (current_ && addAll(*current_, glyphs)) return current_;
 
     if (current_) older_.push_back(std::exchange(current_, nullptr));
     for (int size = smallestPage; size <= largestPage; size *= 2) {

@@ -72,6 +72,22 @@ std::vector<MarkedPart> readMarkup(std::string_view text) {
     return parts;
 }
 
+std::string startMarks(const MarkedPart& look) {
+    std::string marks;
+    if (look.size) marks += "<size=" + numberText(*look.size) + ">";
+    if (look.color) marks += fmt::format("<color=#{:08x}>", __builtin_bswap32(packed(*look.color)));
+    if (look.bold) marks += "<b>";
+    return marks;
+}
+
+std::string endMarks(const MarkedPart& look) {
+    std::string marks;
+    if (look.bold) marks += "</b>";
+    if (look.color) marks += "</color>";
+    if (look.size) marks += "</size>";
+    return marks;
+}
+
 std::string escapeMarkup(std::string_view text) {
     // A joiner is never drawn, and no mark starts with one.
     static constexpr std::string_view joiner = "\u2060";

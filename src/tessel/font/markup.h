@@ -23,6 +23,10 @@ struct MarkedPart {
 // The parts without the marks between them.
 std::vector<MarkedPart> readMarkup(std::string_view text);
 
+// The marks that make a text look so, and those that end it.
+std::string startMarks(const MarkedPart& look);
+std::string endMarks(const MarkedPart& look);
+
 // The same text with marks that have no effect, for whatever players typed.
 std::string escapeMarkup(std::string_view text);
 
