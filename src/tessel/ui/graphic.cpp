@@ -31,6 +31,7 @@ void MeshEffect::setEffectEnabled(bool enabled) {
 
 void MeshEffect::rebuild() const {
     if (auto* graphic = object().get<Graphic>()) graphic->rebuild();
+    object().transform().touchContent();  // a mask needs no graphic
 }
 
 // ---- Graphic ----
