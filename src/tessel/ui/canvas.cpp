@@ -40,7 +40,7 @@ public:
 
         const Mask* mask = maskOf(element);
         const Graphic* graphic = element.graphic();
-        if (graphic && !isPictureMask(mask) && !graphic->mesh().triangles.empty())
+        if (graphic && !isPictureMask(mask))
             painter_.add(shapeOf(*graphic, graphic->texture().get(), graphic->material().get()), matrix,
                          alpha);
 

@@ -69,9 +69,6 @@ const FlatMesh& Graphic::mesh() const {
         if (auto* effect = dynamic_cast<const MeshEffect*>(component.get());
             effect && effect->effectEnabled())
             effect->change(mesh_);
-    // What is wholly transparent only takes hits.
-    if (std::ranges::none_of(mesh_.vertices, [](const Vertex& vertex) { return vertex.color >> 24; }))
-        mesh_.clear();
     reach_ = boxAround(rect);
     for (const Vertex& vertex : mesh_.vertices)
         reach_.add(vertex.position);
