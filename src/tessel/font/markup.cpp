@@ -1,17 +1,10 @@
 #include "tessel/font/markup.h"
 
+#include "tessel/data/html_color.h"
 #include "tessel/data/numbers.h"
 
 namespace tessel {
 namespace {
-
-std::optional<Color> readColor(std::string_view text) {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
-    const auto rgb = readHex(text.substr(1, 6));
-    const auto alpha = text.size() == 9 ? readHex(text.substr(7)) : 255;
-    if (!rgb || !alpha) return std::nullopt;
-    return colorFrom(*rgb, static_cast<float>(*alpha) / 255);
-}
 
 // The look after a mark, or nothing if it is none.
 std::optional<MarkedPart> opened(std::string_view name, std::string_view value, MarkedPart look) {
@@ -22,7 +15,7 @@ std::optional<MarkedPart> opened(std::string_view name, std::string_view value, 
         if (!size || !(*size > 0)) return std::nullopt;
         look.size = size;
     } else if (name == "color") {
-        look.color = readColor(value);
+        look.color = readHtmlColor(value);
         if (!look.color) return std::nullopt;
     } else {
         return std::nullopt;
@@ -75,7 +68,7 @@ std::vector<MarkedPart> readMarkup(std::string_view text) {
 std::string startMarks(const MarkedPart& look) {
     std::string marks;
     if (look.size) marks += "<size=" + numberText(*look.size) + ">";
-    if (look.color) marks += fmt::format("<color=#{:08x}>", __builtin_bswap32(packed(*look.color)));
+    if (look.color) marks += "<color=" + htmlText(*look.color) + ">";
     if (look.bold) marks += "<b>";
     return marks;
 }

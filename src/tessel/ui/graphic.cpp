@@ -31,6 +31,7 @@ void MeshEffect::setEffectEnabled(bool enabled) {
 
 void MeshEffect::rebuild() const {
     if (auto* graphic = object().get<Graphic>()) graphic->rebuild();
+    object().transform().touchContent();  // a mask needs no graphic
 }
 
 // ---- Graphic ----
@@ -68,9 +69,6 @@ const FlatMesh& Graphic::mesh() const {
         if (auto* effect = dynamic_cast<const MeshEffect*>(component.get());
             effect && effect->effectEnabled())
             effect->change(mesh_);
-    // What is wholly transparent only takes hits.
-    if (std::ranges::none_of(mesh_.vertices, [](const Vertex& vertex) { return vertex.color >> 24; }))
-        mesh_.clear();
     reach_ = boxAround(rect);
     for (const Vertex& vertex : mesh_.vertices)
         reach_.add(vertex.position);

@@ -96,7 +96,6 @@ void Pointer::hover(Object* hit) {
 
 void Pointer::press() {
     down_ = true;
-    dragging_ = false;
     pressedAt_ = place_;
     pressed_ = nearest<PointerReceiver>(hit_.get());
     scroll_ = nullptr;
@@ -123,9 +122,10 @@ void Pointer::letGo() {
 
 void Pointer::release() {
     down_ = false;
+    const bool dragged = std::exchange(dragging_, false);
     if (scroll_) scroll_->endDrag();
     Object* pressed = pressed_.get();
-    const bool clicked = !dragging_ && pressed && nearest<PointerReceiver>(hit_.get()) == pressed;
+    const bool clicked = !dragged && pressed && nearest<PointerReceiver>(hit_.get()) == pressed;
     letGo();
     if (clicked) tell(pressed, &PointerReceiver::pointerClicked, place_);
 }

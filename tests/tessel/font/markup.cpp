@@ -29,7 +29,7 @@ TEST(Markup, readsNestedMarksAndLeavesTheRestAsText) {
         {"<color=#0a0b0c>x<color=#ffffff>y</color>z</color>", "[#FF0C0B0A]x[#FFFFFFFF]y[#FF0C0B0A]z"},
         {"<b>open", "[b]open"},
         {"1 < 2 and 3 > 2", "1 < 2 and 3 > 2"},
-        {"<i>a</i></b><size=-1><size=big><color=red><", "<i>a</i></b><size=-1><size=big><color=red><"},
+        {"<i>a</i></b><size=-1><size=big><color=#12><", "<i>a</i></b><size=-1><size=big><color=#12><"},
         {"<b><size=9>a</b></size>", "[9b]a</b>"},
         {"I <3 <b>you</b>", "I <3 [b]you"},
         {"", ""},
