@@ -17,9 +17,9 @@ Vec3 mirrored(const Vec3& point) {
 class Writer {
 public:
     std::string write(const Model& model, const std::vector<std::vector<Piece>>& pieces,
-                      const std::vector<const Material*>& materials) {
-        for (const Material* material : materials)
-            addMaterial(*material);
+                      const std::vector<Material>& materials) {
+        for (const Material& material : materials)
+            addMaterial(material);
         for (size_t i = 0; i < model.parts.size(); i++)
             addPart(model, i, pieces[i]);
         for (const Clip& clip : clipsOf(model))
@@ -49,19 +49,14 @@ private:
     static constexpr int asFloat = 5126, asShort = 5123, asInt = 5125;
 
     void addMaterial(const Material& material) {
-        images_.push_back(
-            {{"name", material.picture}, {"mimeType", "image/png"}, {"bufferView", addPicture(material)}});
+        images_.push_back({{"name", material.picture},
+                           {"mimeType", material.file.starts_with("\x89PNG") ? "image/png" : "image/jpeg"},
+                           {"bufferView", addView(material.file)}});
         textures_.push_back({{"source", images_.size() - 1}});
         materials_.push_back(
             {{"name", material.picture},
              {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textures_.size() - 1}}}}},
              {"extras", {{"shader", material.shader}, {"properties", material.properties}}}});
-    }
-
-    int addPicture(const Material& material) {
-        auto [found, isNew] = pictures_.try_emplace(material.picture, 0);
-        if (isNew) found->second = addView(material.png);
-        return found->second;
     }
 
     void addPart(const Model& model, size_t place, const std::vector<Piece>& pieces) {
@@ -167,13 +162,12 @@ private:
          textures_ = Json::array(), images_ = Json::array(), animations_ = Json::array(),
          accessors_ = Json::array(), views_ = Json::array();
     std::string data_;
-    std::map<std::string, int> pictures_;
 };
 
 }  // namespace
 
 std::string glbFrom(const Model& model, const std::vector<std::vector<Piece>>& pieces,
-                    const std::vector<const Material*>& materials) {
+                    const std::vector<Material>& materials) {
     return Writer().write(model, pieces, materials);
 }
 

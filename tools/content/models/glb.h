@@ -9,7 +9,7 @@ namespace wrenholt::models {
 // A picture and how a surface shows it.
 struct Material {
     std::string picture;  // its name
-    std::string png;
+    std::string file;     // PNG or JPEG
     std::string shader;
     Json properties = Json::object();
 };
@@ -24,6 +24,6 @@ struct Piece {
 
 // `pieces` holds the triangles of each part, in the model's space.
 std::string glbFrom(const Model& model, const std::vector<std::vector<Piece>>& pieces,
-                    const std::vector<const Material*>& materials);
+                    const std::vector<Material>& materials);
 
 }  // namespace wrenholt::models

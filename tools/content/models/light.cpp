@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "models/image_file.h"
 #include "models/rays.h"
 
 namespace wrenholt::models {
@@ -100,7 +101,6 @@ public:
                  Page& page, const Place& place)
         : solid_(solid),
           chart_(solid.charts[chart]),
-          number_(chart),
           paint_(paint),
           around_(around),
           page_(page),
@@ -198,13 +198,14 @@ private:
         return glm::normalize(sum);
     }
 
-    // Rays are slow and light is soft, so only every fourth pixel asks them.
+    // Rays are slow and light is soft, so only some pixels ask them.
     void light() {
+        const int stride = std::min(place_.size.x, place_.size.y) > 48 ? 3 : 2;
         for (int y = 0; y < place_.size.y; y++)
             for (int x = 0; x < place_.size.x; x++) {
                 Dot& dot = at(x, y);
                 const bool asked =
-                    (x % 2 == 0 && y % 2 == 0) || x == place_.size.x - 1 || y == place_.size.y - 1;
+                    (x % stride == 0 && y % stride == 0) || x == place_.size.x - 1 || y == place_.size.y - 1;
                 if (dot.painted && asked) shine(dot);
             }
     }
@@ -266,7 +267,6 @@ private:
 
     const Solid& solid_;
     const Chart& chart_;
-    uint32_t number_;
     const Paint& paint_;
     const Surroundings& around_;
     Page& page_;
@@ -278,17 +278,53 @@ private:
 
 }  // namespace
 
-void paintCharts(const Solid& solid, Sun sun, const Paints& paints, const std::vector<size_t>& charts,
-                 Page& page) {
-    std::vector<std::vector<std::array<uint32_t, 3>>> triangles(solid.charts.size());
-    for (const auto& triangle : solid.triangles)
-        triangles[solid.corners[triangle[0]].chart].push_back(triangle);
-    const Surroundings around(solid, sun);
-    for (uint32_t chart = 0; chart < solid.charts.size(); chart++) {
-        const Place& place = page.place(charts[chart]);
-        if (place.size.x == 0) continue;
-        ChartPainter(solid, chart, paints[solid.charts[chart].paint], around, page, place)
-            .paint(triangles[chart]);
+std::vector<bool> seenCharts(const Solid& model) {
+    const Rays rays(model);
+    // The game looks down on everything, but never steeply.
+    std::vector<Vec3> views;
+    for (float height : {0.46f, 0.75f})
+        for (int i = 0; i < 16; i++) {
+            const float angle = (i + height) * std::numbers::pi_v<float> / 8, out = std::sqrt(1 - height * height);
+            views.push_back({std::cos(angle) * out, height, std::sin(angle) * out});
+        }
+    std::vector<bool> seen(model.charts.size(), false);
+    for (const auto& triangle : model.triangles) {
+        const uint32_t chart = model.corners[triangle[0]].chart;
+        const Vec3 &a = model.corners[triangle[0]].position, &b = model.corners[triangle[1]].position,
+                   &c = model.corners[triangle[2]].position;
+        const Vec3 across = glm::cross(c - a, b - a);
+        const float area = glm::length(across);
+        if (seen[chart] || area < 1e-12f) continue;
+        const Vec3 normal = across / area;
+        // The larger the triangle, the more places to try.
+        const int steps = std::clamp(static_cast<int>(std::sqrt(area) * 8), 2, 12);
+        for (int i = 0; i < steps && !seen[chart]; i++)
+            for (int j = 0; i + j < steps && !seen[chart]; j++) {
+                const float s = (i + 0.3f) / steps, t = (j + 0.3f) / steps;
+                const Vec3 point = a + (b - a) * s + (c - a) * t;
+                for (const Vec3& view : views) {
+                    const float side = glm::dot(view, normal);
+                    if (side < 0.02f && !model.charts[chart].thin) continue;
+                    const Vec3 from = point + normal * std::copysign(0.004f, side);
+                    if (rays.distance(from, view, 100) < 100) continue;
+                    seen[chart] = true;
+                    break;
+                }
+            }
+    }
+    return seen;
+}
+
+void paintCharts(const Solid& model, Sun sun, const Paints& paints, size_t firstChart, Page& page) {
+    std::vector<std::vector<std::array<uint32_t, 3>>> triangles(model.charts.size());
+    for (const auto& triangle : model.triangles)
+        triangles[model.corners[triangle[0]].chart].push_back(triangle);
+    const Surroundings around(model, sun);
+    for (uint32_t chart = 0; chart < model.charts.size(); chart++) {
+        const Place& place = page.place(firstChart + chart);
+        if (place.size.x > 0)
+            ChartPainter(model, chart, paints[model.charts[chart].paint], around, page, place)
+                .paint(triangles[chart]);
     }
 }
 

@@ -2,16 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <numeric>
-#include <png.h>
-#include <stdexcept>
+
+#include "models/image_file.h"
 
 namespace wrenholt::models {
 
 namespace {
 
-constexpr int gap = 2;  // pixels around each chart that take its colours
+constexpr int gap = 2;  // pixels around each chart that take its colors
 
 }  // namespace
 
@@ -34,8 +33,9 @@ Page::Page(const std::vector<const Chart*>& charts, float detail, int largest) {
 bool Page::lay(const std::vector<const Chart*>& charts, float detail) {
     places_.assign(charts.size(), {});
     for (size_t i = 0; i < charts.size(); i++) {
+        if (!charts[i]) continue;
         const Chart& chart = *charts[i];
-        if (chart.size == Vec2(0) || chart.detail <= 0) continue;
+        if (chart.detail <= 0) continue;
         places_[i].size = glm::max(glm::ivec2(glm::ceil(chart.size * detail * chart.detail)) + 1, 3);
         if (places_[i].size.x + gap * 2 > size_.x || places_[i].size.y + gap * 2 > size_.y) return false;
     }
@@ -100,25 +100,8 @@ std::string Page::png() const {
     return pngFrom(size_.x, size_.y, pixels_);
 }
 
-std::string pngFrom(int width, int height, const std::vector<Vec4>& pixels) {
-    std::vector<uint8_t> bytes;
-    bytes.reserve(pixels.size() * 4);
-    for (const Vec4& pixel : pixels) {
-        const Vec4 color = pixel.a < 0 ? Vec4(0.5f, 0.5f, 0.4f, 1) : glm::clamp(pixel, 0.0f, 1.0f);
-        for (int i = 0; i < 4; i++)
-            bytes.push_back(static_cast<uint8_t>(color[i] * 255 + 0.5f));
-    }
-    png_image image = {};
-    image.version = PNG_IMAGE_VERSION;
-    image.width = width;
-    image.height = height;
-    image.format = PNG_FORMAT_RGBA;
-    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
-    std::string file(size, '\0');
-    if (!png_image_write_to_memory(&image, file.data(), &size, 0, bytes.data(), 0, nullptr))
-        throw std::runtime_error(image.message);
-    file.resize(size);
-    return file;
+std::string Page::jpeg() const {
+    return jpegFrom(size_.x, size_.y, pixels_);
 }
 
 }  // namespace wrenholt::models

@@ -15,7 +15,7 @@ struct Place {
 class Page {
 public:
     // The smallest picture in which all charts fit with `detail` pixels for a unit; if the largest is still
-    // too small, with fewer.
+    // too small, with fewer. A null chart belongs to another page.
     Page(const std::vector<const Chart*>& charts, float detail, int largest);
 
     int width() const { return size_.x; }
@@ -25,9 +25,10 @@ public:
     Vec2 uv(size_t chart, const Chart& of, const Vec2& place) const;
 
     Vec4& pixel(int x, int y) { return pixels_[static_cast<size_t>(y) * size_.x + x]; }
-    // Lets the colours of the charts run out over their borders, for when the picture is seen from afar.
+    // Lets the colors of the charts run out over their borders, for when the picture is seen from afar.
     void bleed();
-    std::string png() const;
+    std::string png() const;   // with see-through pixels
+    std::string jpeg() const;  // without
 
 private:
     bool lay(const std::vector<const Chart*>& charts, float detail);
@@ -36,7 +37,5 @@ private:
     std::vector<Place> places_;
     std::vector<Vec4> pixels_;  // alpha below 0: nothing is painted there
 };
-
-std::string pngFrom(int width, int height, const std::vector<Vec4>& pixels);
 
 }  // namespace wrenholt::models

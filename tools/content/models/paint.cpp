@@ -13,7 +13,7 @@ Vec3 Tones::at(float value) const {
     constexpr float inShade = 0.34f, byItself = 0.66f;
     if (value >= byItself) return glm::mix(main, light, std::min((value - byItself) / (1 - byItself), 1.25f));
     if (value >= inShade) return glm::mix(shade, main, (value - inShade) / (byItself - inShade));
-    // The darkest corners stay warm and coloured; nothing is ever black.
+    // The darkest corners stay warm and colored; nothing is ever black.
     return glm::mix(shade * Vec3(0.55f, 0.52f, 0.56f), shade, std::max(value, 0.0f) / inShade);
 }
 
@@ -34,7 +34,7 @@ namespace {
 
 Vec3 colorFrom(const std::string& text) {
     if (text.size() != 7 || text.find_first_not_of("0123456789abcdefABCDEF", 1) != std::string::npos)
-        throw std::runtime_error(fmt::format("\"{}\" is no colour; write it as #RRGGBB", text));
+        throw std::runtime_error(fmt::format("\"{}\" is no color; write it as #RRGGBB", text));
     const unsigned long rgb = std::stoul(text.substr(1), nullptr, 16);
     return Vec3((rgb >> 16) & 0xFF, (rgb >> 8) & 0xFF, rgb & 0xFF) / 255.0f;
 }
@@ -78,11 +78,15 @@ Tones Paints::tonesOf(const std::string& color) const {
     else if (auto main = fromPalette(color))
         tones.main = *main;
     else
-        throw std::runtime_error(fmt::format("There is no paint or colour \"{}\"", color));
-    // A colour without tones of its own gets warmer in the sun and cooler in the shade.
-    tones.light =
-        fromPalette(color + " light").value_or(glm::mix(tones.main, Vec3(1.0f, 0.97f, 0.80f), 0.38f));
-    tones.shade = fromPalette(color + " shade").value_or(tones.main * Vec3(0.72f, 0.68f, 0.67f));
+        throw std::runtime_error(fmt::format("There is no paint or color \"{}\"", color));
+    // "wood light" goes on to "wood" in the shade, "wood shade" to "wood" in the sun. A color without such
+    // neighbours gets warmer in the sun and cooler in the shade.
+    const std::string family = color.substr(0, color.rfind(' '));
+    const bool isLight = color.ends_with(" light"), isShade = color.ends_with(" shade");
+    tones.light = fromPalette(isShade ? family : color + " light")
+                      .value_or(glm::mix(tones.main, Vec3(1.0f, 0.97f, 0.80f), 0.38f));
+    tones.shade =
+        fromPalette(isLight ? family : color + " shade").value_or(tones.main * Vec3(0.72f, 0.68f, 0.67f));
     return tones;
 }
 

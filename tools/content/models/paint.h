@@ -1,4 +1,4 @@
-// What surfaces look like before light falls on them: colours in three tones and patterns such as wood,
+// What surfaces look like before light falls on them: colors in three tones and patterns such as wood,
 // shingles or leaves, which also have some depth for the light to catch.
 #pragma once
 
@@ -13,7 +13,7 @@ namespace wrenholt::models {
 
 using Json = nlohmann::ordered_json;
 
-// A colour in the shade, by itself, and in the sun, as seen on the screen: 0 to 1.
+// A color in the shade, by itself, and in the sun, as seen on the screen: 0 to 1.
 struct Tones {
     Vec3 shade = Vec3(0.5f), main = Vec3(0.7f), light = Vec3(0.9f);
 
@@ -33,7 +33,7 @@ struct Spot {
 struct Mark {
     float tone = 0;    // lighter or darker, in shares of the light
     float height = 0;  // out of the surface, in units
-    float other = 0;   // how much of the second colour shows
+    float other = 0;   // how much of the second color shows
 };
 
 using Pattern = Mark (*)(const Spot& spot);
@@ -56,7 +56,7 @@ struct Paint {
     Mark markAt(Spot spot) const;
 };
 
-// The paints of a recipe, found by name. A name may also be a colour of the palette, or "#RRGGBB".
+// The paints of a recipe, found by name. A name may also be a color of the palette, or "#RRGGBB".
 class Paints {
 public:
     Paints(const Json& palette, const Json& paints);

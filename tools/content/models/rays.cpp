@@ -36,6 +36,7 @@ void Rays::grow(uint32_t first, uint32_t count) {
     }
     const Vec3 size = high - low;
     const int axis = size.x > size.y ? (size.x > size.z ? 0 : 2) : (size.y > size.z ? 1 : 2);
+    branches_[self].axis = axis;
     const auto begin = triangles_.begin() + first;
     std::nth_element(begin, begin + count / 2, begin + count,
                      [axis](const Triangle& one, const Triangle& other) {
@@ -60,8 +61,10 @@ float Rays::distance(const Vec3& from, const Vec3& direction, float farthest) co
         const float enter = std::max({in.x, in.y, in.z, 0.0f});
         if (enter > std::min({out.x, out.y, out.z, farthest})) continue;
         if (branch.second) {
-            waiting[count++] = branch.second;
-            waiting[count++] = place + 1;
+            // The nearer half first: what it holds often hides the other.
+            const bool turned = direction[branch.axis] < 0;
+            waiting[count++] = turned ? place + 1 : branch.second;
+            waiting[count++] = turned ? branch.second : place + 1;
             continue;
         }
         for (uint32_t i = branch.first; i < branch.first + branch.count; i++) {

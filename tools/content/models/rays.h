@@ -22,6 +22,7 @@ private:
     struct Branch {
         Vec3 low, high;
         uint32_t second = 0;
+        int axis = 0;  // along which the halves were parted
         uint32_t first = 0, count = 0;
     };
 

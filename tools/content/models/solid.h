@@ -15,7 +15,7 @@ struct Corner {
     Vec3 normal = Vec3(0);
     Vec2 place = Vec2(0);  // on the chart; in units of the model once measure() has run
     uint32_t chart = 0;
-    float rise = 0;  // 0 at the foot of the shape, 1 at its top: where between two colours it is
+    float rise = 0;  // 0 at the foot of the shape, 1 at its top: where between two colors it is
 };
 
 // A border where the surface goes on at an angle. Light is painted over it as if it were rounded.
