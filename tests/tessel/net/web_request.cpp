@@ -22,8 +22,8 @@ void runWeb(Web& web) {
     }
 }
 
-WebAnswer answerTo(WebCall call, WebLimits limits = {}) {
-    Web web(limits);
+WebAnswer answerTo(WebCall call) {
+    Web web;
     WebAnswer result;
     int answers = 0;
     auto request = web.start(std::move(call), [&](WebAnswer& answer) {
@@ -85,16 +85,22 @@ TEST(Web, endsWithAnErrorWhateverTheServerDoes) {
         {"a size that is none", HttpAnswer::bytes("HTTP/1.1 200 OK\r\nContent-Length: -7\r\n\r\nbody")},
         {"chunks that are none",
          HttpAnswer::bytes("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nzz\r\n")},
-        {"a circle", HttpAnswer::redirect("/")},
+        {"a circle", HttpAnswer::redirect("/?7")},
         {"a way to the player's files", HttpAnswer::redirect("file:///etc/passwd")},
     };
-    for (const Case& tried : cases) {
-        HttpServer server([&](auto&) { return tried.answer; });
-        WebAnswer answer = answerTo({server.address()}, {.connect = 1, .silence = 1});
-        EXPECT_TRUE(answer.failed()) << tried.name;
-        EXPECT_EQ(answer.status, 0) << tried.name;
-        EXPECT_EQ(answer.body, "") << tried.name;
+    HttpServer server([&](const HttpRequest& request) { return cases[std::stoi(request.query)].answer; });
+    Web web({.connect = 1, .silence = 1});
+    for (size_t i = 0; i < std::size(cases); i++) {
+        web.get(server.address("/?" + std::to_string(i)), [name = cases[i].name](const WebAnswer& answer) {
+            EXPECT_TRUE(answer.failed()) << name;
+            EXPECT_EQ(answer.status, 0) << name;
+            EXPECT_EQ(answer.body, "") << name;
+        });
     }
+    runWeb(web);
+}
+
+TEST(Web, refusesAddressesThatLeadNowhere) {
     for (const char* address :
          {"", "nonsense", "ftp://127.0.0.1/", "http://127.0.0.1:1/", "file:///etc/passwd"})
         EXPECT_TRUE(answerTo({address}).failed()) << address;
