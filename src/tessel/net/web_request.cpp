@@ -5,7 +5,8 @@
 
 #include "tessel/base/enums.h"
 #include "tessel/base/log.h"
-#include "tessel/platform/files.h"
+#include "tessel/data/coding.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
@@ -23,18 +24,6 @@ size_t receive(char* data, size_t, size_t size, void* target) {
     if (body.size() + size > largestBody) return 0;
     body.append(data, size);
     return size;
-}
-
-std::string percentEncoded(const std::string& text) {
-    std::unique_ptr<char, decltype(&curl_free)> coded(curl_easy_escape(nullptr, text.data(), text.size()),
-                                                      curl_free);
-    return text.empty() ? "" : coded.get();
-}
-std::string percentDecoded(std::string_view text) {
-    int size = 0;
-    std::unique_ptr<char, decltype(&curl_free)> decoded(
-        curl_easy_unescape(nullptr, text.data(), text.size(), &size), curl_free);
-    return std::string(decoded.get(), size);
 }
 
 long milliseconds(double seconds) {

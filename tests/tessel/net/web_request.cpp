@@ -6,7 +6,7 @@
 #include "support/http_server.h"
 #include "support/temporary_folder.h"
 #include "tessel/base/handle.h"
-#include "tessel/platform/files.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
