@@ -56,9 +56,11 @@ public:
     void feedButton(bool down);
     void feedWheel(float steps);
     void feedTouch(int finger, TouchPhase phase, const Vec2& position, float radius = 0);
-    void feedTyped(Typed typed);
+    void feedTyped(Typed typed);  // escape counts as the back key too
 
 private:
+    void followTouches(const Vec2& last);
+
     Vec2 pointer_ = Vec2(-1);
     bool wentDown_ = false;
     bool wentUp_ = false;

@@ -2,11 +2,13 @@
 // Everything counts in real pixels.
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "tessel/base/event.h"
 #include "tessel/base/service.h"
 #include "tessel/gfx/texture.h"
+#include "tessel/math/box.h"
 
 namespace tessel {
 
@@ -24,15 +26,16 @@ public:
     explicit Screen(const ScreenSettings& settings);  // throws ApplicationError when OpenGL can't be had
     ~Screen();
 
-    int width() const;
-    int height() const;
-    Vec2 size() const { return Vec2(width(), height()); }
+    int width() const { return width_; }
+    int height() const { return height_; }
+    Vec2 size() const { return Vec2(width_, height_); }
     Rect safeArea() const { return {Vec2(0), size()}; }
     float dpi() const;  // 0 if unknown
     Orientation orientation() const { return Orientation::landscape; }
 
-    bool offscreen() const;
-    bool hidden() const;  // minimised or covered by the system
+    bool offscreen() const { return offscreen_; }
+    bool hidden() const;   // minimised or covered by the system
+    bool focused() const;  // keys go to this window
     bool fullScreen() const;
     void setFullScreen(bool fullScreen);
     void resize(int width, int height);
@@ -41,11 +44,19 @@ public:
     Event<> resized;
 
     void show();       // ends the drawing of a frame
-    Bitmap picture();  // what was drawn last
+    Bitmap picture();  // what was drawn last; in a window, to be asked for before show()
+
+    // Takes over the size that the system gave the window. Called by pumpEvents().
+    void followWindow();
+    // How many pixels stand for one step of the system's own pointer.
+    float pixelsPerPoint() const;
 
 private:
     struct Window;
     std::unique_ptr<Window> window_;
+    bool offscreen_ = false;
+    int width_ = 0;
+    int height_ = 0;
 };
 
 }  // namespace tessel

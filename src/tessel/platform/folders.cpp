@@ -1,0 +1,48 @@
+#include "tessel/platform/folders.h"
+
+#include <cstdlib>
+#include <unistd.h>
+
+#include "tessel/base/errors.h"
+
+namespace tessel {
+namespace {
+
+using Path = std::filesystem::path;
+
+// The user's own folder for files of one kind: as the variable says, else at its usual place.
+Path userFolder(const char* variable, const char* usualPlace) {
+    const char* chosen = std::getenv(variable);
+    if (chosen && Path(chosen).is_absolute()) return chosen;
+    const char* home = std::getenv("HOME");
+    if (!home || !*home) throw ApplicationError("The user has no home folder. Name a folder for the data");
+    return Path(home) / usualPlace;
+}
+
+void make(const Path& folder) {
+    std::error_code error;
+    bool isNew = std::filesystem::create_directories(folder, error);
+    if (isNew) std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
+    if (error || access(folder.c_str(), W_OK | X_OK) != 0)
+        throw ApplicationError("Can't write to the folder " + folder.string());
+}
+
+}  // namespace
+
+Folders::Folders(const FolderSettings& settings) {
+    if (settings.data.empty()) {
+        data_ = userFolder("XDG_DATA_HOME", ".local/share") / settings.program;
+        cache_ = userFolder("XDG_CACHE_HOME", ".cache") / settings.program;
+    } else {
+        data_ = std::filesystem::absolute(settings.data);
+        cache_ = data_ / "cache";
+    }
+    make(data_);
+    make(cache_);
+
+    content_ = settings.content.empty()
+                   ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content"
+                   : std::filesystem::absolute(settings.content);
+}
+
+}  // namespace tessel

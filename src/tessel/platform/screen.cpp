@@ -1,0 +1,152 @@
+#include "tessel/platform/screen.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include "tessel/base/errors.h"
+
+namespace tessel {
+namespace {
+
+[[noreturn]] void fail(std::string_view what) {
+    throw ApplicationError(fmt::format("{}: {}", what, SDL_GetError()));
+}
+
+// Tells whether it draws offscreen, as it also does where there is no display.
+bool startVideo(bool offscreen) {
+    if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (!started) fail("Can't open a screen");
+    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+}
+
+void askForOpenGl() {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+}
+
+bool fitsTheDisplay(int width, int height) {
+    SDL_Rect usable;
+    return SDL_GetDisplayUsableBounds(0, &usable) != 0 || (width < usable.w && height < usable.h);
+}
+
+SDL_Window* makeWindow(const char* title, int width, int height, Uint32 flags) {
+    SDL_Window* window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                          height, SDL_WINDOW_OPENGL | flags);
+    if (!window) fail("Can't open a window");
+    return window;
+}
+
+}  // namespace
+
+struct Screen::Window {
+    ~Window() {
+        if (context) SDL_GL_DeleteContext(context);
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    bool has(Uint32 anyFlag) const { return SDL_GetWindowFlags(window) & anyFlag; }
+
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+};
+
+Screen::Screen(const ScreenSettings& settings) {
+    offscreen_ = startVideo(settings.offscreen);
+    window_ = std::make_unique<Window>();
+    askForOpenGl();
+
+    Uint32 flags = 0;
+    if (!offscreen_) {
+        flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        if (!fitsTheDisplay(settings.width, settings.height)) flags |= SDL_WINDOW_MAXIMIZED;
+    }
+    window_->window = makeWindow(settings.title.c_str(), settings.width, settings.height, flags);
+    window_->context = SDL_GL_CreateContext(window_->window);
+    if (!window_->context) fail("Can't start OpenGL ES 3");
+    // The engine keeps the pace itself; waiting for the display as well would drop frames.
+    SDL_GL_SetSwapInterval(0);
+
+    followWindow();
+    if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
+}
+
+Screen::~Screen() = default;
+
+float Screen::dpi() const {
+    float dpi = 0;
+    if (!offscreen_) SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window_->window), &dpi, nullptr, nullptr);
+    return dpi;
+}
+
+bool Screen::hidden() const {
+    return !offscreen_ && window_->has(SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+}
+
+bool Screen::focused() const {
+    return offscreen_ || window_->has(SDL_WINDOW_INPUT_FOCUS);
+}
+
+bool Screen::fullScreen() const {
+    return window_->has(SDL_WINDOW_FULLSCREEN);
+}
+
+void Screen::setFullScreen(bool fullScreen) {
+    if (offscreen_) return;
+    SDL_SetWindowFullscreen(window_->window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    followWindow();
+}
+
+void Screen::resize(int width, int height) {
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    if (offscreen_) {
+        // An offscreen window keeps its first size for ever, so the context moves to a new one.
+        SDL_Window* old = std::exchange(window_->window, makeWindow("", width, height, 0));
+        if (SDL_GL_MakeCurrent(window_->window, window_->context) != 0) fail("Can't resize the screen");
+        SDL_DestroyWindow(old);
+    } else {
+        float scale = pixelsPerPoint();
+        SDL_SetWindowSize(window_->window, std::lround(width / scale), std::lround(height / scale));
+    }
+    followWindow();
+}
+
+void Screen::followWindow() {
+    int width, height;
+    SDL_GL_GetDrawableSize(window_->window, &width, &height);
+    if (width == width_ && height == height_) return;
+    width_ = width;
+    height_ = height;
+    resized.raise();
+}
+
+float Screen::pixelsPerPoint() const {
+    int points, pixels;
+    SDL_GetWindowSize(window_->window, &points, nullptr);
+    SDL_GL_GetDrawableSize(window_->window, &pixels, nullptr);
+    return points > 0 ? static_cast<float>(pixels) / points : 1;
+}
+
+void Screen::show() {
+    SDL_GL_SwapWindow(window_->window);
+}
+
+Bitmap Screen::picture() {
+    Bitmap picture{width_, height_, std::vector<uint32_t>(static_cast<size_t>(width_) * height_)};
+    GLint framebuffer;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &framebuffer);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+    for (uint32_t& pixel : picture.pixels)
+        pixel |= 0xFF000000;  // the display shows no alpha either
+    return picture;
+}
+
+}  // namespace tessel

@@ -1,0 +1,66 @@
+#include "tessel/platform/device.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <thread>
+
+#include "support/offscreen_screen.h"
+#include "support/temporary_folder.h"
+#include "tessel/platform/folders.h"
+#include "tessel/storage/files.h"
+
+namespace tessel {
+namespace {
+
+struct DeviceTest : testing::Test {
+    TemporaryFolder folder;
+    Folders folders{{"test", folder / "data"}};
+};
+
+TEST_F(DeviceTest, keepsItsIdInAFileOfItsOwnerOnly) {
+    std::string id = Device("test").id();
+    EXPECT_EQ(id.size(), 36u);
+    EXPECT_EQ(Device("test").id(), id);
+
+    struct stat file;
+    ASSERT_EQ(stat((folders.data() / "device").c_str(), &file), 0);
+    EXPECT_EQ(file.st_mode & 0777, 0600u);
+}
+
+TEST_F(DeviceTest, neverReplacesAnIdThatCannotBeRead) {
+    std::filesystem::create_directory(folders.data() / "device");
+    EXPECT_EQ(Device("test").id().size(), 36u);
+    EXPECT_TRUE(std::filesystem::is_directory(folders.data() / "device"));
+}
+
+TEST_F(DeviceTest, hasAClipboardOffscreenToo) {
+    OffscreenScreen screen;
+    Device device("test");
+    device.setClipboard("Ähre 🌾");
+    EXPECT_EQ(device.clipboard(), "Ähre 🌾");
+}
+
+// The browser is a script that writes down what it is given.
+TEST_F(DeviceTest, handsOnlyAddressesOfPagesAndMailsToTheSystem) {
+    std::filesystem::path browser = folder / "xdg-open";
+    std::filesystem::path opened = folder / "opened";
+    writeFile(browser, "#!/bin/sh\nprintf '%s,%s' $# \"$1\" > " + opened.string() + ".new\nmv " +
+                           opened.string() + ".new " + opened.string() + "\n");
+    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
+    std::string path = std::getenv("PATH");
+    setenv("PATH", (folder.path().string() + ":" + path).c_str(), 1);
+
+    Device device("test");
+    for (const char* address :
+         {"file:///etc/passwd", "javascript:alert(1)", "--help", "httpx://a.b", "", "/bin/ls"})
+        EXPECT_FALSE(device.openAddress(address)) << address;
+    EXPECT_TRUE(device.openAddress("mailto:help@a.b?body=$(id) \"two\nlines\""));
+
+    while (!std::filesystem::exists(opened))
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_EQ(readFile(opened), "1,mailto:help@a.b?body=$(id)%20%22two%0Alines%22");
+    setenv("PATH", path.c_str(), 1);
+}
+
+}  // namespace
+}  // namespace tessel
