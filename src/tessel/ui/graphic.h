@@ -46,7 +46,7 @@ public:
     // Shared and read live. Null draws texture x colour.
     const std::shared_ptr<Material>& material() const { return material_; }
     void setMaterial(std::shared_ptr<Material> material) { material_ = std::move(material); }
-    virtual std::shared_ptr<Texture> texture() const = 0;  // null: white
+    virtual std::shared_ptr<Texture> texture() const = 0;  // of the triangles built last; null: white
 
     // What the graphic would like to take, the height at its present width. Layouts ask in every frame, so
     // the answer is kept wherever it is work.
