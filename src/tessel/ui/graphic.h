@@ -57,7 +57,7 @@ public:
     const FlatMesh& mesh() const;
     void rebuild();
     // Around the triangles and the rectangle, as seen from the pivot.
-    const Box& reach() const;
+    Box reach() const;
 
 protected:
     Graphic() = default;
@@ -71,6 +71,8 @@ protected:
     void added() override;
     void destroyed() override;
     virtual void build(FlatMesh& mesh) const = 0;
+    // Whether all triangles lie in the rectangle. Then they aren't built before they come into sight.
+    virtual bool staysInside() const { return false; }
 
 private:
     Element* element_ = nullptr;
@@ -78,7 +80,6 @@ private:
     bool pointerTarget_ = true;
     std::shared_ptr<Material> material_;
     mutable FlatMesh mesh_;
-    mutable Box reach_;
     mutable bool changed_ = true;
     mutable Rect builtFor_;
 };
