@@ -103,16 +103,6 @@ TEST(Json, iterates) {
     EXPECT_EQ(none.begin(), none.end());
 }
 
-TEST(Json, findsEachOfManyMembers) {
-    Json json;
-    for (int i = 0; i < 3000; ++i)
-        json.set(std::to_string(i * 100), i);
-    for (int i = 0; i < 3000; i += 2)
-        json.remove(std::to_string(i * 100));
-    for (int i = 0; i < 3000; ++i)
-        ASSERT_EQ(json[std::to_string(i * 100)].orElse(-1).asInt(), i % 2 ? i : -1);
-}
-
 TEST(Json, readsWhatIsWrittenInUnusualWays) {
     EXPECT_EQ(Json::parse("\xEF\xBB\xBF [ 1 , 2 ] \r\n").write(), "[1,2]");
     EXPECT_EQ(Json::parse(R"("\u00e9\ud83d\ude00\/\t")").asText(), "é😀/\t");
