@@ -22,7 +22,7 @@ public:
         ~Origin() = default;
     };
 
-    explicit Transform(Object& object) : object_(object) {}
+    explicit Transform(Object& object);
     Transform(const Transform&) = delete;
     Transform& operator=(const Transform&) = delete;
 
@@ -44,13 +44,18 @@ public:
     Vec3 toWorld(const Vec3& point) const { return transformPoint(matrix(), point); }
     Vec3 toLocal(const Vec3& worldPoint) const;
 
-    // Changes whenever the matrix may have changed: the key for whatever is derived from it.
-    uint32_t version() const { return version_; }
+    // How the object is turned in the world, whatever the scales.
+    Mat4 turn() const;
+
+    // Changes whenever the matrix may have changed: the key for whatever is derived from it. No two
+    // transforms ever have the same.
+    uint64_t version() const { return version_; }
 
     // Tells that the parent, the origin or a place further up has changed.
     void touch();
     void setOrigin(const Origin* origin);
     // Chooses position, angles and scale so that the world place becomes this, as well as they can.
+    // Angles that still fit stay as they were written.
     void setMatrix(const Mat4& world);
 
 private:
@@ -65,7 +70,7 @@ private:
 
     // While this is set, it is set in all descendants too.
     mutable bool changed_ = true;
-    uint32_t version_ = 1;
+    uint64_t version_;
     mutable Mat4 matrix_ = Mat4(1);
 };
 
