@@ -30,6 +30,11 @@ const std::map<std::string, std::string> servedFolders = {{"gui", "assets/mobile
                                                           {"users", "assets/tilvane/"},
                                                           {"assets", ""}};
 
+// What the engine itself needs lies in folders of its own beside the features, all of it packaged.
+const std::map<std::string, std::string> engineFolders = {{"fonts", "packaged/font/"},
+                                                          {"shaders", "packaged/shaders/"}};
+const fs::path installedFonts = "/usr/share/fonts/truetype";
+
 const std::string configFolder = "assets/tilvane/config/";
 const std::string bundleFolder = "bundles/tilvane/standalon/";
 
@@ -71,7 +76,11 @@ private:
             std::string path = fs::relative(entry.path(), folders_.sources);
             size_t slash = path.find('/');
             if (slash == std::string::npos) continue;
-            sources_.push_back({path, path.substr(0, slash), path.substr(slash + 1), readFile(entry.path())});
+            std::string feature = path.substr(0, slash), place = path.substr(slash + 1);
+            auto engine = engineFolders.find(feature);
+            if (engine != engineFolders.end()) place = engine->second + place;
+            sources_.push_back({path, feature, place, readFile(entry.path())});
+            if (path == "fonts/fonts.json") readFonts(parseJson(sources_.back().bytes).at("files"));
         }
         std::sort(sources_.begin(), sources_.end(), [](auto& a, auto& b) { return a.path < b.path; });
         shared_.palette = readFile(folders_.sources / "palette.json");
@@ -88,6 +97,15 @@ private:
             } else {
                 faults_.add(source.path, "features have no folder \"" + folder + "\"; see content/README.md");
             }
+        }
+    }
+
+    // The table of fonts names a file of the system's packages for each.
+    void readFonts(const Json& files) {
+        for (const auto& [name, file] : files.items()) {
+            fs::path installed = installedFonts / file.get<std::string>();
+            report_.read.push_back(installed);
+            sources_.push_back({"fonts/" + name, "fonts", "packaged/font/" + name, readFile(installed)});
         }
     }
 

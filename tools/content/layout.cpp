@@ -11,7 +11,7 @@ Json changed(Json part, const Json& node) {
     for (const auto& [key, value] : node.items()) {
         if (key == "use") continue;
         if (key == "textFormat" && part.contains(key)) {
-            part[key].update(value);
+            part[key].merge_patch(value);
         } else if (key == "childs" && part.contains(key)) {
             for (const Json& child : value) {
                 Json* same = nullptr;

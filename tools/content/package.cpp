@@ -13,7 +13,7 @@ namespace {
 std::string kindOf(const std::string& ending) {
     static const std::map<std::string, std::string> kinds = {
         {".png", "texture"}, {".jpg", "texture"}, {".glb", "model"}, {".json", "text"}, {".xml", "text"},
-        {".ogg", "sound"},   {".ttf", "font"},    {".otf", "font"},  {".ttc", "font"}};
+        {".shader", "text"}, {".ogg", "sound"},   {".ttf", "font"},  {".otf", "font"},  {".ttc", "font"}};
     auto kind = kinds.find(ending);
     return kind == kinds.end() ? "bytes" : kind->second;
 }

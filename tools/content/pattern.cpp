@@ -164,8 +164,8 @@ Picture drawPattern(std::string name, std::string_view text, std::string_view pa
                 pixel[1] = byte(127.5 + 127.5 * up / length);
                 pixel[2] = byte(127.5 + 127.5 / length);
             } else if (make == "alpha") {
-                // In all four, so that it counts whichever a shader reads.
-                std::fill_n(pixel, 4, byte(255 * height));
+                std::fill_n(pixel, 3, 255);
+                pixel[3] = byte(255 * height);
             } else {
                 throw std::runtime_error("Can't make \"" + make + "\": colors, normals or alpha");
             }

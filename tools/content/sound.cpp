@@ -127,26 +127,26 @@ Phrase readChords(const Json& layer) {
 // Two channels, one after the other in each frame. In a loop, what lies behind the end is its beginning.
 class Tape {
 public:
-    Tape(size_t frames, bool loop) : loop_(loop), samples_(frames * 2) {}
+    Tape(size_t frames, bool loop) : loop_(loop), samples_(frames * 2), room_(frames * 2) {}
 
-    void add(const std::vector<float>& sound, double start, double volume, double pan) {
+    // `room` is how much of the sound goes into the room and comes back as echoes.
+    void add(const std::vector<float>& sound, double start, double volume, double pan, double room) {
         auto first = static_cast<size_t>(std::max(0.0, start) * samplesPerSecond);
-        double left = volume * std::cos((pan + 1) * M_PI / 4),
-               right = volume * std::sin((pan + 1) * M_PI / 4);
-        if (!loop_ && (first + sound.size()) * 2 > samples_.size())
-            samples_.resize((first + sound.size()) * 2);
+        double sides[] = {volume * std::cos((pan + 1) * M_PI / 4), volume * std::sin((pan + 1) * M_PI / 4)};
+        if (!loop_) lengthen((first + sound.size()) * 2);
         for (size_t i = 0; i < sound.size(); i++) {
             size_t frame = (first + i) * 2 % samples_.size();
-            samples_[frame] += static_cast<float>(sound[i] * left);
-            samples_[frame + 1] += static_cast<float>(sound[i] * right);
+            for (size_t side = 0; side < 2; side++) {
+                samples_[frame + side] += static_cast<float>(sound[i] * sides[side]);
+                room_[frame + side] += static_cast<float>(sound[i] * sides[side] * room);
+            }
         }
     }
 
     // Echoes that grow dense and dull, as between the walls of a room.
-    void addRoom(double share) {
-        if (share <= 0) return;
-        if (!loop_) samples_.resize(samples_.size() + static_cast<size_t>(samplesPerSecond * 0.9) * 2);
-        std::vector<float> dry = samples_;
+    void addEchoes() {
+        if (std::all_of(room_.begin(), room_.end(), [](float sample) { return sample == 0; })) return;
+        if (!loop_) lengthen(samples_.size() + static_cast<size_t>(samplesPerSecond * 0.9) * 2);
         for (size_t side = 0; side < 2; side++) {
             std::vector<Echo> echoes;
             for (size_t length : {1557, 1617, 1491, 1422, 1277, 1356})
@@ -156,13 +156,13 @@ public:
                 spreads.emplace_back(length + side * 23);
             // A loop runs twice: the second time it begins with the echoes of its end.
             for (int round = loop_ ? 0 : 1; round < 2; round++) {
-                for (size_t i = side; i < dry.size(); i += 2) {
-                    double in = dry[i] * 0.7 + dry[i ^ 1] * 0.3, wet = 0;
+                for (size_t i = side; i < room_.size(); i += 2) {
+                    double in = room_[i] * 0.7 + room_[i ^ 1] * 0.3, out = 0;
                     for (Echo& echo : echoes)
-                        wet += echo.next(in);
+                        out += echo.next(in);
                     for (Spread& spread : spreads)
-                        wet = spread.next(wet);
-                    if (round == 1) samples_[i] = static_cast<float>(dry[i] + wet * share * 0.35);
+                        out = spread.next(out);
+                    if (round == 1) samples_[i] += static_cast<float>(out * 0.35);
                 }
             }
         }
@@ -213,11 +213,19 @@ private:
         size_t place = 0;
     };
 
+    void lengthen(size_t size) {
+        if (size <= samples_.size()) return;
+        samples_.resize(size);
+        room_.resize(size);
+    }
+
     bool loop_;
     std::vector<float> samples_;
+    std::vector<float> room_;
 };
 
-void playLayer(Tape& tape, const Json& layer, const Json& voices, double beat, double length, uint32_t seed) {
+void playLayer(Tape& tape, const Json& layer, const Json& voices, double beat, double length, double room,
+               uint32_t seed) {
     Json description = Json::object();
     if (layer.contains("voice")) {
         std::string name = layer["voice"];
@@ -228,6 +236,7 @@ void playLayer(Tape& tape, const Json& layer, const Json& voices, double beat, d
     Instrument instrument(description);
     Phrase phrase = layer.contains("chords") ? readChords(layer) : readNotes(layer.value("play", "C4"));
 
+    room = layer.value("room", room);
     std::mt19937 random(layer.value("seed", seed));
     auto between = [&](double low, double high) { return low + (high - low) * (random() / 4294967296.0); };
     double volume = layer.value("volume", 1.0), pan = layer.value("pan", 0.0),
@@ -236,7 +245,7 @@ void playLayer(Tape& tape, const Json& layer, const Json& voices, double beat, d
         for (const Note& note : phrase.notes) {
             double early = loose > 0 ? between(0, loose) : 0, soft = loose > 0 ? between(0.8, 1) : 1;
             tape.add(instrument.play(note.pitch + raise, note.beats * beat, random),
-                     (start + note.beat) * beat + early, volume * loudness * soft, side);
+                     (start + note.beat) * beat + early, volume * loudness * soft, side, room);
         }
     };
 
@@ -316,8 +325,8 @@ std::string makeSound(std::string_view text, std::string_view voicesText) {
     Tape tape(static_cast<size_t>(length * beat * samplesPerSecond), loop);
     uint32_t seed = 1;
     for (const Json& layer : recipe.at("layers"))
-        playLayer(tape, layer, voices, beat, length, seed++);
-    tape.addRoom(recipe.value("room", 0.0));
+        playLayer(tape, layer, voices, beat, length, recipe.value("room", 0.0), seed++);
+    tape.addEchoes();
     tape.setLoudest(recipe.value("volume", 0.5));
     tape.trim();
     return vorbis(tape.samples());

@@ -3,7 +3,7 @@
 //   "length": 64           in beats; without it the sound ends when the last note has faded
 //   "loop": true           what still sounds at the end goes on at the beginning, so no seam is heard
 //   "volume": 0.5          the loudest moment, 0 to 1
-//   "room": 0.2            how much of it echoes
+//   "room": 0.2            how much of it echoes; layers can have their own
 //   "layers": [...]        played together. Each has:
 //      "voice": "marimba"  an instrument of voices.json; members beside it change that one for this layer
 //      "play": "C5 E5:2 - (C4 G4):4"        notes with their beats (1, or as the one before); - is a pause;
