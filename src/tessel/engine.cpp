@@ -26,7 +26,8 @@ Engine::Engine(const EngineSettings& settings)
       secrets_(folders_.data() / "key"),
       screen_(settings.screen),
       device_(settings.packageId),
-      fonts_((folders_.content() / "font").string()) {
+      fonts_((folders_.content() / "font").string()),
+      resources_(folders_.content()) {
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
     screen_.resized.add([this] {
