@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "layout.h"
+#include "models.h"
 #include "pattern.h"
 #include "sound.h"
 
@@ -67,6 +68,13 @@ Unit Makers::unitOf(const Source& source) const {
         unit.make = [this, &source, name]() -> std::vector<BuiltFile> {
             Json layout = completeLayout(parseJson(source.bytes), shared_.parts, parseJson(shared_.palette));
             return {{*name + ".json", layout.dump()}};
+        };
+    } else if (stem(source, ".model.json")) {
+        unit.from.push_back(shared_.palette);
+        unit.make = [this, &source] {
+            Json recipe = parseJson(source.bytes);
+            recipe["palette"] = parseJson(shared_.palette);
+            return buildModels(recipe);
         };
     } else {
         unit.make = [&source]() -> std::vector<BuiltFile> {
