@@ -18,6 +18,7 @@ struct Painted {
     Solid whole;
     size_t firstChart = 0;           // its number in the family
     std::vector<size_t> partCharts;  // the first of each part, in `whole`
+    std::vector<size_t> partCorners;
     Solid shadow;
     size_t shadowChart = 0;
 };
@@ -61,6 +62,7 @@ private:
         for (Part& part : model.parts) {
             part.solid.measure();
             painted.partCharts.push_back(painted.whole.charts.size());
+            painted.partCorners.push_back(painted.whole.corners.size());
             painted.whole.add(part.solid);
         }
         const std::vector<bool> seen = seenCharts(painted.whole);
@@ -75,6 +77,8 @@ private:
         chartCount_ += painted.shadow.charts.size();
         painted.model = std::move(model);
     }
+
+    bool isSoft(const Chart& chart) const { return chart.fades || paints_[chart.paint].alpha < 1; }
 
     std::vector<const Chart*> chartsOf(See see) const {
         std::vector<const Chart*> charts;
@@ -107,15 +111,16 @@ private:
     std::string fileOf(const Painted& painted) {
         Model model = painted.model;
         File file;
+        const std::vector<Vec3> light = lightOnTiles(painted.whole, model.sun, paints_);
         for (size_t i = 0; i < model.parts.size(); i++) {
             file.pieces.emplace_back();
-            addTriangles(painted, i, file);
+            addTriangles(painted, i, light, file);
         }
         if (!painted.shadow.charts.empty()) {
             // The game takes the part of this name off the model and lays it on the ground.
             model.parts.push_back({"shadow", 0});
             file.pieces.emplace_back();
-            Piece& piece = file.pieceFor(softMaterial());
+            Piece& piece = file.pieceFor(soft(softPicture_));
             for (const Corner& corner : painted.shadow.corners) {
                 piece.positions.push_back(corner.position);
                 piece.uvs.push_back(
@@ -127,7 +132,13 @@ private:
         return glbFrom(model, file.pieces, file.materials);
     }
 
-    void addTriangles(const Painted& painted, size_t part, File& file) {
+    // Ground goes on without a seam from one piece to the next.
+    static Vec2 tilePlace(const Corner& corner, const Paint& paint) {
+        const bool flat = std::abs(corner.normal.y) > 0.7f;
+        return (flat ? Vec2(corner.position.x, corner.position.z) : corner.place) / paint.tile;
+    }
+
+    void addTriangles(const Painted& painted, size_t part, const std::vector<Vec3>& light, File& file) {
         const Solid& solid = painted.model.parts[part].solid;
         std::vector<uint32_t> places(solid.corners.size(), UINT32_MAX);
         for (const auto& triangle : solid.triangles) {
@@ -135,8 +146,8 @@ private:
             const Chart& chart = painted.whole.charts[number];
             const Paint& paint = paints_[chart.paint];
             if (chart.detail <= 0 && paint.tile <= 0) continue;
-            const Page& page = paint.alpha < 1 ? *softPage_ : *page_;
-            Piece& piece = file.pieceFor(materialOf(paint));
+            const Page& page = isSoft(chart) ? *softPage_ : *page_;
+            Piece& piece = file.pieceFor(materialOf(chart));
             for (uint32_t corner : triangle) {
                 const Corner& from = solid.corners[corner];
                 if (places[corner] == UINT32_MAX) {
@@ -151,24 +162,23 @@ private:
         }
     }
 
-    Material materialOf(const Paint& paint) {
-        if (paint.alpha < 1) return softMaterial();
-        const Picture* picture = &picture_;
-        if (paint.tile > 0) {
-            auto [found, isNew] = tiles_.try_emplace(paint.name);
-            if (isNew) found->second = {paint.name, paintTile(paint, 256)};
-            picture = &found->second;
-        }
-        return {picture->name, picture->file, "Nimbrel Works/Unlit/Texture", {{"_MyZWrite", 1}}};
-    }
-
-    Material softMaterial() const {
-        return {softPicture_.name, softPicture_.file, "Nimbrel Works/Unlit/AlphaShader", {{"_MyZTest", 2}}};
+    Material materialOf(const Chart& chart) {
+        const Paint& paint = paints_[chart.paint];
+        if (paint.tile <= 0) return isSoft(chart) ? soft(softPicture_) : solid(picture_);
+        auto [found, isNew] = tiles_.try_emplace(paint.name);
+        if (isNew) found->second = {paint.name, paintTile(paint, 256)};
+        return isSoft(chart) ? soft(found->second) : solid(found->second);
     }
 
     struct Picture {
         std::string name, file;
     };
+    static Material solid(const Picture& picture) {
+        return {picture.name, picture.file, "Nimbrel Works/Unlit/Texture", {{"_MyZWrite", 1}}};
+    }
+    static Material soft(const Picture& picture) {
+        return {picture.name, picture.file, "Nimbrel Works/Unlit/AlphaShader", {{"_MyZTest", 2}}};
+    }
 
     std::string name_;
     Paints paints_;

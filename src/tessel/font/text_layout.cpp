@@ -106,19 +106,23 @@ private:
         }
         if (next.kind == Kind::letter && !characters_.empty()) {
             Character& last = characters_.back();
-            next.breakBefore = last.kind == Kind::blank ||
-                               (last.kind == Kind::letter && breaksBetween(lastCharacter_, character));
+            next.breakBefore = lastKind_ == Kind::blank ||
+                               (lastKind_ == Kind::letter && breaksBetween(lastCharacter_, character));
             if (last.glyph.font == glyph.font && last.glyph.size == glyph.size && glyph.font)
                 last.glyph.advance += glyph.font->kerning(last.glyph.glyph, glyph.glyph) * glyph.size;
         }
-        if (next.kind != Kind::hidden) lastCharacter_ = character;
+        if (next.kind != Kind::hidden) {
+            lastCharacter_ = character;
+            lastKind_ = next.kind;
+        }
         characters_.push_back(next);
     }
 
     std::string_view text_;
     const TextStyle& style_;
     std::vector<Character> characters_;
-    char32_t lastCharacter_ = 0;
+    char32_t lastCharacter_ = 0;  // the last that isn't hidden
+    Kind lastKind_ = Kind::hidden;
     size_t place_ = 0;
     uint32_t index_ = 0;
 };

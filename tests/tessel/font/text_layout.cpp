@@ -38,6 +38,7 @@ TEST_F(TextLayoutTest, breaksLinesWhereTheLanguageAllowsIt) {
         {"a word that is too long is cut", "sunflower", widthOf("sunflo"), "sunflo|wer"},
         {"line feeds always count", "a\n\nb\n", 1000, "a||b|"},
         {"blanks in front stay", "  a b", widthOf("  a"), "  a|b"},
+        {"hidden characters change nothing", "Build \u200Ea barn", widthOf("Build"), "Build|a|barn"},
         {"no width, no limit", "Build a barn", 0, "Build a barn"},
         {"Japanese between characters", "ひまわりですよね", sixKana, "ひまわりです|よね"},
         {"but no line starts with a full stop", "ひまわりです。はい", sixKana, "ひまわりで|す。はい"},

@@ -16,15 +16,15 @@ struct Builder::List {
 namespace {
 
 std::vector<std::string_view> knownWords() {
-    std::vector<std::string_view> words = {"use",    "color",  "colors",  "at",    "turn", "size",  "name",
-                                           "round",  "detail", "taper",   "twist", "bend", "rough", "mirror",
-                                           "repeat", "ring",   "scatter", "vary",  "seed"};
+    std::vector<std::string_view> words = {"use",   "color",  "edge",   "arch",   "colors",  "at",    "turn",
+                                           "size",  "name",   "round",  "detail", "taper",   "twist", "bend",
+                                           "rough", "mirror", "repeat", "ring",   "scatter", "vary",  "seed"};
     words.insert(words.end(), shapeWords.begin(), shapeWords.end());
     words.insert(words.end(), shapeDetails.begin(), shapeDetails.end());
     return words;
 }
 
-// Tapered, twisted, bent and made uneven, in this order.
+// Tapered, twisted, bent, arched and made uneven, in this order.
 void bend(Solid& solid, const Words& words, Random& random) {
     Vec3 low(1e9f), high(-1e9f);
     for (const Corner& corner : solid.corners) {
@@ -48,6 +48,13 @@ void bend(Solid& solid, const Words& words, Random& random) {
         solid.deform([=](const Vec3& point) {
             const float out = 1 / turn - point.x, angle = turn * point.y;
             return Vec3(1 / turn - out * std::cos(angle), out * std::sin(angle), point.z);
+        });
+    }
+    if (const float arch = words.number("arch", 0)) {
+        const float half = std::max(high.x, -low.x);
+        solid.deform([=](const Vec3& point) {
+            const float share = point.x / half;
+            return point - Vec3(0, arch * share * share, 0);
         });
     }
     if (const float rough = words.number("rough", 0)) {
@@ -158,15 +165,15 @@ std::vector<Mat4> copiesOf(const Words& words, const std::map<std::string, Solid
 
 }  // namespace
 
-uint32_t Builder::paintOf(const Words& words, const Renamed& colors) {
-    const Json& color = words["color"];
+uint32_t Builder::paintOf(const Words& words, const char* word, const Renamed& colors) {
+    const Json& color = words[word];
     if (color.is_null()) words.fail("has no \"color\"");
     if (color.is_object()) {
         const std::string name = color.dump();
         paints_.define(name, color);
         return paints_.find(name);
     }
-    std::string name = words.text("color");
+    std::string name = words.text(word);
     if (auto renamed = colors.find(name); renamed != colors.end()) name = renamed->second;
     return paints_.find(name);
 }
@@ -190,11 +197,13 @@ Solid Builder::makeOne(const Words& words, const std::string& shape, const std::
         solid = makeAll(shapes_[name], name, random.next(), inner);
         depth_--;
     } else {
-        const bool supple = words.has("bend") || words.has("twist") || words.has("rough");
+        const bool supple =
+            words.has("bend") || words.has("twist") || words.has("arch") || words.has("rough");
         solid = makeShape(words, shape, supple, random);
-        const uint32_t paint = paintOf(words, colors);
+        const uint32_t paint = paintOf(words, "color", colors);
+        const uint32_t rim = words.has("edge") ? paintOf(words, "edge", colors) : paint;
         for (Chart& chart : solid.charts) {
-            chart.paint = paint;
+            chart.paint = chart.rim ? rim : paint;
             chart.seed = seed;
             chart.round = words.number("round", paints_[paint].round);
             chart.detail = words.number("detail", 1);
@@ -255,7 +264,7 @@ Solid Builder::makeAll(const Json& entries, const std::string& what, uint32_t se
     for (const Json& entry : entries) {
         number++;
         all.add(
-            makeEntry(entry, fmt::format("{}, shape {},", what, number), mix(seed + number), colors, list));
+            makeEntry(entry, fmt::format("{}, shape {}", what, number), mix(seed + number), colors, list));
     }
     return all;
 }

@@ -23,7 +23,7 @@ private:
                     List& list);
     Solid makeOne(const Words& words, const std::string& shape, const std::string& what, uint32_t seed,
                   const Renamed& colors);
-    uint32_t paintOf(const Words& words, const Renamed& colors);
+    uint32_t paintOf(const Words& words, const char* word, const Renamed& colors);
 
     Paints& paints_;
     const Json& shapes_;

@@ -46,7 +46,7 @@ private:
         accessors_.push_back(accessor);
         return accessors_.size() - 1;
     }
-    static constexpr int asFloat = 5126, asShort = 5123, asInt = 5125;
+    static constexpr int asByte = 5121, asFloat = 5126, asShort = 5123, asInt = 5125;
 
     void addMaterial(const Material& material) {
         images_.push_back({{"name", material.picture},
@@ -93,9 +93,19 @@ private:
                             asShort, "SCALAR", piece.triangles.size());
         else
             indices = addAccessor(addView(piece.triangles), asInt, "SCALAR", piece.triangles.size());
-        return {{"attributes", {{"POSITION", position}, {"TEXCOORD_0", uv}}},
-                {"indices", indices},
-                {"material", piece.material}};
+        Json attributes = {{"POSITION", position}, {"TEXCOORD_0", uv}};
+        if (std::ranges::any_of(piece.colors, [](const Vec4& color) { return color != Vec4(1); }))
+            attributes["COLOR_0"] = addAccessor(addView(bytesOf(piece.colors)), asByte, "VEC4",
+                                                piece.colors.size(), {{"normalized", true}});
+        return {{"attributes", attributes}, {"indices", indices}, {"material", piece.material}};
+    }
+
+    static std::vector<uint8_t> bytesOf(const std::vector<Vec4>& colors) {
+        std::vector<uint8_t> bytes;
+        for (const Vec4& color : colors)
+            for (int i = 0; i < 4; i++)
+                bytes.push_back(static_cast<uint8_t>(glm::clamp(color[i], 0.0f, 1.0f) * 255 + 0.5f));
+        return bytes;
     }
 
     void addClip(const Model& model, const Clip& clip) {

@@ -12,6 +12,10 @@ struct Material {
     std::string file;     // PNG or JPEG
     std::string shader;
     Json properties = Json::object();
+
+    bool operator==(const Material& other) const {
+        return picture == other.picture && shader == other.shader;
+    }
 };
 
 // Triangles of a part that share a material.
@@ -19,6 +23,7 @@ struct Piece {
     size_t material = 0;
     std::vector<Vec3> positions;
     std::vector<Vec2> uvs;
+    std::vector<Vec4> colors;  // multiplied into the picture
     std::vector<uint32_t> triangles;
 };
 

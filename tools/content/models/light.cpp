@@ -70,6 +70,13 @@ public:
         return light;
     }
 
+    // 0 in the dark, about 1 where a surface faces the sun.
+    float brightness(const Light& light, const Vec3& normal) const {
+        constexpr float wrap = 0.18f;
+        const float facing = std::max((glm::dot(normal, sun_) + wrap) / (1 + wrap), 0.0f);
+        return 0.50f * light.sky + 0.58f * facing * light.sun;
+    }
+
 private:
     float seen(const Vec3& from, const Vec3& direction) const {
         const float distance = rays_.distance(from, direction, reach_);
@@ -245,9 +252,7 @@ private:
     }
 
     Vec3 colorOf(const Dot& dot, float tone) const {
-        constexpr float wrap = 0.18f;
-        const float facing = std::max((glm::dot(dot.fine, around_.sun()) + wrap) / (1 + wrap), 0.0f);
-        float value = 0.50f * dot.light.sky + 0.58f * facing * dot.light.sun;
+        float value = around_.brightness(dot.light, dot.fine);
         value += (dot.fine.y - dot.normal.y) * 0.10f;
         // Things stand in their own soft shade.
         value *= 1 - 0.16f * std::exp(-std::max(dot.position.y, 0.0f) * 7) * (1 - std::abs(dot.normal.y));
@@ -284,7 +289,8 @@ std::vector<bool> seenCharts(const Solid& model) {
     std::vector<Vec3> views;
     for (float height : {0.46f, 0.75f})
         for (int i = 0; i < 16; i++) {
-            const float angle = (i + height) * std::numbers::pi_v<float> / 8, out = std::sqrt(1 - height * height);
+            const float angle = (i + height) * std::numbers::pi_v<float> / 8,
+                        out = std::sqrt(1 - height * height);
             views.push_back({std::cos(angle) * out, height, std::sin(angle) * out});
         }
     std::vector<bool> seen(model.charts.size(), false);
@@ -326,6 +332,22 @@ void paintCharts(const Solid& model, Sun sun, const Paints& paints, size_t first
             ChartPainter(model, chart, paints[model.charts[chart].paint], around, page, place)
                 .paint(triangles[chart]);
     }
+}
+
+std::vector<Vec3> lightOnTiles(const Solid& model, Sun sun, const Paints& paints) {
+    std::vector<Vec3> colors;
+    std::optional<Surroundings> around;
+    Random random(1);
+    for (const Corner& corner : model.corners) {
+        colors.emplace_back(1);
+        if (paints[model.charts[corner.chart].paint].tile <= 0) continue;
+        if (!around) around.emplace(model, sun);
+        const float value =
+            around->brightness(around->at(corner.position, corner.normal, 0.05f, random), corner.normal);
+        // Shade is a little cooler than the sun.
+        colors.back() = glm::mix(Vec3(0.42f, 0.42f, 0.50f), Vec3(1), std::min(value / 0.88f, 1.0f));
+    }
+    return colors;
 }
 
 // ---- Shadows ----

@@ -15,6 +15,10 @@ std::vector<bool> seenCharts(const Solid& model);
 // page are left out.
 void paintCharts(const Solid& model, Sun sun, const Paints& paints, size_t firstChart, Page& page);
 
+// How much of the sunlight reaches each corner of the charts that show an endless picture, as a color to
+// multiply into it. White for all others.
+std::vector<Vec3> lightOnTiles(const Solid& model, Sun sun, const Paints& paints);
+
 // The shadow on the ground: a flat piece around the foot of the model, empty if nothing stands there.
 Solid shadowPiece(const Solid& model);
 void paintShadow(const Solid& piece, const Solid& model, Sun sun, size_t chart, Page& page);

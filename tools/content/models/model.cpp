@@ -44,7 +44,7 @@ private:
 
     void addParts(const Json& parts, int parent, const std::string& above) {
         for (const auto& [name, json] : parts.items()) {
-            const std::string what = above + ", part " + name + ",";
+            const std::string what = above + ", part " + name;
             const Words words(json, what, {"pivot", "shapes", "parts", "collider", "particles", "active"});
             Part part{name, parent, words.vector("pivot", Vec3(0))};
             if (!words.flag("active", true)) part.extras["active"] = false;

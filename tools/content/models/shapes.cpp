@@ -7,10 +7,10 @@
 
 namespace wrenholt::models {
 
-const std::initializer_list<std::string_view> shapeWords = {
-    "box", "ball", "cylinder", "lathe", "tube", "outline", "gable", "roof", "leaf", "blade", "patch"};
-const std::initializer_list<std::string_view> shapeDetails = {"sides", "boxy",  "smooth",
-                                                              "depth", "thick", "curl"};
+const std::vector<std::string_view> shapeWords = {"box",   "ball", "cylinder", "lathe", "tube",  "outline",
+                                                  "gable", "roof", "leaf",     "blade", "patch", "ground"};
+const std::vector<std::string_view> shapeDetails = {"sides", "boxy", "pointed", "smooth", "depth",
+                                                    "thick", "curl", "bank",    "fade"};
 
 namespace {
 
@@ -20,6 +20,26 @@ Vec3 around(float share, float radius, float y) {
     const float angle = share * 2 * pi;
     return {std::cos(angle) * radius, y, std::sin(angle) * radius};
 }
+
+// How a round shape deviates from the circle: towards a box, or to a point at both ends of x.
+class Ring {
+public:
+    explicit Ring(const Words& words)
+        : boxy_(glm::mix(1.0f, 0.3f, words.number("boxy", 0))), pointed_(1 + words.number("pointed", 0)) {}
+
+    Vec3 at(float share) const {
+        const Vec3 point = around(share, 1, 0);
+        return {bent(point.x, boxy_), 0, bent(point.z, boxy_ * pointed_)};
+    }
+    float across(float value) const { return bent(value, boxy_); }
+
+private:
+    static float bent(float value, float power) {
+        return std::copysign(std::pow(std::abs(value), power), value);
+    }
+
+    float boxy_, pointed_;
+};
 
 int sidesFor(const Words& words, float radius) {
     return std::max(
@@ -82,13 +102,11 @@ Solid box(const Words& words, bool supple) {
 Solid ball(const Words& words) {
     const Vec3 radius = words.vector("ball", Vec3(0.5f));
     const int sides = sidesFor(words, std::max({radius.x, radius.y, radius.z}));
-    const float power = glm::mix(1.0f, 0.3f, words.number("boxy", 0));
-    auto round = [power](float value) { return std::copysign(std::pow(std::abs(value), power), value); };
+    const Ring ring(words);
     Solid solid;
     solid.addSheet(sides, std::max(3, (sides + 2) / 2), [&](float u, float v) {
-        const Vec3 point = around(u, 1, 0);
-        const float out = v <= 0 || v >= 1 ? 0 : round(std::sin(v * pi));
-        return Vec3(round(point.x) * out, -round(std::cos(v * pi)), round(point.z) * out) * radius;
+        const float out = v <= 0 || v >= 1 ? 0 : ring.across(std::sin(v * pi));
+        return (ring.at(u) * out - Vec3(0, ring.across(std::cos(v * pi)), 0)) * radius;
     });
     return solid;
 }
@@ -102,6 +120,7 @@ void addLid(Solid& solid, int sides, float radius, float y, bool up) {
     Mat4 flat(Vec4(1, 0, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 1, 0, 0), Vec4(0, y, 0, 1));
     if (!up) flat = flat * Mat4(Vec4(0, 1, 0, 0), Vec4(1, 0, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 0, 0, 1));
     solid.addOutline(outline, flat);
+    solid.charts.back().rim = true;
 }
 
 // [radius, height] or [radius below, radius above, height]
@@ -130,11 +149,12 @@ Solid lathe(const Words& words) {
     for (const Vec2& point : profile)
         widest = std::max(widest, point.x);
     if (words.flag("smooth", true)) profile = smoothed(profile, false);
+    const Ring ring(words);
     Solid solid;
     const int rows = profile.size() - 1;
     solid.addSheet(sidesFor(words, widest), rows, [&](float u, float v) {
         const Vec2& point = profile[std::lround(v * rows)];
-        return around(u, std::max(point.x, 0.0f), point.y);
+        return ring.at(u) * std::max(point.x, 0.0f) + Vec3(0, point.y, 0);
     });
     return solid;
 }
@@ -201,11 +221,13 @@ Solid outline(const Words& words) {
         solid.addSheet(1, count, [&](float u, float v) {
             return Vec3(points[std::lround(v * count) % count], depth * (u - 0.5f));
         });
+        solid.charts.back().rim = true;
         return solid;
     }
     for (size_t i = 0; i < count; i++) {
         const Vec3 a(points[i], -depth / 2), b(points[(i + 1) % count], -depth / 2);
         solid.addPanel(a, {0, 0, depth}, b - a);
+        solid.charts.back().rim = true;
     }
     return solid;
 }
@@ -247,6 +269,8 @@ Solid roof(const Words& words) {
     side.addSheet(columns, 1, [&](float u, float v) { return slope(u, 0, thick * (1 - v)); });
     side.addSheet(rows, 1, [&](float u, float v) { return slope(1, u, thick * (1 - v)); });
     side.addSheet(rows, 1, [&](float u, float v) { return slope(0, 1 - u, thick * (1 - v)); });
+    for (size_t i = 1; i < side.charts.size(); i++)
+        side.charts[i].rim = true;
     Solid solid = side;
     side.move(tessel::rotationFrom({0, 180, 0}));
     solid.add(side);
@@ -280,23 +304,56 @@ Solid blade(const Words& words) {
     return solid;
 }
 
-// [length in x, width in z]: lies on the ground with a wavy border.
+// A flat piece of ground. Around it `bank` goes outwards and `depth` down, or it fades out over `fade`.
+Solid groundIn(std::vector<Vec2> border, const Words& words) {
+    float area = 0;
+    for (size_t i = 0; i < border.size(); i++) {
+        const Vec2 &a = border[i], &b = border[(i + 1) % border.size()];
+        area += a.x * b.y - b.x * a.y;
+    }
+    if (area < 0) std::ranges::reverse(border);
+
+    Solid solid;
+    solid.addOutline(border, Mat4(Vec4(1, 0, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 1, 0, 0), Vec4(0, 0, 0, 1)));
+    const float fade = words.number("fade", 0), depth = words.number("depth", 0);
+    const float out = words.number("bank", depth * 0.5f) + fade;
+    if (out <= 0 && depth <= 0) return solid;
+    solid.charts[0].edges.clear();
+
+    const int count = border.size();
+    auto at = [&](int i) { return border[(i + count) % count]; };
+    solid.addSheet(count, 1, [&](float u, float v) {
+        const int i = std::lround(u * count);
+        const Vec2 along = glm::normalize(at(i + 1) - at(i - 1));
+        const Vec2 place = at(i) + Vec2(along.y, -along.x) * out * (1 - v);
+        return Vec3(place.x, -depth * (1 - v), place.y);
+    });
+    Chart& rim = solid.charts.back();
+    rim.rim = fade <= 0;
+    rim.fades = fade > 0;
+    if (fade > 0)
+        for (Corner& corner : solid.corners)
+            if (corner.chart == 1 && corner.place.y == 0) corner.alpha = 0;
+    return solid;
+}
+
+// [length in x, width in z]: round, with a wavy border.
 Solid patch(const Words& words, Random& random) {
     const std::vector<float> size = words.numbers("patch", 2, 2);
     const int sides = static_cast<int>(words.number("sides", 18));
-    const float boxy = glm::mix(1.0f, 0.35f, words.number("boxy", 0));
+    const Ring ring(words);
     std::vector<Vec2> border;
     for (int i = 0; i < sides; i++) {
-        const Vec3 point =
-            around(static_cast<float>(i) / sides, 0.5f * (1 + random.around() * 0.05f), 0) * 2.0f;
-        auto round = [boxy](float value) {
-            return std::copysign(std::pow(std::abs(value), boxy), value) / 2;
-        };
-        border.push_back(Vec2(round(point.x) * size[0], round(point.z) * size[1]));
+        const Vec3 point = ring.at(static_cast<float>(i) / sides) * 0.5f * (1 + random.around() * 0.05f);
+        border.push_back({point.x * size[0], point.z * size[1]});
     }
-    Solid solid;
-    solid.addOutline(border, Mat4(Vec4(1, 0, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 1, 0, 0), Vec4(0, 0, 0, 1)));
-    return solid;
+    return groundIn(border, words);
+}
+
+// Points of [x, z].
+Solid ground(const Words& words) {
+    const std::vector<Vec2> points = pointsOf<Vec2>(words, "ground", 3);
+    return groundIn(words.flag("smooth", true) ? smoothed(points, true) : points, words);
 }
 
 }  // namespace
@@ -312,6 +369,7 @@ Solid makeShape(const Words& words, const std::string& shape, bool supple, Rando
     if (shape == "roof") return roof(words);
     if (shape == "leaf") return leaf(words);
     if (shape == "blade") return blade(words);
+    if (shape == "ground") return ground(words);
     return patch(words, random);
 }
 

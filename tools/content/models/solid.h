@@ -16,6 +16,7 @@ struct Corner {
     Vec2 place = Vec2(0);  // on the chart; in units of the model once measure() has run
     uint32_t chart = 0;
     float rise = 0;  // 0 at the foot of the shape, 1 at its top: where between two colors it is
+    float alpha = 1;
 };
 
 // A border where the surface goes on at an angle. Light is painted over it as if it were rounded.
@@ -28,8 +29,10 @@ struct Chart {
     Vec2 size = Vec2(0);
     uint32_t paint = 0;
     uint32_t seed = 0;
-    float round = 0;  // how far the painted rounding reaches in from the edges
-    float detail = 1;
+    float round = 0;               // how far the painted rounding reaches in from the edges
+    float detail = 1;              // 0: nobody sees it
+    bool rim = false;              // a side or an end, which may have a paint of its own
+    bool fades = false;            // some corners have less alpha
     bool thin = false;             // a leaf or a blade, lit like what it grows on
     Vec3 growsOn = Vec3(0, 1, 0);  // where that faces
     std::vector<Edge> edges;
