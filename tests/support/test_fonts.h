@@ -6,7 +6,7 @@
 #include "support/temporary_folder.h"
 #include "tessel/data/json.h"
 #include "tessel/font/fonts.h"
-#include "tessel/platform/files.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 

@@ -6,7 +6,7 @@
 #include FT_TRUETYPE_TABLES_H
 
 #include "tessel/base/log.h"
-#include "tessel/platform/files.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {

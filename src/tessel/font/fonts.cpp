@@ -4,7 +4,7 @@
 
 #include "tessel/base/log.h"
 #include "tessel/data/json.h"
-#include "tessel/platform/files.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 
