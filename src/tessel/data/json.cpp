@@ -8,6 +8,7 @@
 #include "tessel/base/enums.h"
 #include "tessel/data/numbers.h"
 #include "tessel/data/ordered_map.h"
+#include "tessel/data/unicode.h"
 
 namespace tessel {
 
@@ -75,8 +76,7 @@ Type& Json::writable() {
     return *static_cast<Type*>(payload_.content);
 }
 
-Json::Json(float value)
-    : Json(std::isfinite(value) ? *readNumber<double>(numberText(value)) : double(value)) {}
+Json::Json(float value) : Json(widened(value)) {}
 
 Json::Json(std::string text) : Json(Kind::text, new Text()) {
     static_cast<Text*>(payload_.content)->value = std::move(text);
@@ -115,10 +115,7 @@ bool Json::asBool() const {
     if (isBool()) return payload_.integer != 0;
     if (!isText()) return exists() && !isNull();
     const std::string& text = content<Text>().value;
-    if (text.empty()) return false;
-    size_t start = std::min(text.find_first_not_of(" \t\r\n"), text.size());
-    size_t end = text.find_last_not_of(" \t\r\n") + 1;
-    return !equalIgnoringCase(std::string_view(text).substr(start, end - start), "false");
+    return !text.empty() && !equalIgnoringCase(trimmed(text), "false");
 }
 
 std::string Json::asText() const {

@@ -5,17 +5,11 @@
 #include <system_error>
 
 #include "tessel/base/errors.h"
+#include "tessel/data/unicode.h"
 
 namespace tessel {
 
 namespace {
-
-std::string_view trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\n\v\f\r";
-    size_t start = text.find_first_not_of(blanks);
-    if (start == text.npos) return {};
-    return text.substr(start, text.find_last_not_of(blanks) + 1 - start);
-}
 
 // Takes a plus sign, which the library doesn't read; "+-5" stays wrong.
 std::string_view withoutPlus(std::string_view text) {
@@ -107,6 +101,14 @@ std::string numberText(double value, int digits) {
     auto end = std::to_chars(text, text + sizeof text, value, std::chars_format::scientific, digits - 1).ptr;
     std::from_chars(text, end, value);
     return numberText(value);
+}
+
+double widened(float value) {
+    double result = value;
+    char text[64];
+    auto end = std::to_chars(text, text + sizeof text, value).ptr;
+    std::from_chars(text, end, result);
+    return result;
 }
 
 double roundHalfToEven(double value, int decimals) {

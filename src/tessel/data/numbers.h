@@ -32,6 +32,9 @@ std::string numberText(std::integral auto value) {
 // With at most so many digits that count: 1234.5678 with 6 gives "1234.57".
 std::string numberText(double value, int digits);
 
+// The double that is written like the float: 0.1 for 0.1f, where a plain conversion gives 0.10000000149.
+double widened(float value);
+
 double roundHalfToEven(double value, int decimals = 0);
 double roundAwayFromZero(double value);
 double roundTowardZero(double value);

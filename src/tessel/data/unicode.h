@@ -1,5 +1,5 @@
-// Texts in all scripts. Every text of the program is UTF-8; where a text is cut or broken, its bad bytes
-// count as one replacement character each and nothing fails.
+// Texts in all scripts. Every text of the program is UTF-8. Bytes that are no UTF-8 count as replacement
+// characters (U+FFFD), so nothing here ever fails. Names and keys are compared with == and <, byte by byte.
 #pragma once
 
 #include <string>
@@ -7,7 +7,32 @@
 
 namespace tessel {
 
+// The character that starts at this place, which moves on to the next one:
+//
+//     for (size_t place = 0; place < text.size();) draw(nextCharacter(text, place));
+char32_t nextCharacter(std::string_view text, size_t& place);
 // Half a surrogate pair, or what is no character at all, becomes U+FFFD.
 void appendUtf8(std::string& text, char32_t character);
+
+// Places and lengths of texts are often told in units of UTF-16.
+size_t utf16Length(std::string_view text);
+std::u16string toUtf16(std::string_view text);
+std::string toUtf8(std::u16string_view text);
+
+// Letter by letter, the same in all languages.
+std::string upperCase(std::string_view text);
+std::string lowerCase(std::string_view text);
+
+bool isWhiteSpace(char32_t character);
+bool isControl(char32_t character);
+bool isPunctuation(char32_t character);
+bool isDigit(char32_t character);  // of any script
+
+// Without the white space at both ends.
+std::string_view trimmed(std::string_view text);
+
+// The order in which people look for words, alike for all languages: "a", "B", "b\u00e9", "c". Below 0 if
+// `one` comes first, 0 if the two read the same.
+int compareWords(std::string_view one, std::string_view other);
 
 }  // namespace tessel

@@ -4,52 +4,26 @@
 #include <limits>
 #include <sys/utsname.h>
 #include <unicode/locid.h>
-#include <unistd.h>
 
 #include "tessel/base/enums.h"
-#include "tessel/base/errors.h"
 #include "tessel/base/log.h"
-#include "tessel/platform/files.h"
+#include "tessel/data/coding.h"
 #include "tessel/platform/folders.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
 
-std::string randomId() {
-    std::array<uint8_t, 16> bytes;
-    if (getentropy(bytes.data(), bytes.size()) != 0)
-        throw ApplicationError("The system has no random numbers");
-    return fmt::format("{:02x}", fmt::join(bytes, ""));
-}
-
+// An id that only can't be read today is not replaced: the player's estate hangs on it.
 std::string loadOrMakeId() {
-    std::filesystem::path path = Folders::instance().data() / "device";
-    std::optional<std::string> stored = readFile(path);
-    if (stored && !stored->empty()) return *stored;
-
-    std::string id = randomId();
-    // An id that is only unreadable today must not be lost: the player's estate hangs on it.
-    bool unreadable = !stored && std::filesystem::exists(path);
-    if (!unreadable) writeFile(path, id);
-    return id;
+    std::string newId = makeGuid();
+    return readOrMakeFile(Folders::instance().data() / "device", newId).value_or(newId);
 }
 
 bool mayBeOpened(std::string_view address) {
     for (std::string_view start : {"http://", "https://", "mailto:"})
         if (equalIgnoringCase(address.substr(0, start.size()), start)) return true;
     return false;
-}
-
-// Mail texts are put together from what people wrote, so spaces, quotes and the like are coded here.
-std::string withoutBareCharacters(std::string_view address) {
-    std::string coded;
-    for (unsigned char c : address) {
-        if (c <= ' ' || c >= 0x7F || std::string_view("\"<>\\^`{|}").find(c) != std::string_view::npos)
-            coded += fmt::format("%{:02X}", c);
-        else
-            coded += c;
-    }
-    return coded;
 }
 
 }  // namespace
@@ -92,7 +66,9 @@ bool Device::openAddress(const std::string& address) {
         logWarning("This address is not opened: {}", address);
         return false;
     }
-    if (SDL_OpenURL(withoutBareCharacters(address).c_str()) == 0) return true;
+    // Mail texts are put together from what people wrote, blanks and quotes included.
+    std::string coded = percentEncoded(address, "-._~:/?#[]@!$&'()*+,;=%");
+    if (SDL_OpenURL(coded.c_str()) == 0) return true;
     logWarning("Can't open an address: {}", SDL_GetError());
     return false;
 }

@@ -6,8 +6,8 @@
 
 #include "support/offscreen_screen.h"
 #include "support/temporary_folder.h"
-#include "tessel/platform/files.h"
 #include "tessel/platform/folders.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
@@ -19,7 +19,7 @@ struct DeviceTest : testing::Test {
 
 TEST_F(DeviceTest, keepsItsIdInAFileOfItsOwnerOnly) {
     std::string id = Device("test").id();
-    EXPECT_EQ(id.size(), 32u);
+    EXPECT_EQ(id.size(), 36u);
     EXPECT_EQ(Device("test").id(), id);
 
     struct stat file;
@@ -29,7 +29,7 @@ TEST_F(DeviceTest, keepsItsIdInAFileOfItsOwnerOnly) {
 
 TEST_F(DeviceTest, neverReplacesAnIdThatCannotBeRead) {
     std::filesystem::create_directory(folders.data() / "device");
-    EXPECT_EQ(Device("test").id().size(), 32u);
+    EXPECT_EQ(Device("test").id().size(), 36u);
     EXPECT_TRUE(std::filesystem::is_directory(folders.data() / "device"));
 }
 

@@ -1,0 +1,63 @@
+#include "app/options.h"
+
+#include <charconv>
+
+#include "tessel/base/errors.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::ArgumentError;
+
+int numberFrom(const std::string& option, std::string_view text) {
+    int number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < 1)
+        throw ArgumentError(option + " takes a whole number above 0, not '" + std::string(text) + "'");
+    return number;
+}
+
+void readSize(Options& options, const std::string& text) {
+    const size_t cross = text.find('x');
+    if (cross == std::string::npos) throw ArgumentError("--size takes a size like 1920x1080");
+    options.width = numberFrom("--size", std::string_view(text).substr(0, cross));
+    options.height = numberFrom("--size", std::string_view(text).substr(cross + 1));
+}
+
+}  // namespace
+
+Options readOptions(const std::vector<std::string>& arguments) {
+    Options options;
+    for (size_t i = 0; i < arguments.size(); i++) {
+        const std::string& option = arguments[i];
+        auto value = [&]() -> const std::string& {
+            if (i + 1 == arguments.size()) throw ArgumentError(option + " needs a value");
+            return arguments[++i];
+        };
+        if (option == "--help") options.help = true;
+        else if (option == "--offscreen") options.offscreen = true;
+        else if (option == "--size") readSize(options, value());
+        else if (option == "--data") options.data = value();
+        else if (option == "--steps") options.steps = value();
+        else if (option == "--frames") options.frames = numberFrom(option, value());
+        else if (option == "--bench") options.bench = numberFrom(option, value());
+        else throw ArgumentError("There is no option " + option);
+    }
+    return options;
+}
+
+std::string optionsHelp() {
+    return R"(wrenholt-client [options]
+  --offscreen          no window; frames run as fast as they can
+  --size 1920x1080     the size of the window
+  --data DIR           keep everything in this folder instead of the user's own
+  --steps FILE         do what the file says, a step a line, then end:
+                         wait 2 | wait NAME | wait !NAME | tap X Y | tap NAME | hold NAME SECONDS
+                         drag X Y X Y | wheel STEPS | type TEXT | clock +SECONDS | print NAME
+                         shot FILE.png | quit
+  --frames N           end after N frames
+  --bench N            measure the drawing of N boxes
+)";
+}
+
+}  // namespace wrenholt

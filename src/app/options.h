@@ -1,0 +1,25 @@
+// What the client is told on its command line.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace wrenholt {
+
+struct Options {
+    bool help = false;
+    bool offscreen = false;
+    int width = 1920;
+    int height = 1080;
+    std::filesystem::path data;   // empty: the user's own folder
+    std::filesystem::path steps;  // empty: a person plays
+    int frames = 0;               // ends after so many, if above 0
+    int bench = 0;                // boxes to measure the drawing with
+};
+
+// Throws ArgumentError with a plain message for what it doesn't understand.
+Options readOptions(const std::vector<std::string>& arguments);
+std::string optionsHelp();
+
+}  // namespace wrenholt

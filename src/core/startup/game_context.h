@@ -1,0 +1,22 @@
+// Where every part of the game finds the services that there is one of. The loader fills it once at the
+// start; a reload of the game replaces nothing. It owns nothing: the loader, the game and the singletons do.
+// Whoever builds a service adds its field here.
+#pragma once
+
+namespace wrenholt {
+
+class GameEventManager;
+class LocalizationManager;
+class LocalStorageProvider;
+class ResourceManager;
+class DynamicConfig;
+
+struct GameContext {
+    static inline GameEventManager* eventManager = nullptr;
+    static inline LocalStorageProvider* localStorageProvider = nullptr;
+    static inline ResourceManager* resourceManager = nullptr;
+    static inline DynamicConfig* dynamicConfig = nullptr;
+    static inline LocalizationManager* text = nullptr;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,27 @@
+// Encrypts what must not lie about in the open, such as a login, with a key that only this installation has.
+// The key is made on first use, in a file that only its owner can read.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "tessel/base/service.h"
+
+namespace tessel {
+
+class Secrets : public Service<Secrets> {
+public:
+    explicit Secrets(const std::filesystem::path& keyFile);
+
+    // Letters and digits only, different ones each time.
+    std::string encrypt(std::string_view text) const;
+    // Nothing for what another installation encrypted, somebody changed, or never was encrypted.
+    std::optional<std::string> decrypt(std::string_view encrypted) const;
+
+private:
+    std::string key_;
+};
+
+}  // namespace tessel
