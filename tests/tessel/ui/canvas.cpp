@@ -3,9 +3,9 @@
 #include <cstdlib>
 #include <new>
 
+#include "support/offscreen_screen.h"
 #include "tessel/base/clock.h"
 #include "tessel/gfx/draw_list.h"
-#include "tessel/platform/screen.h"
 #include "tessel/ui/effects.h"
 #include "tessel/ui/mask.h"
 #include "ui_test.h"
@@ -64,7 +64,7 @@ struct CanvasTest : UiTest {
     static constexpr uint32_t black = 0xFF000000;
 
     Clock clock;
-    Screen screen{{.width = 1000, .height = 500, .offscreen = true}};
+    OffscreenScreen screen{1000, 500};
     Shaders shaders;
     Painter painter;
 
