@@ -47,6 +47,10 @@ Font::~Font() = default;
 
 bool Font::load(std::string file) {
     path_.clear();
+    return read(std::move(file));
+}
+
+bool Font::read(std::string file) const {
     auto face = std::make_unique<const Face>(std::move(file));
     if (!face->usable()) {
         logWarning("The file of the font {} is damaged", name_);
@@ -59,7 +63,7 @@ bool Font::load(std::string file) {
 const Font::Face* Font::face() const {
     if (!path_.empty()) {
         auto file = readFile(std::exchange(path_, {}));
-        const_cast<Font*>(this)->load(std::move(file).value_or(""));
+        read(std::move(file).value_or(""));
     }
     return face_.get();
 }

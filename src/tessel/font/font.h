@@ -60,6 +60,7 @@ private:
     struct Face;
 
     const Face* face() const;
+    bool read(std::string file) const;
 
     std::string name_;
     const Font* boldFont_ = nullptr;

@@ -95,6 +95,7 @@ struct TextStyle {
     bool truncate = false;  // leaves out the lines that the box is too low for, but never the first
 
     // Takes the largest whole size between these at which the text fits its box, words unbroken.
+    // Sizes in the text's marks grow and shrink along.
     bool bestFit = false;
     int leastSize = 0;
     int greatestSize = 0;

@@ -69,15 +69,15 @@ const FlatMesh& Graphic::mesh() const {
         if (auto* effect = dynamic_cast<const MeshEffect*>(component.get());
             effect && effect->effectEnabled())
             effect->change(mesh_);
-    reach_ = boxAround(rect);
-    for (const Vertex& vertex : mesh_.vertices)
-        reach_.add(vertex.position);
     return mesh_;
 }
 
-const Box& Graphic::reach() const {
-    mesh();
-    return reach_;
+Box Graphic::reach() const {
+    Box reach = boxAround(element_->rect());
+    if (staysInside()) return reach;
+    for (const Vertex& vertex : mesh().vertices)
+        reach.add(vertex.position);
+    return reach;
 }
 
 }  // namespace tessel

@@ -46,7 +46,7 @@ public:
     // Shared and read live. Null draws texture x colour.
     const std::shared_ptr<Material>& material() const { return material_; }
     void setMaterial(std::shared_ptr<Material> material) { material_ = std::move(material); }
-    virtual std::shared_ptr<Texture> texture() const = 0;  // null: white
+    virtual std::shared_ptr<Texture> texture() const = 0;  // of the triangles built last; null: white
 
     // What the graphic would like to take, the height at its present width. Layouts ask in every frame, so
     // the answer is kept wherever it is work.
@@ -60,7 +60,7 @@ public:
     const FlatMesh& mesh() const;
     void rebuild();
     // Around the triangles and the rectangle, as seen from the pivot.
-    const Box& reach() const;
+    Box reach() const;
 
 protected:
     Graphic() = default;
@@ -76,6 +76,8 @@ protected:
     virtual void build(FlatMesh& mesh) const = 0;
     // Whether something outside has changed that the triangles depend on.
     virtual bool outdated() const { return false; }
+    // Whether all triangles lie in the rectangle. Then they aren't built before they come into sight.
+    virtual bool staysInside() const { return false; }
 
 private:
     Element* element_ = nullptr;
@@ -83,7 +85,6 @@ private:
     bool pointerTarget_ = true;
     std::shared_ptr<Material> material_;
     mutable FlatMesh mesh_;
-    mutable Box reach_;
     mutable bool changed_ = true;
     mutable Rect builtFor_;
 };

@@ -28,6 +28,7 @@ public:
 
 private:
     void build(FlatMesh& mesh) const override;
+    bool staysInside() const override { return !object().get<MeshEffect>(); }
     void buildSliced(FlatMesh& mesh, const Rect& place, const Rect& uv) const;
     void buildTiled(FlatMesh& mesh, const Rect& place, const Rect& uv) const;
 

@@ -84,7 +84,9 @@ std::string InputField::text() const {
 
 void InputField::setText(std::string_view text) {
     text_ = toUtf16(text);
-    caret_ = anchor_ = text_.size();
+    // Whoever corrects a text while it is typed leaves the caret where it was.
+    setCaret(isSelected() ? caret_ : text_.size());
+    setSelectionAnchor(isSelected() ? anchor_ : text_.size());
     if (interactable_) redraw();
 }
 
@@ -343,6 +345,8 @@ Text::View InputField::viewOf(const Text& label) const {
         if (const Rect marked = selectedIn(layout, line); marked.size.x > 0)
             view.bars.push_back({marked, faint});
     const double shown = std::fmod(Clock::instance().seconds() - caretShownAt_, blink);
+    // It stands between two letters, but within the rectangle.
+    caret.position.x -= std::clamp(caret.position.x + view.shift.x, 0.0f, caretWidth_ / 2);
     if (!readOnly_ && shown < blink / 2) view.bars.push_back({caret, label.color()});
     return view;
 }

@@ -38,6 +38,7 @@ TEST_F(TextLayoutTest, breaksLinesWhereTheLanguageAllowsIt) {
         {"a word that is too long is cut", "sunflower", widthOf("sunflo"), "sunflo|wer"},
         {"line feeds always count", "a\n\nb\n", 1000, "a||b|"},
         {"blanks in front stay", "  a b", widthOf("  a"), "  a|b"},
+        {"hidden characters change nothing", "Build \u200Ea barn", widthOf("Build"), "Build|a|barn"},
         {"no width, no limit", "Build a barn", 0, "Build a barn"},
         {"Japanese between characters", "ひまわりですよね", sixKana, "ひまわりです|よね"},
         {"but no line starts with a full stop", "ひまわりです。はい", sixKana, "ひまわりで|す。はい"},
@@ -47,6 +48,15 @@ TEST_F(TextLayoutTest, breaksLinesWhereTheLanguageAllowsIt) {
     };
     for (const auto& test : cases)
         EXPECT_EQ(broken(test.text, test.width), test.lines) << test.what;
+}
+
+TEST_F(TextLayoutTest, countsBlanksButNotWhereALineWasBroken) {
+    const float blank = widthOf(" ");
+    EXPECT_GT(blank, 2);
+    EXPECT_FLOAT_EQ(widthOf("barn "), widthOf("barn") + blank);
+    const TextLayout layout("barn barn ", style, {widthOf("barn"), 0});
+    EXPECT_FLOAT_EQ(layout.lines()[0].rect.size.x, widthOf("barn"));
+    EXPECT_FLOAT_EQ(layout.lines()[1].rect.size.x, widthOf("barn "));
 }
 
 TEST_F(TextLayoutTest, marksChangeOnlyTheLook) {

@@ -181,6 +181,18 @@ TEST_F(PointerTest, aScrollViewTakesOverTheDrag) {
     frame();
     EXPECT_EQ(heard(), "+row ");
 
+    // Who stands on the view itself keeps the press, for contents that are dragged by hand.
+    move(middle + Vec2(80, 0));
+    press();
+    move(middle + Vec2(80, 30));
+    EXPECT_EQ(heard(), "-row vlist ");
+    release();
+    EXPECT_EQ(heard(), "^list ");
+    view.stop();
+    content.object().transform().setPosition(Vec3(0));
+    move(middle);
+    heard();
+
     // Switched off, it leaves everything to its rows.
     view.setScrollEnabled(false);
     press();
