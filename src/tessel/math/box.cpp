@@ -5,6 +5,11 @@
 
 namespace tessel {
 
+bool overlap(const Box& one, const Box& other) {
+    return glm::all(glm::lessThanEqual(one.min, other.max)) &&
+           glm::all(glm::lessThanEqual(other.min, one.max));
+}
+
 Box transformBox(const Mat4& matrix, const Box& box) {
     if (box.empty()) return box;
     const Vec3 center = transformPoint(matrix, box.center());
@@ -52,6 +57,13 @@ std::optional<float> hit(const Ray& ray, const Vec3& a, const Vec3& b, const Vec
 bool Rect::contains(const Vec2& point) const {
     const Vec2 low = glm::min(position, end()), high = glm::max(position, end());
     return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
+}
+
+Box boxAround(const Rect& rect) {
+    Box box;
+    box.add(Vec3(rect.position, 0));
+    box.add(Vec3(rect.end(), 0));
+    return box;
 }
 
 }  // namespace tessel

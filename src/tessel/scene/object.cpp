@@ -68,6 +68,7 @@ std::vector<std::shared_ptr<Object>>* Object::siblings() const {
 std::shared_ptr<Object> Object::leaveTree() {
     std::shared_ptr<Object> self = shared_from_this();
     if (auto* list = siblings()) std::erase(*list, self);
+    if (parent_) parent_->transform_.touchContent();
     parent_ = nullptr;
     return self;
 }
@@ -79,6 +80,7 @@ void Object::addChild(Object& child) {
     child.parent_ = this;
     child.setInScene(inScene_);
     child.transform_.touch();
+    transform_.touchContent();
     child.updateActive();
 }
 
@@ -189,8 +191,12 @@ std::shared_ptr<Object> Object::copyTree(Copies& copies) const {
     for (const auto& component : components_) {
         std::shared_ptr<Component> twin = component->copy();
         copies.components_[component.get()] = twin.get();
-        copy->addComponent(std::move(twin));
+        twin->object_ = copy.get();
+        copy->components_.push_back(std::move(twin));
     }
+    // Only now, so that none adds anew what another needs and has copied.
+    for (size_t i = 0; i < copy->components_.size(); i++)
+        copy->components_[i]->added();
     for (const auto& child : children_) {
         std::shared_ptr<Object> twin = child->copyTree(copies);
         twin->parent_ = copy.get();

@@ -44,15 +44,15 @@ std::optional<Vec3> scaleBetween(const Mat4& turn, const Mat4& matrix) {
 // The object's id in the upper half keeps the versions of all transforms apart.
 Transform::Transform(Object& object) : object_(object), version_(object.id() << 32) {}
 
-const Transform* Transform::parent() const {
-    const Object* parent = object_.parent();
+Transform* Transform::parent() const {
+    Object* parent = object_.parent();
     return parent ? &parent->transform() : nullptr;
 }
 
 void Transform::setPosition(const Vec3& position) {
     if (position == position_) return;
     position_ = position;
-    touch();
+    placeChanged();
 }
 
 void Transform::setRotation(const Vec3& angles) {
@@ -61,25 +61,25 @@ void Transform::setRotation(const Vec3& angles) {
     rotation_ = Vec3(std::fmod(angles.x, 360.0f), std::fmod(angles.y, 360.0f), std::fmod(angles.z, 360.0f));
     for (int axis = 0; axis < 3; axis++)
         if (std::abs(angles[axis]) <= 360) rotation_[axis] = angles[axis];
-    touch();
+    placeChanged();
 }
 
 void Transform::setScale(const Vec3& scale) {
     if (scale == scale_) return;
     scale_ = scale;
-    touch();
+    placeChanged();
 }
 
 void Transform::setPlace(const Transform& other) {
     position_ = other.position_;
     rotation_ = other.rotation_;
     scale_ = other.scale_;
-    touch();
+    placeChanged();
 }
 
-void Transform::setOrigin(const Origin* origin) {
+void Transform::setOrigin(Origin* origin) {
     origin_ = origin;
-    touch();
+    placeChanged();
 }
 
 Vec3 Transform::offset() const {
@@ -115,11 +115,14 @@ void Transform::lookAt(const Vec3& worldPoint) {
 const Mat4& Transform::matrix() const {
     if (changed_) {
         const Transform* above = parent();
-        const Mat4 place = placeMatrix(offset(), rotation_, scale_);
-        matrix_ = above ? above->matrix() * place : place;
+        matrix_ = above ? above->matrix() * matrixInParent() : matrixInParent();
         changed_ = false;
     }
     return matrix_;
+}
+
+Mat4 Transform::matrixInParent() const {
+    return placeMatrix(offset(), rotation_, scale_);
 }
 
 Vec3 Transform::toLocal(const Vec3& worldPoint) const {
@@ -141,7 +144,17 @@ void Transform::setMatrix(const Mat4& world) {
         scale_ = scaleOf(local);
         rotation_ = anglesFrom(turnOf(local, scale_));
     }
+    placeChanged();
+}
+
+void Transform::placeChanged() {
     touch();
+    if (Transform* above = parent()) above->touchContent();
+}
+
+void Transform::touchContent() {
+    for (Transform* place = this; place && !place->contentChanged_; place = place->parent())
+        place->contentChanged_ = true;
 }
 
 void Transform::touch() {
