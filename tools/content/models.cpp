@@ -5,12 +5,15 @@
 
 #include "models/glb.h"
 #include "models/light.h"
+#include "models/particle.h"
 
 namespace wrenholt {
 
 namespace {
 
 using namespace models;
+
+const std::string shaders = "Nimbrel Works/Unlit/";
 
 // A model with all its charts in one solid, as light sees it.
 struct Painted {
@@ -114,6 +117,8 @@ private:
         for (size_t i = 0; i < model.parts.size(); i++) {
             file.pieces.emplace_back();
             addTriangles(painted, i, light, file);
+            if (model.parts[i].extras.contains("particles"))
+                addParticles(model.parts[i].extras["particles"], model.name, file);
         }
         if (!painted.shadow.charts.empty()) {
             // The game takes the part of this name off the model and lays it on the ground.
@@ -162,6 +167,19 @@ private:
         }
     }
 
+    // The file says which of its materials the particles have, instead of the words for it.
+    static void addParticles(Json& particles, const std::string& what, File& file) {
+        const std::string shape = particles.value("picture", "dot"), name = "particle_" + shape;
+        const std::string shader =
+            particles.value("glow", false) ? "ParticlesAdditive" : "PartilesAlphaBlended";
+        const Material material = {name, particlePicture(shape), shaders + shader};
+        if (material.file.empty()) throw std::runtime_error(what + " has unknown particles: " + shape);
+        particles.erase("picture");
+        particles.erase("glow");
+        particles["material"] = std::ranges::find(file.materials, material) - file.materials.begin();
+        if (particles["material"] == file.materials.size()) file.materials.push_back(material);
+    }
+
     Material materialOf(const Chart& chart) {
         const Paint& paint = paints_[chart.paint];
         if (paint.tile <= 0) return isSoft(chart) ? soft(softPicture_) : solid(picture_);
@@ -174,10 +192,10 @@ private:
         std::string name, file;
     };
     static Material solid(const Picture& picture) {
-        return {picture.name, picture.file, "Nimbrel Works/Unlit/Texture", {{"_MyZWrite", 1}}};
+        return {picture.name, picture.file, shaders + "Texture", {{"_MyZWrite", 1}}};
     }
     static Material soft(const Picture& picture) {
-        return {picture.name, picture.file, "Nimbrel Works/Unlit/AlphaShader", {{"_MyZTest", 2}}};
+        return {picture.name, picture.file, shaders + "AlphaShader", {{"_MyZTest", 2}}};
     }
 
     std::string name_;

@@ -71,6 +71,7 @@ private:
         const Vec3 above = part.parent < 0 ? Vec3(0) : model.parts[part.parent].pivot;
         Json node = {{"name", part.name}, {"translation", list(mirrored(part.pivot - above))}};
         if (!part.extras.empty()) node["extras"] = part.extras;
+        if (part.extras.value("collider", "") == "box") node["extras"]["collider"] = boxAround(part, pieces);
         if (!pieces.empty()) {
             node["mesh"] = meshes_.size();
             Json primitives = Json::array();
@@ -80,6 +81,16 @@ private:
         }
         nodes_.push_back(node);
         if (part.parent >= 0) nodes_[part.parent]["children"].push_back(place);
+    }
+
+    static Json boxAround(const Part& part, const std::vector<Piece>& pieces) {
+        Vec3 low(1e9f), high(-1e9f);
+        for (const Piece& piece : pieces)
+            for (const Vec3& position : piece.positions) {
+                low = glm::min(low, mirrored(position - part.pivot));
+                high = glm::max(high, mirrored(position - part.pivot));
+            }
+        return {{"min", list(low)}, {"max", list(high)}};
     }
 
     Json primitiveOf(const Piece& piece, const Vec3& pivot) {
