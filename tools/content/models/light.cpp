@@ -74,7 +74,7 @@ public:
     float brightness(const Light& light, const Vec3& normal) const {
         constexpr float wrap = 0.18f;
         const float facing = std::max((glm::dot(normal, sun_) + wrap) / (1 + wrap), 0.0f);
-        return 0.50f * light.sky + 0.58f * facing * light.sun;
+        return 0.54f * light.sky + 0.58f * facing * light.sun;
     }
 
 private:
