@@ -8,10 +8,12 @@ namespace wrenholt {
 class GameEventManager;
 class LocalizationManager;
 class LocalStorageProvider;
+class LogKeeper;
 class ResourceManager;
 class DynamicConfig;
 
 struct GameContext {
+    static inline LogKeeper* logKeeper = nullptr;
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;
     static inline ResourceManager* resourceManager = nullptr;
