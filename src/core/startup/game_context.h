@@ -12,12 +12,14 @@ class FrameSheduler;
 class GameEventManager;
 class LocalizationManager;
 class LocalStorageProvider;
+class LogKeeper;
 class ResourceManager;
 
 struct GameContext {
     // Raised once a frame with the frame's time in seconds.
     static inline tessel::Event<float>* framesListener = nullptr;
     static inline FrameSheduler* frameSheduler = nullptr;
+    static inline LogKeeper* logKeeper = nullptr;
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;
     static inline ResourceManager* resourceManager = nullptr;
