@@ -7,6 +7,7 @@
 
 namespace wrenholt {
 
+class ApiManager;
 class DynamicConfig;
 class FrameSheduler;
 class GameEventManager;
@@ -23,6 +24,7 @@ struct GameContext {
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;
     static inline ResourceManager* resourceManager = nullptr;
+    static inline ApiManager* apiManager = nullptr;
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;
 };
