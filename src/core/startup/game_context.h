@@ -13,6 +13,7 @@ class GameEventManager;
 class LocalizationManager;
 class LocalStorageProvider;
 class ResourceManager;
+class TesselUrlTransportProvider;
 
 struct GameContext {
     // Raised once a frame with the frame's time in seconds.
@@ -20,6 +21,7 @@ struct GameContext {
     static inline FrameSheduler* frameSheduler = nullptr;
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;
+    static inline TesselUrlTransportProvider* transportProvider = nullptr;
     static inline ResourceManager* resourceManager = nullptr;
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;

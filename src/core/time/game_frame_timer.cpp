@@ -34,6 +34,11 @@ void GameFrameTimer::reset() {
     repeatCurrent_ = 0;
 }
 
+std::string GameFrameTimer::toString() const {
+    return fmt::format("name: {0} _delay:{1} repeat: {2} _elapsed: {3}", name_, delay_, repeatCount_,
+                       elapsed_);
+}
+
 void GameFrameTimer::onUpdate(float frameTime) {
     if (!isRunning_) return;  // stopped by somebody earlier in this very frame
 

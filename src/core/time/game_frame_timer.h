@@ -38,6 +38,8 @@ public:
     float secondsToFinish() const { return static_cast<float>(delay_ - elapsed_); }
     // Its own among all timers, unless it was given one.
     const std::string& name() const { return name_; }
+    // For the log.
+    std::string toString() const;
 
 private:
     void onUpdate(float frameTime);
