@@ -12,10 +12,12 @@ class FrameSheduler;
 class GameEventManager;
 class LocalizationManager;
 class LocalStorageProvider;
+class LogKeeper;
 class ResourceManager;
 class TesselUrlTransportProvider;
 
 struct GameContext {
+    static inline LogKeeper* logKeeper = nullptr;
     // Raised once a frame with the frame's time in seconds.
     static inline tessel::Event<float>* framesListener = nullptr;
     static inline FrameSheduler* frameSheduler = nullptr;
