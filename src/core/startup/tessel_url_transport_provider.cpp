@@ -1,8 +1,8 @@
 #include "core/startup/tessel_url_transport_provider.h"
 
+#include "core/data/log.h"
 #include "core/time/timer_helper.h"
 #include "tessel/base/clock.h"
-#include "tessel/base/log.h"
 
 namespace wrenholt {
 namespace {
@@ -13,15 +13,14 @@ constexpr int mostTries = 10;
 }  // namespace
 
 std::string TesselUrlTransportProvider::QueuedRequestData::text() const {
-    tessel::WebFields shown = params;
-    for (auto& [name, value] : shown)
-        if (name == "sid" || name == "sig") value = "***";
-    return url + "?" + tessel::formText(shown);
+    URLVariables shown = params;
+    for (const char* secret : {"sid", "sig"})
+        if (shown.hasItem(secret)) shown.set(secret, "***");
+    return url + "?" + shown.toString();
 }
 
-void TesselUrlTransportProvider::invokeApiRequest(HttpMethod method, std::string url,
-                                                  tessel::WebFields params, Callback callback,
-                                                  Callback errback) {
+void TesselUrlTransportProvider::invokeApiRequest(HttpMethod method, std::string url, URLVariables params,
+                                                  Callback callback, Callback errback) {
     requestQueue_.push_back(
         {method, std::move(url), std::move(params), std::move(callback), std::move(errback)});
     processQueue();
@@ -35,13 +34,13 @@ void TesselUrlTransportProvider::processQueue() {
     const double now = tessel::Clock::instance().seconds();
     const double wait = std::max(0.0, lastRequestTime_ + spacing - now);
     lastRequestTime_ = now + wait;
-    tessel::logInfo("Social api request, {0:.0f}, {1}", wait * 1000, currentRequestData_->text());
+    Log::i(fmt::format("Social api request, {0:.0f}, {1}", wait * 1000, currentRequestData_->text()));
     TimerHelper::setTimeout(whileAlive(this, [this] { send(); }), static_cast<float>(wait));
 }
 
 void TesselUrlTransportProvider::send() {
     const QueuedRequestData& request = *currentRequestData_;
-    const std::string params = tessel::formText(request.params);
+    const std::string params = request.params.toString();
     tessel::WebCall call{.address = request.url, .timeOut = TIMEOUT};
     if (request.method == HttpMethod::POST)
         call.body = params;
@@ -58,13 +57,13 @@ void TesselUrlTransportProvider::receive(const tessel::WebAnswer& answer) {
 
     if (answer.failed()) {
         request.lastError = answer.body.empty() ? answer.error : answer.body;
-        tessel::logInfo("API request error: {}", answer.error);
+        Log::i(fmt::format("API request error: {}", answer.error));
         tryAgain(std::move(request));
     } else if (answer.body.find("Too many requests per second") != std::string::npos) {
-        tessel::logWarning("Too many requests per second: {}", request.text());
+        Log::w(fmt::format("Too many requests per second: {}", request.text()));
         tryAgain(std::move(request));
     } else {
-        tessel::logInfo("api request result: {} bytes", answer.body.size());
+        Log::i(fmt::format("api request result: {} bytes", answer.body.size()));
         processQueue();
         request.callback(answer.body);
     }
@@ -80,7 +79,7 @@ void TesselUrlTransportProvider::tryAgain(QueuedRequestData request) {
     if (request.errback)
         request.errback(request.lastError);
     else
-        tessel::logError("request never completed: '{}'", request.text());
+        Log::e(fmt::format("request never completed: '{}'", request.text()));
 }
 
 }  // namespace wrenholt

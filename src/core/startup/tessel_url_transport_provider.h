@@ -12,6 +12,7 @@
 #include <memory>
 #include <string>
 
+#include "core/data/url_variables.h"
 #include "tessel/base/handle.h"
 #include "tessel/net/web_request.h"
 
@@ -25,14 +26,14 @@ public:
 
     // The parameters follow the address, or are the form of a POST. The error is empty if every answer was
     // that there are too many requests. Without an error callback it is logged.
-    void invokeApiRequest(HttpMethod method, std::string url, tessel::WebFields params, Callback callback,
+    void invokeApiRequest(HttpMethod method, std::string url, URLVariables params, Callback callback,
                           Callback errback = nullptr);
 
 private:
     struct QueuedRequestData {
         HttpMethod method;
         std::string url;
-        tessel::WebFields params;
+        URLVariables params;
         Callback callback;
         Callback errback;
         int tries = 0;

@@ -1,4 +1,4 @@
-// A timer that counts the time of the frames while it runs:
+// A timer that ticks with the frames:
 //
 //     GameFrameTimer refresh_{0.4f};                            // in a window: ticks until it is stopped
 //     refresh_.onTick.add(this, [this](GameFrameTimer&) { showPrices(); });
@@ -48,6 +48,7 @@ private:
     std::string name_;
     double delay_;
     double elapsed_ = 0;
+    double countedUntil_ = 0;  // on the clock
     int repeatCount_;
     int repeatCurrent_ = 0;
     bool isRunning_ = false;
