@@ -7,6 +7,7 @@
 
 namespace wrenholt {
 
+class ApiManager;
 class DynamicConfig;
 class FrameSheduler;
 class GameEventManager;
@@ -25,6 +26,7 @@ struct GameContext {
     static inline LocalStorageProvider* localStorageProvider = nullptr;
     static inline TesselUrlTransportProvider* transportProvider = nullptr;
     static inline ResourceManager* resourceManager = nullptr;
+    static inline ApiManager* apiManager = nullptr;
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;
 };

@@ -31,14 +31,13 @@ void TesselUrlTransportProvider::processQueue() {
     currentRequestData_ = std::make_unique<QueuedRequestData>(std::move(requestQueue_.front()));
     requestQueue_.pop_front();
 
-    const double now = tessel::Clock::instance().seconds();
-    const double wait = std::max(0.0, lastRequestTime_ + spacing - now);
-    lastRequestTime_ = now + wait;
+    const double wait = std::max(0.0, lastRequestTime_ + spacing - tessel::Clock::instance().seconds());
     Log::i(fmt::format("Social api request, {0:.0f}, {1}", wait * 1000, currentRequestData_->text()));
     TimerHelper::setTimeout(whileAlive(this, [this] { send(); }), static_cast<float>(wait));
 }
 
 void TesselUrlTransportProvider::send() {
+    lastRequestTime_ = tessel::Clock::instance().seconds();
     const QueuedRequestData& request = *currentRequestData_;
     const std::string params = request.params.toString();
     tessel::WebCall call{.address = request.url, .timeOut = TIMEOUT};

@@ -51,7 +51,7 @@ private:
     std::deque<QueuedRequestData> requestQueue_;
     std::unique_ptr<QueuedRequestData> currentRequestData_;
     std::shared_ptr<tessel::WebRequest> sent_;
-    double lastRequestTime_ = -spacing;  // when the last request left, or will leave
+    double lastRequestTime_ = -spacing;
 
     static constexpr double spacing = 0.5;
 };

@@ -62,8 +62,8 @@ TEST_F(UrlTransport, sendsOneRequestAfterTheOtherAndRefusedOnesAgain) {
     const std::string params = "sid=secret1&user=7&sig=secret2";
     EXPECT_THAT(ended, ElementsAre("POST " + params, "GET " + params));
     ASSERT_EQ(times.size(), 3u);
-    EXPECT_GE(times[1] - times[0], 0.45);
-    EXPECT_GE(times[2] - times[1], 0.45);
+    EXPECT_GE(times[1] - times[0], 0.499);
+    EXPECT_GE(times[2] - times[1], 0.499);
 }
 
 TEST_F(UrlTransport, givesUpAfterTenTries) {
