@@ -1,6 +1,7 @@
 #include "core/data/xml_document.h"
 
 #include "core/data/xml_parser.h"
+#include "core/data/xml_storage.h"
 #include "tessel/base/enums.h"
 #include "tessel/base/errors.h"
 #include "tessel/storage/files.h"
@@ -9,7 +10,8 @@ namespace wrenholt {
 
 static XmlNodeData* nextElement(XmlNodeData* node, const XmlNodeData* top, std::string_view tagName) {
     while (node && (node = node->following(top)))
-        if (node->type == XmlNodeType::XmlElement && tessel::equalIgnoringCase(node->name, tagName)) break;
+        if (node->type() == XmlNodeType::XmlElement && tessel::equalIgnoringCase(node->text(), tagName))
+            break;
     return node;
 }
 
@@ -18,7 +20,7 @@ XmlDocument XmlDocument::fromText(std::string text) {
     document.root_ = XmlElement("");
     const std::string& kept = document.root_.storage_->keep(std::move(text));
     document.innerXml_ = kept;
-    XmlParser(*document.root_.storage_, kept).parseChildren(document.root_.data_);
+    parseXml(*document.root_.storage_, kept, document.root_.data_);
     return document;
 }
 

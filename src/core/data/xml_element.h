@@ -27,9 +27,9 @@ namespace wrenholt {
 
 class XmlElement;
 class XmlStorage;
-struct XmlNodeData;
+class XmlNodeData;
 
-enum class XmlNodeType { XmlHeader, XmlElement, XmlText, XmlCDataNode };
+enum class XmlNodeType : uint8_t { XmlHeader, XmlElement, XmlText, XmlCDataNode };
 
 // An attribute without "=" has an empty value.
 struct XmlAttribute {

@@ -2,7 +2,9 @@
 
 #include <array>
 #include <cstring>
+#include <unordered_set>
 
+#include "core/data/xml_storage.h"
 #include "tessel/base/enums.h"
 #include "tessel/base/log.h"
 #include "tessel/data/unicode.h"
@@ -35,172 +37,201 @@ Kind kindOfWide(char32_t character) {
     return isNone || tessel::isControl(character) ? Kind::other : Kind::name;
 }
 
-}  // namespace
+// The cursor may always be read: a zero follows the text, and belongs to no name.
+class XmlParser {
+public:
+    XmlParser(XmlStorage& storage, const std::string& text)
+        : storage_(storage), cursor_(text.data()), end_(text.data() + text.size()) {}
 
-XmlParser::XmlParser(XmlStorage& storage, const std::string& text)
-    : storage_(storage), cursor_(text.data()), end_(text.data() + text.size()) {}
+    // False if the text is refused.
+    bool parseChildren(XmlNodeData* root);
 
-void XmlParser::parseChildren(XmlNodeData* root) {
-    root->clear();
+private:
+    void parseText();
+    bool parseRawSection(std::string_view start, std::string_view end);
+    void parseClosingTag(const XmlNodeData* root);
+    bool parseTag();
+    bool parseAttributes();
+    std::string_view parseValue();
+    std::string_view parseQuotedText();
+    bool isRepeated(std::string_view name);
+
+    std::string_view parseName() {
+        const char* start = cursor_;
+        skip(Kind::name);
+        return {start, static_cast<size_t>(cursor_ - start)};
+    }
+    void skip(Kind kind) {
+        while (kindOf(*cursor_) == kind)
+            ++cursor_;
+        if (kindOf(*cursor_) == Kind::wide) skipWide(kind);
+    }
+    void skipWide(Kind kind);
+
+    // To the end if there is none.
+    void moveTo(char character) {
+        const void* found = std::memchr(cursor_, character, end_ - cursor_);
+        cursor_ = found ? static_cast<const char*>(found) : end_;
+    }
+    void movePast(char character) {
+        moveTo(character);
+        cursor_ += cursor_ != end_;
+    }
+
+    XmlStorage& storage_;
+    const char* cursor_;
+    const char* end_;
+    XmlNodeData* current_ = nullptr;
+    std::string* joinedText_ = nullptr;
+
+    // Of the tag that is being read.
+    std::vector<XmlAttributeData> attributes_;
+    std::unordered_set<std::string_view> manyNames_;
+};
+
+bool XmlParser::parseChildren(XmlNodeData* root) {
     current_ = root;
-    while (cursor_ != end_ && !refused_) {
+    while (cursor_ != end_) {
         if (*cursor_ != '<')
             parseText();
         else if (cursor_[1] == '/')
             parseClosingTag(root);
         else if (!parseRawSection("<!--", "-->") && !parseRawSection("<![CDATA[", "]]>") && !parseTag())
-            parseText();
+            return false;
     }
-    if (!refused_) return;
-    root->clear();
-    tessel::logWarning("XML can't be read: a tag has the same attribute twice");
+    return true;
 }
 
 // Texts with nothing but a dropped tag between them are one.
 void XmlParser::parseText() {
-    const char* start = cursor_;
-    const void* next = std::memchr(start + 1, '<', end_ - start - 1);
-    cursor_ = next ? static_cast<const char*>(next) : end_;
+    const char* start = cursor_++;
+    moveTo('<');
     std::string_view text(start, cursor_ - start);
 
-    XmlNodeData* last = current_->lastChild;
-    if (!last || last->type != XmlNodeType::XmlText) {
-        current_->append(storage_.make<XmlNodeData>({.type = XmlNodeType::XmlText, .content = text}));
-    } else if (last->content.data() + last->content.size() == text.data()) {
-        last->content = {last->content.data(), last->content.size() + text.size()};
+    XmlNodeData* last = current_->lastChild();
+    if (!last || last->type() != XmlNodeType::XmlText) {
+        current_->append(storage_.makeNode(XmlNodeType::XmlText, text));
+    } else if (last->text().data() + last->text().size() == start) {
+        last->setText({last->text().data(), last->text().size() + text.size()});
     } else {
-        // The last one is always the one that grows, so long rows of pieces are copied once.
-        if (!joinedText_ || last->content.data() != joinedText_->data())
-            joinedText_ = &storage_.keep(std::string(last->content));
-        last->content = joinedText_->append(text);
+        // Only the last text ever grows, so a long row of pieces is copied once.
+        if (!joinedText_ || last->text().data() != joinedText_->data())
+            joinedText_ = &storage_.keep(std::string(last->text()));
+        last->setText(joinedText_->append(text));
     }
 }
 
 bool XmlParser::parseRawSection(std::string_view start, std::string_view end) {
-    if (cursor_[1] != '!' || !tessel::equalIgnoringCase(remaining().substr(0, start.size()), start))
-        return false;
-    const char* content = cursor_ + start.size();
-    cursor_ = content;
-    movePast(end);
-    size_t size = cursor_ - content;
-    // Without its end, a section takes all that is left.
-    if (std::string_view(content, size).ends_with(end)) size -= end.size();
-    current_->append(storage_.make<XmlNodeData>(
-        {.type = XmlNodeType::XmlCDataNode, .name = start, .content = {content, size}}));
+    std::string_view rest(cursor_, end_ - cursor_);
+    if (cursor_[1] != '!' || !tessel::equalIgnoringCase(rest.substr(0, start.size()), start)) return false;
+
+    rest.remove_prefix(start.size());
+    std::string_view content = rest.substr(0, rest.find(end));
+    XmlNodeData* node = storage_.makeNode(XmlNodeType::XmlCDataNode, content);
+    if (start == "<!--") node->setComment();
+    current_->append(node);
+    cursor_ = std::min(content.data() + content.size() + end.size(), end_);
     return true;
 }
 
 void XmlParser::parseClosingTag(const XmlNodeData* root) {
     cursor_ += 2;
     std::string_view tag = parseName();
-    if (current_ != root && tessel::equalIgnoringCase(tag, current_->name)) current_ = current_->parent;
-    movePast(">");
+    if (current_ != root && (tag == current_->text() || tessel::equalIgnoringCase(tag, current_->text())))
+        current_ = current_->parent();
+    movePast('>');
 }
 
+// False if the tag makes the whole text unreadable.
 bool XmlParser::parseTag() {
     const char* start = cursor_ + 1;
-    const char* before = std::exchange(cursor_, start + (*start == '?' || *start == '!'));
+    cursor_ = start + (*start == '?' || *start == '!');
     if (parseName().empty()) {
-        cursor_ = before;
-        return false;
-    }
-    XmlNodeData* node = storage_.make<XmlNodeData>(
-        {.type = XmlNodeType::XmlElement, .name = {start, static_cast<size_t>(cursor_ - start)}});
-    node->attributes = parseAttributes();
-    current_->append(node);
-    if (node->name == "?xml") {
-        node->type = XmlNodeType::XmlHeader;
-        movePast("?>");
+        cursor_ = start - 1;
+        parseText();
         return true;
     }
-    if (*cursor_ != '/') current_ = node;
-    movePast(">");
+    std::string_view tag(start, cursor_ - start);
+    if (!parseAttributes()) return false;
+
+    XmlNodeData* node = storage_.makeNode(XmlNodeType::XmlElement, tag);
+    if (!attributes_.empty()) storage_.setAttributes(*node, attributes_, attributes_.size());
+    current_->append(node);
+    if (tag == "?xml")
+        node->setType(XmlNodeType::XmlHeader);
+    else if (*cursor_ != '/')
+        current_ = node;
+    movePast('>');
     return true;
 }
 
-XmlAttributeData* XmlParser::parseAttributes() {
-    XmlAttributeData* first = nullptr;
-    XmlAttributeData** place = &first;
-    for (size_t count = 0;; ++count) {
-        skipWhiteSpace();
+bool XmlParser::parseAttributes() {
+    attributes_.clear();
+    while (true) {
+        skip(Kind::whiteSpace);
         std::string_view name = parseName();
-        if (name.empty()) return first;
-        if (isRepeated(first, name, count)) {
-            refused_ = true;
-            return first;
-        }
-        std::string_view value;
-        skipWhiteSpace();
-        if (*cursor_ == '=') {
-            ++cursor_;
-            skipWhiteSpace();
-            value = *cursor_ == '"' || *cursor_ == '\'' ? parseQuotedText() : parseName();
-        }
-        *place = storage_.make<XmlAttributeData>({name, value});
-        place = &(*place)->next;
+        if (name.empty()) return true;
+        if (isRepeated(name)) return false;
+        skip(Kind::whiteSpace);
+        attributes_.emplace_back(name, *cursor_ == '=' ? parseValue() : std::string_view());
     }
 }
 
-bool XmlParser::isRepeated(const XmlAttributeData* first, std::string_view name, size_t count) {
+bool XmlParser::isRepeated(std::string_view name) {
     constexpr size_t few = 16;
-    if (count < few) {
-        for (const XmlAttributeData* other = first; other; other = other->next)
-            if (other->name == name) return true;
-        return false;
+    if (attributes_.size() < few)
+        return std::ranges::find(attributes_, name, &XmlAttributeData::name) != attributes_.end();
+
+    if (attributes_.size() == few) {
+        manyNames_.clear();
+        for (const XmlAttributeData& attribute : attributes_)
+            manyNames_.insert(attribute.name());
     }
-    if (count == few) {
-        names_.clear();
-        for (const XmlAttributeData* other = first; other; other = other->next)
-            names_.insert(other->name);
-    }
-    return !names_.insert(name).second;
+    return !manyNames_.insert(name).second;
+}
+
+std::string_view XmlParser::parseValue() {
+    ++cursor_;
+    skip(Kind::whiteSpace);
+    return *cursor_ == '"' || *cursor_ == '\'' ? parseQuotedText() : parseName();
 }
 
 // A doubled quote stands for one in the text.
 std::string_view XmlParser::parseQuotedText() {
     const char quote = *cursor_++;
-    std::string_view text;
-    std::string* joined = nullptr;
-    while (true) {
-        const char* start = cursor_;
-        const void* found = std::memchr(start, quote, end_ - start);
-        const char* end = found ? static_cast<const char*>(found) : end_;
-        bool goesOn = found && end[1] == quote;
-        text = {start, static_cast<size_t>(end - start) + goesOn};
-        cursor_ = found ? end + 1 + goesOn : end_;
-        if (goesOn && !joined) joined = &storage_.keep({});
-        if (joined) text = joined->append(text);
-        if (!goesOn) return text;
-    }
-}
-
-std::string_view XmlParser::parseName() {
     const char* start = cursor_;
-    while (true) {
-        while (kindOf(*cursor_) == Kind::name)
-            ++cursor_;
-        if (kindOf(*cursor_) != Kind::wide) break;
-        size_t size = 0;
-        if (kindOfWide(tessel::nextCharacter(remaining(), size)) != Kind::name) break;
-        cursor_ += size;
+    moveTo(quote);
+    std::string_view text(start, cursor_ - start);
+    if (cursor_ == end_) return text;
+    if (*++cursor_ != quote) return text;
+
+    std::string& joined = storage_.keep(std::string(text));
+    while (*cursor_ == quote) {
+        start = cursor_++;
+        moveTo(quote);
+        joined.append(start, cursor_);
+        cursor_ += cursor_ != end_;
     }
-    return {start, static_cast<size_t>(cursor_ - start)};
+    return joined;
 }
 
-void XmlParser::skipWhiteSpace() {
-    while (true) {
-        while (kindOf(*cursor_) == Kind::whiteSpace)
-            ++cursor_;
-        if (kindOf(*cursor_) != Kind::wide) return;
+void XmlParser::skipWide(Kind kind) {
+    while (cursor_ != end_) {
         size_t size = 0;
-        if (kindOfWide(tessel::nextCharacter(remaining(), size)) != Kind::whiteSpace) return;
+        char32_t character = tessel::nextCharacter({cursor_, static_cast<size_t>(end_ - cursor_)}, size);
+        Kind found = kindOf(*cursor_) == Kind::wide ? kindOfWide(character) : kindOf(*cursor_);
+        if (found != kind) return;
         cursor_ += size;
     }
 }
 
-void XmlParser::movePast(std::string_view text) {
-    size_t place = remaining().find(text);
-    cursor_ = place == std::string_view::npos ? end_ : cursor_ + place + text.size();
+}  // namespace
+
+void parseXml(XmlStorage& storage, const std::string& text, XmlNodeData* root) {
+    root->clear();
+    if (XmlParser(storage, text).parseChildren(root)) return;
+    root->clear();
+    tessel::logWarning("XML can't be read: a tag has the same attribute twice");
 }
 
 }  // namespace wrenholt

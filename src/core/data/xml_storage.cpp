@@ -1,39 +1,62 @@
 #include "core/data/xml_storage.h"
 
+#include "tessel/base/log.h"
+
 namespace wrenholt {
 
-void XmlNodeData::append(XmlNodeData* child) {
-    child->parent = this;
-    child->previous = lastChild;
-    child->next = nullptr;
-    (lastChild ? lastChild->next : firstChild) = child;
-    lastChild = child;
+XmlAttributeData* XmlNodeData::findAttribute(std::string_view name) const {
+    for (XmlAttributeData& attribute : attributes())
+        if (attribute.name() == name) return &attribute;
+    return nullptr;
+}
+
+void XmlNodeData::removeAttribute(XmlAttributeData* attribute) {
+    std::copy(attribute + 1, attributes_ + attributeCount_, attribute);
+    --attributeCount_;
+}
+
+XmlNodeData* XmlNodeData::following(const XmlNodeData* top) const {
+    if (firstChild_) return firstChild_;
+    const XmlNodeData* node = this;
+    while (node != top && !node->next_)
+        node = node->parent_;
+    return node == top ? nullptr : node->next_;
 }
 
 void XmlNodeData::remove(XmlNodeData* child) {
-    (child->previous ? child->previous->next : firstChild) = child->next;
-    (child->next ? child->next->previous : lastChild) = child->previous;
-    child->parent = child->previous = child->next = nullptr;
+    XmlNodeData* previous = nullptr;
+    for (XmlNodeData* node = firstChild_; node != child; node = node->next_)
+        previous = node;
+    (previous ? previous->next_ : firstChild_) = child->next_;
+    if (lastChild_ == child) lastChild_ = previous;
+    child->parent_ = child->next_ = nullptr;
 }
 
 void XmlNodeData::clear() {
-    while (firstChild)
-        remove(firstChild);
+    while (firstChild_)
+        remove(firstChild_);
 }
 
-XmlNodeData* XmlNodeData::following(const XmlNodeData* top) {
-    if (firstChild) return firstChild;
-    XmlNodeData* node = this;
-    while (node != top && !node->next)
-        node = node->parent;
-    return node == top ? nullptr : node->next;
+void XmlStorage::setAttributes(XmlNodeData& node, std::span<const XmlAttributeData> attributes, size_t room) {
+    void* place = memory_.allocate(room * sizeof(XmlAttributeData), alignof(XmlAttributeData));
+    node.attributes_ = static_cast<XmlAttributeData*>(place);
+    node.attributeCount_ = attributes.size();
+    node.attributeRoom_ = room;
+    std::uninitialized_copy(attributes.begin(), attributes.end(), node.attributes_);
 }
 
-XmlAttributeData* XmlNodeData::findAttribute(std::string_view attributeName) const {
-    XmlAttributeData* attribute = attributes;
-    while (attribute && attribute->name != attributeName)
-        attribute = attribute->next;
-    return attribute;
+void XmlStorage::addAttribute(XmlNodeData& node, const XmlAttributeData& attribute) {
+    if (node.attributeCount_ == node.attributeRoom_)
+        setAttributes(node, node.attributes(), 2 * node.attributeRoom_ + 2);
+    node.attributes_[node.attributeCount_++] = attribute;
+}
+
+std::string& XmlStorage::keep(std::string text) {
+    if (text.size() > UINT32_MAX) {
+        tessel::logError("XML can't hold a text of {} bytes", text.size());
+        text.clear();
+    }
+    return texts_.emplace_back(std::move(text));
 }
 
 }  // namespace wrenholt
