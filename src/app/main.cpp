@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <unistd.h>
 
+#include "app/bench.h"
 #include "app/options.h"
 #include "app/steps.h"
 #include "tessel/base/errors.h"
@@ -14,6 +15,7 @@ tessel::EngineSettings settingsFrom(const Options& options) {
         .screen = {"Wrenholt", options.width, options.height, options.offscreen},
         .folders = {.program = "wrenholt", .data = options.data},
         .packageId = "com.wrenholt.client",
+        .fonts = "tilvane/font",
     };
 }
 
@@ -57,6 +59,7 @@ int main(int count, char** arguments) {
     try {
         const Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
+        if (options.bench > 0) return runBench(options.bench);
         return run(options, arguments);
     } catch (const tessel::ApplicationError& error) {
         std::fprintf(stderr, "%s\n", error.what());

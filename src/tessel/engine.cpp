@@ -21,12 +21,13 @@ void guarded(const char* what, Call call) {
 }  // namespace
 
 Engine::Engine(const EngineSettings& settings)
-    : folders_(settings.folders),
+    : speaker_(settings.screen.offscreen ? Speaker::Output::none : Speaker::Output::device),
+      folders_(settings.folders),
       preferences_(folders_.data() / "preferences"),
       secrets_(folders_.data() / "key"),
       screen_(settings.screen),
       device_(settings.packageId),
-      fonts_((folders_.content() / "font").string()),
+      fonts_((folders_.content() / settings.fonts).string()),
       resources_(folders_.content()) {
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
@@ -99,9 +100,7 @@ void Engine::draw(Program& program) {
     if (screen_.hidden()) return;
     world_.draw(Camera::main() ? Camera::main()->view() : View{.screen = screen_.size()});
     guarded("Drawing lines failed", [&] { program.drawLines(); });
-    painter_.begin(screen_.size());
     if (Canvas::main()) Canvas::main()->draw(painter_);
-    painter_.end();
     guarded("A handler of the finished picture failed", [this] { frameDrawn.raise(); });
     screen_.show();
 }

@@ -47,6 +47,7 @@ struct EngineSettings {
     ScreenSettings screen;
     FolderSettings folders;
     std::string packageId = "tessel";
+    std::string fonts = "font";         // the folder of the fonts, in the packaged content
     Vec2 reference = Vec2(1920, 1080);  // UI units that the window shows at least
 };
 

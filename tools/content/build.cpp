@@ -13,6 +13,7 @@
 #include "makers.h"
 #include "package.h"
 #include "texts.h"
+#include "versions.h"
 #include "workshop.h"
 
 namespace fs = std::filesystem;
@@ -174,8 +175,8 @@ private:
         if (!fresh) faults_.add(file.path, "\"" + name + "\" is made by " + other->second.path + " too");
     }
 
-    void writeMade(const std::string& name, const std::vector<std::string_view>& from,
-                   const Workshop::Make& make) {
+    void writeMade(const std::string& name, std::vector<std::string_view> from, const Workshop::Make& make) {
+        from.push_back(versions::packages);
         fs::path folder = workshop_.folderOf(name, from, make);
         output_[name] = {name, name, folder / fs::path(name).filename()};
     }

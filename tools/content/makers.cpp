@@ -5,8 +5,10 @@
 #include <stdexcept>
 
 #include "layout.h"
+#include "models.h"
 #include "pattern.h"
 #include "sound.h"
+#include "versions.h"
 
 namespace fs = std::filesystem;
 
@@ -57,16 +59,22 @@ Unit Makers::unitOf(const Source& source) const {
             return {{picture.name + ".png", png(picture)}};
         };
     } else if (auto name = stem(source, ".sound.json")) {
-        unit.from.push_back(shared_.voices);
+        unit.from.insert(unit.from.end(), {versions::sounds, shared_.voices});
         unit.make = [this, &source, name]() -> std::vector<BuiltFile> {
             return {{*name + ".ogg", makeSound(source.bytes, shared_.voices)}};
         };
     } else if (auto name = stem(source, ".layout.json")) {
-        unit.from.push_back(parts_);
-        unit.from.push_back(shared_.palette);
+        unit.from.insert(unit.from.end(), {versions::layouts, parts_, shared_.palette});
         unit.make = [this, &source, name]() -> std::vector<BuiltFile> {
             Json layout = completeLayout(parseJson(source.bytes), shared_.parts, parseJson(shared_.palette));
             return {{*name + ".json", layout.dump()}};
+        };
+    } else if (stem(source, ".model.json")) {
+        unit.from.insert(unit.from.end(), {versions::models, shared_.palette});
+        unit.make = [this, &source] {
+            Json recipe = parseJson(source.bytes);
+            recipe["palette"] = parseJson(shared_.palette);
+            return buildModels(recipe);
         };
     } else {
         unit.make = [&source]() -> std::vector<BuiltFile> {
@@ -107,6 +115,7 @@ const Source* Makers::originalOf(const Source& recipe) const {
 }
 
 void Makers::addPicture(Unit& unit, const Source& source) const {
+    unit.from.push_back(versions::pictures);
     if (stem(source, ".svg")) return;
     unit.from.push_back(shared_.palette);
     if (stem(source, ".pattern.json")) return;

@@ -24,6 +24,18 @@ struct Arrangement {
 constexpr int gap = 8;
 constexpr int largest = 2048;
 
+// Its edge goes on a little beyond it, so that stretching doesn't fade it out.
+void place(Picture& sheet, const Picture& picture, Place place) {
+    constexpr int beyond = 2;
+    for (int y = -beyond; y < picture.height + beyond; y++) {
+        for (int x = -beyond; x < picture.width + beyond; x++) {
+            const uint8_t* pixel =
+                picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
+            std::copy_n(pixel, 4, sheet.at(place.x + x, place.y + y));
+        }
+    }
+}
+
 // In rows, the highest pictures first.
 std::optional<Arrangement> arranged(const std::vector<Picture>& pictures, int width) {
     std::vector<size_t> order(pictures.size());
@@ -71,13 +83,11 @@ std::vector<BuiltFile> sheet(const std::string& name, std::vector<Picture> pictu
         all.height);
     for (size_t i = 0; i < pictures.size(); i++) {
         const Picture& picture = pictures[i];
-        Place place = arrangement.places[i];
-        for (int y = 0; y < picture.height; y++) {
-            std::copy_n(picture.at(0, y), picture.width * 4, all.at(place.x, place.y + y));
-        }
+        auto [left, top] = arrangement.places[i];
+        place(all, picture, {left, top});
         description +=
-            fmt::format("{};{};{};{};{};{};{};{}\n", picture.name, place.x, place.y, picture.width,
-                        picture.height, picture.pivot[0], picture.pivot[1], fmt::join(picture.border, ";"));
+            fmt::format("{};{};{};{};{};{};{};{}\n", picture.name, left, top, picture.width, picture.height,
+                        picture.pivot[0], picture.pivot[1], fmt::join(picture.border, ";"));
     }
     return {{name + ".png", png(all)}, {name + ".tpsheet", description}};
 }

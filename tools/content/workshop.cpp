@@ -43,11 +43,11 @@ void writeFile(const fs::path& file, std::string_view bytes) {
     if (!stream) throw std::runtime_error("Can't write " + file.string());
 }
 
-Workshop::Workshop(fs::path cache) : cache_(std::move(cache)), tool_(digest({readFile("/proc/self/exe")})) {}
+Workshop::Workshop(fs::path cache) : cache_(std::move(cache)) {}
 
 fs::path Workshop::folderOf(const std::string& name, const std::vector<std::string_view>& from,
                             const Make& make) {
-    std::vector<std::string_view> all{tool_, name};
+    std::vector<std::string_view> all{name};
     all.insert(all.end(), from.begin(), from.end());
     std::string key = digest(all);
     fs::path folder = cache_ / key.substr(0, 2) / key.substr(2);

@@ -1,6 +1,5 @@
 // Where things are made, each only once. What a maker returns is kept in a folder of the cache, named by
-// everything it was made from: another build folder or work tree with the same sources finds it there. A
-// changed tool makes everything anew.
+// everything it was made from: another build folder or work tree with the same sources finds it there.
 #pragma once
 
 #include <atomic>
@@ -28,7 +27,7 @@ public:
     explicit Workshop(std::filesystem::path cache);
 
     // The folder with what make() returns. `name` says what is made, and `from` are the bytes of all that
-    // make() reads. Callable from any thread.
+    // make() reads, and the version of the maker. Callable from any thread.
     std::filesystem::path folderOf(const std::string& name, const std::vector<std::string_view>& from,
                                    const Make& make);
 
@@ -40,7 +39,6 @@ public:
 
 private:
     std::filesystem::path cache_;
-    std::string tool_;
     std::atomic<int> drafts_ = 0;
     mutable std::mutex lock_;
     std::vector<std::string> made_;

@@ -1,7 +1,7 @@
 #include "core/storage/local_storage_provider.h"
 
+#include "core/data/log.h"
 #include "tessel/base/errors.h"
-#include "tessel/base/log.h"
 #include "tessel/storage/preferences.h"
 #include "tessel/storage/secrets.h"
 
@@ -52,7 +52,7 @@ Json readSection(std::string_view name) {
     std::optional<std::string> text = tessel::Preferences::instance().get(name);
     if (text && name == CREDENTIALS_SETTINGS && !isPlain(*text)) {
         text = tessel::Secrets::instance().decrypt(*text);
-        if (!text) tessel::logWarning("The stored login can't be decrypted");
+        if (!text) Log::w("The stored login can't be decrypted", LogTag::STORAGE);
     }
     const Json data = text ? Json::parse(*text) : Json();
     return data.isObject() ? data : Json::object();
@@ -162,25 +162,27 @@ void LocalStorageProvider::setEnabledNotifications(MessageTopic topics) {
 std::optional<Credentials> LocalStorageProvider::socialPlatformCredentials() const {
     const Json data = get(CREDENTIALS_DATA);
     if (!data.exists()) {
-        tessel::logInfo("No credentials were stored in local storage");
+        Log::i("No credentials were stored in local storage", LogTag::STORAGE);
         return std::nullopt;
     }
     if (data.isNull()) {
-        tessel::logInfo("Credentials cant be loaded");
+        Log::i("Credentials cant be loaded", LogTag::STORAGE);
         return std::nullopt;
     }
     try {
         const Credentials credentials = Credentials::fromJSON(data);
-        tessel::logInfo("Credentials {0} were loaded from local storage", credentials.text());
+        Log::i(fmt::format("Credentials {0} were loaded from local storage", credentials.text()),
+               LogTag::STORAGE);
         return credentials;
     } catch (const tessel::ApplicationError& error) {
-        tessel::logInfo("Credentials cant be loaded: {}", error.what());
+        Log::i(fmt::format("Credentials cant be loaded: {}", error.what()), LogTag::STORAGE);
         return std::nullopt;
     }
 }
 
 void LocalStorageProvider::setSocialPlatformCredentials(const std::optional<Credentials>& credentials) {
-    tessel::logInfo("Saving player credentials '{0}'.", credentials ? credentials->text() : "");
+    Log::i(fmt::format("Saving player credentials '{0}'.", credentials ? credentials->text() : ""),
+           LogTag::AUTH);
     set(CREDENTIALS_DATA, credentials ? credentials->toJSON() : Json(nullptr));
     save();
 }

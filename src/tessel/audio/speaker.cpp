@@ -25,7 +25,7 @@ ALCcontext* openDevice() {
 
 }  // namespace
 
-Speaker::Speaker() : Speaker(openDevice()) {}
+Speaker::Speaker(Output output) : Speaker(output == Output::device ? openDevice() : nullptr) {}
 
 Speaker::Speaker(ALCcontext* context) : context_(context) {
     alcMakeContextCurrent(context_);

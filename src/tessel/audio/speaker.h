@@ -17,7 +17,8 @@ using PlayId = uint64_t;
 
 class Speaker : public Service<Speaker> {
 public:
-    Speaker();
+    enum class Output { device, none };
+    explicit Speaker(Output output);
     // Plays into this context and closes it with its device at the end. For tests, which listen to it.
     explicit Speaker(ALCcontext_struct* context);
     ~Speaker();

@@ -40,10 +40,7 @@ Fonts::Found Fonts::glyphFor(char32_t character, const Font* wanted, bool bold) 
     };
     auto hasBoth = [&](const Font* font) { return (bold && has(font->boldFont())) || has(font); };
 
-    if (wanted) {
-        bold |= wanted->bold();
-        if (hasBoth(wanted)) return found;
-    }
+    if (wanted && hasBoth(wanted)) return found;
     for (const Font* font : fallback_)
         if (hasBoth(font)) return found;
     return {box, 0};

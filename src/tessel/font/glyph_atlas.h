@@ -14,8 +14,9 @@
 
 namespace tessel {
 
-// Glyph 0 of no font is a white spot, for bars behind the letters.
 using GlyphKey = std::pair<const Font*, GlyphLook>;
+// For bars behind the letters.
+inline constexpr GlyphKey whiteSpot = {nullptr, {}};
 
 struct DrawnGlyph {
     Rect place;  // in pixels, from the pen on the baseline; empty for blanks

@@ -62,7 +62,12 @@ bool breaksBetween(char32_t before, char32_t after) {
 
 class Reader {
 public:
-    Reader(std::string_view text, const TextStyle& style) : text_(text), style_(style) {}
+    // What helps out for a bold font is to be bold too.
+    Reader(std::string_view text, const TextStyle& style)
+        : text_(text),
+          style_(style),
+          bold_(style.style == FontStyle::Bold || style.style == FontStyle::BoldAndItalic ||
+                (style.font && style.font->bold())) {}
 
     std::vector<Character> read() {
         if (style_.markup && text_.find('<') != text_.npos)
@@ -90,7 +95,7 @@ private:
         Character next = {.kind = kindOf(character)};
         TextGlyph& glyph = next.glyph;
         glyph.size = part.size.value_or(style_.size);
-        glyph.bold = part.bold || style_.style == FontStyle::Bold || style_.style == FontStyle::BoldAndItalic;
+        glyph.bold = part.bold || bold_;
         glyph.italic = style_.style == FontStyle::Italic || style_.style == FontStyle::BoldAndItalic;
         glyph.color = part.color;
 
@@ -120,6 +125,7 @@ private:
 
     std::string_view text_;
     const TextStyle& style_;
+    const bool bold_;
     std::vector<Character> characters_;
     char32_t lastCharacter_ = 0;  // the last that isn't hidden
     Kind lastKind_ = Kind::hidden;
@@ -146,8 +152,7 @@ public:
         for (size_t start = 0; start <= characters_.size();) {
             const size_t end = endOfLine(start, limit, result.wordsWhole);
             const bool lastOfParagraph = end == characters_.size() || characters_[end].kind == Kind::lineFeed;
-            TextLine line = measured(start, end);
-            line.endsParagraph = lastOfParagraph;
+            TextLine line = measured(start, end, lastOfParagraph);
             const float height = line.rect.size.y;
             line.rect.position.y = top - height;
             result.size = {std::max(result.size.x, line.rect.size.x), height - top};
@@ -179,8 +184,9 @@ private:
         return characters_.size();
     }
 
-    TextLine measured(size_t start, size_t end) const {
+    TextLine measured(size_t start, size_t end, bool lastOfParagraph) const {
         TextLine line;
+        line.endsParagraph = lastOfParagraph;
         line.firstGlyph = start;
         line.endGlyph = end;
         float size = 0, width = 0;
@@ -193,6 +199,8 @@ private:
             line.rect.size.x = width;
             lastLetter = i + 1;
         }
+        // Blanks where a line was broken take no room; others part a text from what is set beside it.
+        if (lastOfParagraph) line.rect.size.x = width;
         line.rect.size.y = (start == end ? style_.size : size) * lineHeight;
         if (start < characters_.size()) line.begin = line.end = characters_[start].glyph.index;
         if (lastLetter > start) {

@@ -32,6 +32,10 @@ struct Piece {
     Box box;
 };
 
+bool isStreamed(const Piece& piece, const Triangles& triangles) {
+    return !piece.mesh || piece.bones || triangles.vertices.size() <= mostStreamedVertices;
+}
+
 // Pieces that are drawn together.
 struct Call {
     const Look* look;
@@ -90,6 +94,7 @@ struct DrawList::Data {
     std::vector<Ordered> order, scratch;
     std::vector<Call> calls;
     size_t freeCalls = 0;  // those that nothing blended may join
+    size_t streamedVertices = 0, streamedIndices = 0;
     VertexStream stream;
 
     void add(Piece piece, const Material& material, const Vec3& eye);
@@ -184,12 +189,17 @@ Call* DrawList::Data::callFor(const Piece& piece, bool freeOrder, const Mat4& to
 
 void DrawList::Data::plan(const Mat4& toScreen) {
     freeCalls = 0;
+    streamedVertices = streamedIndices = 0;
     for (const Ordered& ordered : order) {
         const uint32_t place = ordered.piece;
         const Piece& piece = pieces[place];
         const bool freeOrder = ordered.key < firstKeyOf(lastFreeQueue + 1);
-        const bool streamed = !piece.mesh || piece.bones ||
-                              piece.mesh->part(piece.part).vertices.size() <= mostStreamedVertices;
+        const Triangles triangles = trianglesOf(piece);
+        const bool streamed = isStreamed(piece, triangles);
+        if (streamed) {
+            streamedVertices += triangles.vertices.size();
+            streamedIndices += triangles.triangles.size();
+        }
         Call* call = streamed ? callFor(piece, freeOrder, toScreen) : nullptr;
         if (call) {
             pieces[call->last].next = place;
@@ -205,18 +215,8 @@ void DrawList::Data::plan(const Mat4& toScreen) {
 // ---- Drawing ----
 
 void DrawList::Data::fillStream() {
-    size_t vertices = 0, indices = 0;
-    for (const Call& call : calls) {
-        if (!call.streamed) continue;
-        for (uint32_t place = call.first; place != none; place = pieces[place].next) {
-            const Triangles triangles = trianglesOf(pieces[place]);
-            vertices += triangles.vertices.size();
-            indices += triangles.triangles.size();
-        }
-    }
-    if (indices == 0) return;
-
-    stream.begin(vertices, indices);
+    if (streamedIndices == 0) return;
+    stream.begin(streamedVertices, streamedIndices);
     for (Call& call : calls) {
         if (!call.streamed) continue;
         call.firstIndex = stream.indexCount();
@@ -257,7 +257,7 @@ void DrawList::draw() {
     glDisable(GL_SCISSOR_TEST);
     const Look* last = nullptr;
     const ShaderProgram* program = nullptr;
-    count_ = {static_cast<int>(data.pieces.size()), static_cast<int>(data.calls.size()), 0};
+    count_ = {static_cast<int>(data.pieces.size()), static_cast<int>(data.calls.size())};
     for (const Call& call : data.calls) {
         if (!last || last->shader != call.look->shader) {
             program = &ShaderProgram::of(*call.look->shader);
@@ -267,7 +267,6 @@ void DrawList::draw() {
         if (!last || last->modes != call.look->modes) setModes(call.look->modes);
         last = call.look;
         data.draw(call, *program);
-        count_.triangles += call.indexCount / 3;
     }
 }
 

@@ -26,7 +26,6 @@ void startPicture(const Vec2& screen, const Color& background);
 struct DrawCount {
     int pieces = 0;  // in sight
     int calls = 0;
-    int triangles = 0;
 };
 
 class DrawList {

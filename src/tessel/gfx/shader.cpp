@@ -1,5 +1,6 @@
 #include "tessel/gfx/shader.h"
 
+#include <malloc.h>
 #include <nlohmann/json.hpp>
 
 #include "tessel/base/errors.h"
@@ -53,6 +54,15 @@ Default readDefault(const nlohmann::json& value) {
     for (size_t i = 0; i < value.size(); i++)
         vector[i] = value[i];
     return {vector, static_cast<int>(value.size())};
+}
+
+// Where no graphics card is, OpenGL draws with the processor and takes and returns many megabytes in every
+// frame. Handing them back to the system each time would take longer than the drawing itself.
+void keepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 512 << 20);
+#endif
 }
 
 }  // namespace
@@ -118,6 +128,7 @@ Shaders::Shaders()
     : context_(std::make_shared<int>()),
       white_(Texture::white()),
       fallback_(std::shared_ptr<Shader>(new Shader(plainShader))) {
+    keepFreedMemory();
     shaders_[fallback_->name()] = fallback_;
     add(maskShader);
 }

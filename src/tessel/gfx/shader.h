@@ -20,8 +20,8 @@
 // Properties that the GLSL names are there as float, vec2, vec4 or sampler2D, as their defaults say.
 // Three functions are there to be called:
 //
-//     vec2 travelled(vec2 speed)              how far something steady has come, less whole turns; exact for days
-//     vec2 ripples(normalMap, uv, speed)      which way a drifting normal map leans, from -0.5 to 0.5
+//     vec2 travelled(vec2 speed)              how far something steady has come, less whole turns; exact for
+//     days vec2 ripples(normalMap, uv, speed)      which way a drifting normal map leans, from -0.5 to 0.5
 //     float opacity(map, uv)                  how much a map lets through; its grey and its alpha both count
 //
 // All shaders have the properties of CommonProperties. The engine itself brings "Plain", texture x colour,

@@ -1,7 +1,9 @@
 #include "tessel/gfx/vertex_stream.h"
 
+#include <cstring>
 #include <epoxy/gl.h>
 
+#include "tessel/base/errors.h"
 #include "tessel/gfx/mesh_buffers.h"
 
 namespace tessel {
@@ -39,6 +41,28 @@ private:
     std::array<uint16_t, 4> tinted_ = {};
 };
 
+// A matrix whose columns the processor handles as a whole: moving vertices is most of our work in a frame.
+class Columns {
+public:
+    Columns() : columns_{} {}
+    explicit Columns(const Mat4& matrix) { std::memcpy(columns_, &matrix, sizeof(columns_)); }
+
+    void add(const Mat4& matrix, float weight) {
+        const Columns other(matrix);
+        for (int i = 0; i < 4; i++)
+            columns_[i] += other.columns_[i] * weight;
+    }
+    Vec3 place(const Vec3& point) const {
+        const Four moved =
+            columns_[0] * point.x + columns_[1] * point.y + columns_[2] * point.z + columns_[3];
+        return {moved[0], moved[1], moved[2]};
+    }
+
+private:
+    using Four = float __attribute__((vector_size(16)));
+    Four columns_[4];
+};
+
 }  // namespace
 
 void VertexStream::begin(size_t vertices, size_t indices) {
@@ -57,6 +81,7 @@ void VertexStream::begin(size_t vertices, size_t indices) {
     vertices_ =
         static_cast<StreamedVertex*>(open(GL_ARRAY_BUFFER, vertexRoom_, vertices * sizeof(StreamedVertex)));
     indices_ = static_cast<uint32_t*>(open(GL_ELEMENT_ARRAY_BUFFER, indexRoom_, indices * sizeof(uint32_t)));
+    if (!vertices_ || !indices_) throw ApplicationError("OpenGL has no room for the vertices");
     vertexCount_ = 0;
     indexCount_ = 0;
 }
@@ -70,30 +95,31 @@ template <class Place>
 void VertexStream::write(const Triangles& triangles, const Vec4& tint, const Vec2& tiling, Place place) {
     Tinted tinted(tint);
     StreamedVertex* out = vertices_ + vertexCount_;
-    for (size_t i = 0; i < triangles.vertices.size(); i++) {
-        const Vertex& vertex = triangles.vertices[i];
-        out[i] = {place(i, vertex.position), vertex.uv * tiling, tinted.of(vertex.color)};
-    }
+    for (const Vertex& vertex : triangles.vertices)
+        *out++ = {place(vertex), vertex.uv * tiling, tinted.of(vertex.color)};
+
     const uint32_t shift = vertexCount_ - triangles.firstVertex;
-    for (const uint32_t index : triangles.triangles)
-        indices_[indexCount_++] = index + shift;
+    uint32_t* index = indices_ + indexCount_;
+    for (const uint32_t old : triangles.triangles)
+        *index++ = old + shift;
     vertexCount_ += triangles.vertices.size();
+    indexCount_ += triangles.triangles.size();
 }
 
 void VertexStream::add(const Triangles& triangles, const Mat4& matrix, const Vec4& tint, const Vec2& tiling) {
-    write(triangles, tint, tiling,
-          [&](size_t, const Vec3& position) { return transformPoint(matrix, position); });
+    const Columns columns(matrix);
+    write(triangles, tint, tiling, [&](const Vertex& vertex) { return columns.place(vertex.position); });
 }
 
 void VertexStream::add(const Triangles& triangles, std::span<const VertexBones> bones, const Mat4* pose,
                        const Vec4& tint, const Vec2& tiling) {
-    write(triangles, tint, tiling, [&](size_t i, const Vec3& position) {
-        Vec3 moved(0);
-        for (int k = 0; k < 4; k++) {
-            const float weight = bones[i].weights[k];
-            if (weight != 0) moved += transformPoint(pose[bones[i].bones[k]], position) * weight;
-        }
-        return moved;
+    const VertexBones* next = bones.data();
+    write(triangles, tint, tiling, [&](const Vertex& vertex) {
+        const VertexBones& by = *next++;
+        Columns blended;
+        for (int i = 0; i < 4; i++)
+            if (by.weights[i] != 0) blended.add(pose[by.bones[i]], by.weights[i]);
+        return blended.place(vertex.position);
     });
 }
 

@@ -9,6 +9,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -83,7 +84,7 @@ public:
     ClipPlayer(const ClipPlayer& other);  // stopped, at the beginning of all clips
 
     // All states, in the order of the clips. They stay where they are.
-    std::vector<ClipState>& states() { return states_; }
+    std::span<ClipState> states() { return states_; }
     ClipState* find(std::string_view name);
 
     // Goes on where the clip stands, or at its beginning when its last pass has ended. Whatever descendant

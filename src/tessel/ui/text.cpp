@@ -27,6 +27,17 @@ struct Stamp {
     Color color;
 };
 
+Stamp stampOf(const TextGlyph& glyph, const Vec2& pen, float scale, const Color& textColor) {
+    const float size = std::min(glyph.size * scale, largestLetters);
+    const float steps = stepsPerPixel(size);
+    const float x = std::round(pen.x * steps) / steps;
+    const GlyphLook look = {glyph.glyph, static_cast<int>(std::round(size * 64)),
+                            static_cast<int>((x - std::floor(x)) * 64), glyph.bold, glyph.italic};
+    Color color = textColor;
+    if (glyph.color) (color = *glyph.color).a *= textColor.a;
+    return {{glyph.font, look}, Vec2(std::floor(x), std::round(pen.y)), glyph.size * scale / size, color};
+}
+
 // What of a part of a texture remains when its place is cut.
 void cut(Rect& place, Rect& uv, const Rect& area) {
     const Vec2 low = glm::clamp(place.position, area.position, area.end());
@@ -78,54 +89,43 @@ float Text::widthOf(std::string_view text, const Vec2& box) const {
 }
 
 bool Text::outdated() const {
-    return pixelsPerUnit() != builtFor_ || Fonts::instance().version() != fonts_;
+    return pixelsPerUnit() != builtFor_ || Fonts::instance().version() != builtWith_;
 }
 
 void Text::build(FlatMesh& mesh) const {
     const float scale = builtFor_ = pixelsPerUnit();
-    const Rect area = element().rect();
+    builtWith_ = Fonts::instance().version();
+    const TextLayout& layout = this->layout();
+    Rect area = element().rect();
     const Vec2 corner = Vec2(area.position.x, area.end().y) + (view_ ? view_->shift : Vec2(0));
 
     std::vector<Stamp> stamps;
-    std::vector<GlyphKey> keys;
-    const TextLayout& layout = this->layout();
+    std::vector<GlyphKey> keys{whiteSpot};
     for (const TextLine& line : layout.lines()) {
         for (size_t i = line.firstGlyph; i < line.endGlyph; i++) {
             const TextGlyph& glyph = layout.glyphs()[i];
             if (!glyph.font || !(glyph.size > 0)) continue;
-            const float size = std::min(glyph.size * scale, largestLetters);
-            const float steps = stepsPerPixel(size);
-            const Vec2 pen = (corner + glyph.place) * scale;
-            const float x = std::round(pen.x * steps) / steps;
-            const GlyphLook look = {glyph.glyph, static_cast<int>(std::round(size * 64)),
-                                    static_cast<int>((x - std::floor(x)) * 64), glyph.bold, glyph.italic};
-            Color color = glyph.color.value_or(this->color());
-            if (glyph.color) color.a *= this->color().a;
-            stamps.push_back({{glyph.font, look},
-                              Vec2(std::floor(x), std::round(pen.y)),
-                              glyph.size * scale / size,
-                              color});
+            stamps.push_back(stampOf(glyph, (corner + glyph.place) * scale, scale, color()));
             keys.push_back(stamps.back().key);
         }
     }
-    const GlyphKey white = {};
-    if (view_ && !view_->bars.empty()) keys.push_back(white);
-    page_ = keys.empty() ? nullptr : Fonts::instance().atlas().pageWith(keys);
+    page_ = Fonts::instance().atlas().pageWith(keys);
 
+    // A single line is cut at its ends only: many boxes are a little lower than their letters.
+    if (layout.lines().size() == 1) area = {area.position - Vec2(0, area.size.y), area.size * Vec2(1, 3)};
     auto add = [&](Rect place, Rect uv, const Color& color) {
         if (view_) cut(place, uv, area);
         if (place.size.x > 0 && place.size.y > 0) mesh.addRect(place, uv, color);
     };
     if (view_)
         for (const Bar& bar : view_->bars)
-            add({corner + bar.place.position, bar.place.size}, {page_->find(white)->uv.center(), Vec2(0)},
+            add({corner + bar.place.position, bar.place.size}, {page_->find(whiteSpot)->uv.center(), Vec2(0)},
                 bar.color);
     for (const Stamp& stamp : stamps) {
         const DrawnGlyph* drawn = page_->find(stamp.key);
         if (!drawn) continue;
-        const Rect place = {(stamp.pen + drawn->place.position * stamp.stretch) / scale,
-                            drawn->place.size * stamp.stretch / scale};
-        add(place, drawn->uv, stamp.color);
+        const Vec2 low = stamp.pen + drawn->place.position * stamp.stretch;
+        add({low / scale, drawn->place.size * stamp.stretch / scale}, drawn->uv, stamp.color);
     }
 }
 

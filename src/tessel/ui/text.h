@@ -67,6 +67,7 @@ private:
     mutable uint32_t fonts_ = 0;  // the version of the fonts that it was laid out with
     mutable TextLayout layout_;
     mutable float builtFor_ = 0;  // pixels for each UI unit
+    mutable uint32_t builtWith_ = 0;
     mutable std::shared_ptr<const GlyphPage> page_;
 };
 

@@ -50,6 +50,15 @@ TEST_F(TextLayoutTest, breaksLinesWhereTheLanguageAllowsIt) {
         EXPECT_EQ(broken(test.text, test.width), test.lines) << test.what;
 }
 
+TEST_F(TextLayoutTest, countsBlanksButNotWhereALineWasBroken) {
+    const float blank = widthOf(" ");
+    EXPECT_GT(blank, 2);
+    EXPECT_FLOAT_EQ(widthOf("barn "), widthOf("barn") + blank);
+    const TextLayout layout("barn barn ", style, {widthOf("barn"), 0});
+    EXPECT_FLOAT_EQ(layout.lines()[0].rect.size.x, widthOf("barn"));
+    EXPECT_FLOAT_EQ(layout.lines()[1].rect.size.x, widthOf("barn "));
+}
+
 TEST_F(TextLayoutTest, marksChangeOnlyTheLook) {
     EXPECT_FLOAT_EQ(widthOf("<color=#25b0eb>ab</color>c"), widthOf("abc"));
     EXPECT_FLOAT_EQ(widthOf("a<size=40>b</size>"), widthOf("a") + 2 * widthOf("b"));

@@ -19,8 +19,8 @@ protected:
     Scene scene_;
     Object& object_ = Object::make("effect");
 
-    Particles& add(std::string_view settings, MaterialList materials = {}) {
-        return object_.add<Particles>(particleSettings(Json::parse(settings)), std::move(materials));
+    Particles& add(std::string_view settings) {
+        return object_.add<Particles>(particleSettings(Json::parse(settings)), MaterialList());
     }
     void run(float seconds, int frames = 1) {
         for (int i = 0; i < frames; i++)
@@ -102,10 +102,12 @@ TEST_F(ParticlesTest, surviveSettingsWithoutSense) {
     }
 }
 
-TEST_F(ParticlesTest, showTheCellsOfTheirSheetFacingTheCamera) {
+TEST(Particles, showTheCellsOfTheirSheetFacingTheCamera) {
     Clock clock;
     OffscreenScreen screen(200, 100);
     Shaders shaders;
+    World world;
+    Scene scene;
     Object& eye = Object::make("eye");
     eye.transform().setRotation({90, 0, 0});  // from above
     eye.transform().setPosition({0, 10, 0});
@@ -118,18 +120,19 @@ TEST_F(ParticlesTest, showTheCellsOfTheirSheetFacingTheCamera) {
     sheet->setBlock(0, 0, Bitmap::filled(8, 8, colorFrom(0x0000FF)));
     auto material = std::make_shared<Material>(shaders.find("Plain"));
     material->set("_MainTex", sheet);
-    Particles& particles = add(R"({"rate": 0, "bursts": [{"count": 1}], "life": 4, "speed": 0, "size": 4,
-                                   "columns": 2, "rows": 2})",
-                               {material});
+    const Json settings = Json::parse(R"({"rate": 0, "bursts": [{"count": 1}], "life": 4, "speed": 0,
+                                          "size": 4, "columns": 2, "rows": 2})");
+    Particles& particles =
+        Object::make("effect").add<Particles>(particleSettings(settings), MaterialList{material});
     particles.play();
-    run(0.5f);
+    scene.moveParticles(0.5f);
     for (uint32_t expected : {0xFF0000, 0x00FF00, 0x0000FF, 0xFFFFFF}) {
         startPicture(screen.size(), colorFrom(0));
-        world_.draw(camera.view());
+        world.draw(camera.view());
         const Bitmap picture = screen.picture();
         EXPECT_EQ(picture.pixels[50 * 200 + 100], packed(colorFrom(expected)));
         EXPECT_EQ(picture.pixels[50 * 200 + 130], packed(colorFrom(0)));
-        run(1);
+        scene.moveParticles(1);
     }
 }
 

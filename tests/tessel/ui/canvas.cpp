@@ -3,9 +3,9 @@
 #include <cstdlib>
 #include <new>
 
+#include "support/offscreen_screen.h"
 #include "tessel/base/clock.h"
 #include "tessel/gfx/draw_list.h"
-#include "tessel/platform/screen.h"
 #include "tessel/ui/effects.h"
 #include "tessel/ui/mask.h"
 #include "ui_test.h"
@@ -13,9 +13,12 @@
 // Counts what the thread takes from the heap, for the frame that must take nothing.
 static thread_local int allocations = 0;
 
-void* operator new(size_t size) {
+void* operator new(size_t size, const std::nothrow_t&) noexcept {
     allocations++;
-    if (void* memory = std::malloc(size ? size : 1)) return memory;
+    return std::malloc(size ? size : 1);
+}
+void* operator new(size_t size) {
+    if (void* memory = operator new(size, std::nothrow)) return memory;
     throw std::bad_alloc();
 }
 void operator delete(void* memory) noexcept {
@@ -61,7 +64,7 @@ struct CanvasTest : UiTest {
     static constexpr uint32_t black = 0xFF000000;
 
     Clock clock;
-    Screen screen{{.width = 1000, .height = 500, .offscreen = true}};
+    OffscreenScreen screen{1000, 500};
     Shaders shaders;
     Painter painter;
 
