@@ -27,7 +27,8 @@ Engine::Engine(const EngineSettings& settings)
       secrets_(folders_.data() / "key"),
       screen_(settings.screen),
       device_(settings.packageId),
-      fonts_((folders_.content() / settings.fonts).string()) {
+      fonts_((folders_.content() / settings.fonts).string()),
+      resources_(folders_.content()) {
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
     screen_.resized.add([this] {

@@ -8,6 +8,8 @@
 // without a person call frame() themselves.
 #pragma once
 
+#include "tessel/assets/resources.h"
+#include "tessel/assets/shared_textures.h"
 #include "tessel/audio/speaker.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
@@ -92,6 +94,8 @@ private:
     Web web_;
     Shaders shaders_;
     Fonts fonts_;
+    SharedTextures sharedTextures_;
+    Resources resources_;
     Colliders colliders_;
     World world_;
     Pointer pointer_;

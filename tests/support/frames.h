@@ -15,7 +15,10 @@ namespace wrenholt {
 
 class Frames {
 public:
-    Frames() { GameContext::framesListener = &onUpdate_; }
+    Frames() {
+        clock_.startFrame(0);
+        GameContext::framesListener = &onUpdate_;
+    }
     ~Frames() {
         endSingletons();
         GameContext::framesListener = nullptr;

@@ -99,8 +99,7 @@ private:
         std::vector<std::vector<Piece>> pieces;  // of each part
 
         Piece& pieceFor(const Material& material) {
-            const size_t place =
-                std::ranges::find(materials, material.picture, &Material::picture) - materials.begin();
+            const size_t place = std::ranges::find(materials, material) - materials.begin();
             if (place == materials.size()) materials.push_back(material);
             for (Piece& piece : pieces.back())
                 if (piece.material == place) return piece;
@@ -154,8 +153,9 @@ private:
                     places[corner] = piece.positions.size();
                     piece.positions.push_back(from.position);
                     piece.uvs.push_back(paint.tile > 0
-                                            ? Vec2(from.position.x, from.position.z) / paint.tile
+                                            ? tilePlace(from, paint)
                                             : page.uv(painted.firstChart + number, chart, from.place));
+                    piece.colors.push_back(Vec4(light[painted.partCorners[part] + corner], from.alpha));
                 }
                 piece.triangles.push_back(places[corner]);
             }

@@ -1,7 +1,7 @@
 #include "core/storage/local_storage_provider.h"
 
+#include "core/data/log.h"
 #include "tessel/base/errors.h"
-#include "tessel/base/log.h"
 #include "tessel/storage/preferences.h"
 #include "tessel/storage/secrets.h"
 
@@ -52,7 +52,7 @@ Json readSection(std::string_view name) {
     std::optional<std::string> text = tessel::Preferences::instance().get(name);
     if (text && name == CREDENTIALS_SETTINGS && !isPlain(*text)) {
         text = tessel::Secrets::instance().decrypt(*text);
-        if (!text) tessel::logWarning("The stored login can't be decrypted");
+        if (!text) Log::w("The stored login can't be decrypted", LogTag::STORAGE);
     }
     const Json data = text ? Json::parse(*text) : Json();
     return data.isObject() ? data : Json::object();
@@ -86,6 +86,22 @@ void LocalStorageProvider::set(const Entry& entry, const Json& value) {
     Json data = section(entry.section);
     data.set(entry.name, value);
     setSection(entry.section, data);
+}
+
+// A long text is the only entry of its section, so nothing needs to be read to find it.
+static std::string opening(const Entry& entry) {
+    return fmt::format("{{\"{}\":", entry.name);
+}
+
+LocalStorageProvider::Text LocalStorageProvider::longText(const Entry& entry) {
+    const Text section = tessel::Preferences::instance().get(entry.section);
+    const std::string start = opening(entry);
+    if (!section || !section->starts_with(start) || !section->ends_with('}')) return std::nullopt;
+    return section->substr(start.size(), section->size() - start.size() - 1);
+}
+
+void LocalStorageProvider::setLongText(const Entry& entry, std::string_view json) {
+    tessel::Preferences::instance().set(entry.section, fmt::format("{}{}}}", opening(entry), json));
 }
 
 bool LocalStorageProvider::save() {
@@ -146,25 +162,27 @@ void LocalStorageProvider::setEnabledNotifications(MessageTopic topics) {
 std::optional<Credentials> LocalStorageProvider::socialPlatformCredentials() const {
     const Json data = get(CREDENTIALS_DATA);
     if (!data.exists()) {
-        tessel::logInfo("No credentials were stored in local storage");
+        Log::i("No credentials were stored in local storage", LogTag::STORAGE);
         return std::nullopt;
     }
     if (data.isNull()) {
-        tessel::logInfo("Credentials cant be loaded");
+        Log::i("Credentials cant be loaded", LogTag::STORAGE);
         return std::nullopt;
     }
     try {
         const Credentials credentials = Credentials::fromJSON(data);
-        tessel::logInfo("Credentials {0} were loaded from local storage", credentials.text());
+        Log::i(fmt::format("Credentials {0} were loaded from local storage", credentials.text()),
+               LogTag::STORAGE);
         return credentials;
     } catch (const tessel::ApplicationError& error) {
-        tessel::logInfo("Credentials cant be loaded: {}", error.what());
+        Log::i(fmt::format("Credentials cant be loaded: {}", error.what()), LogTag::STORAGE);
         return std::nullopt;
     }
 }
 
 void LocalStorageProvider::setSocialPlatformCredentials(const std::optional<Credentials>& credentials) {
-    tessel::logInfo("Saving player credentials '{0}'.", credentials ? credentials->text() : "");
+    Log::i(fmt::format("Saving player credentials '{0}'.", credentials ? credentials->text() : ""),
+           LogTag::AUTH);
     set(CREDENTIALS_DATA, credentials ? credentials->toJSON() : Json(nullptr));
     save();
 }
@@ -176,11 +194,11 @@ void LocalStorageProvider::setUserProfile(const Json& profile) {
     setSection(USER_PROFILE_DATA, profile);
 }
 
-Json LocalStorageProvider::configData() const {
-    return get(CONFIG_DATA);
+LocalStorageProvider::Text LocalStorageProvider::configData() const {
+    return longText(CONFIG_DATA);
 }
-void LocalStorageProvider::setConfigData(const Json& data) {
-    set(CONFIG_DATA, data);
+void LocalStorageProvider::setConfigData(std::string_view json) {
+    setLongText(CONFIG_DATA, json);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::lastConfigRev() const {
@@ -197,11 +215,11 @@ void LocalStorageProvider::setLastClientConfRev(const std::string& revision) {
     set(CLIENT_CONFIG_REV, revision);
 }
 
-Json LocalStorageProvider::localizationData() const {
-    return get(LOCALIZATION_DATA);
+LocalStorageProvider::Text LocalStorageProvider::localizationData() const {
+    return longText(LOCALIZATION_DATA);
 }
-void LocalStorageProvider::setLocalizationData(const Json& data) {
-    set(LOCALIZATION_DATA, data);
+void LocalStorageProvider::setLocalizationData(std::string_view json) {
+    setLongText(LOCALIZATION_DATA, json);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::lastLocalizationRev() const {

@@ -5,6 +5,8 @@
 
 namespace wrenholt {
 
+using tessel::Clock;
+
 GameFrameTimer::GameFrameTimer(float delay, int repeatCount, std::string name)
     : name_(name.empty() ? fmt::format("timer-{}", id()) : std::move(name)),
       delay_(delay),
@@ -19,6 +21,7 @@ void GameFrameTimer::init(float delay, int repeatCount) {
 void GameFrameTimer::start() {
     if (isRunning_) return;
     isRunning_ = true;
+    countedUntil_ = Clock::instance().seconds();
     GameContext::framesListener->add(this, &GameFrameTimer::onUpdate);
 }
 
@@ -34,15 +37,22 @@ void GameFrameTimer::reset() {
     repeatCurrent_ = 0;
 }
 
-void GameFrameTimer::onUpdate(float frameTime) {
+std::string GameFrameTimer::toString() const {
+    return fmt::format("name: {0} _delay:{1} repeat: {2} _elapsed: {3}", name_, delay_, repeatCount_,
+                       elapsed_);
+}
+
+void GameFrameTimer::onUpdate(float) {
     if (!isRunning_) return;  // stopped by somebody earlier in this very frame
 
-    const double slept = tessel::Clock::instance().lostTime();
-    elapsed_ += frameTime + slept;
+    const double now = Clock::instance().seconds();
+    const double passed = now - std::exchange(countedUntil_, now);
+    elapsed_ += passed;
     if (elapsed_ < delay_) return;
 
     elapsed_ -= delay_;
-    if (slept > 0 && delay_ > 0) elapsed_ = std::fmod(elapsed_, delay_);
+    const bool wasAway = passed > Clock::longestFrame;
+    if (wasAway && delay_ > 0) elapsed_ = std::fmod(elapsed_, delay_);
     countTick();
     onTick.raise(*this);
 }

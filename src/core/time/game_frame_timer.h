@@ -1,4 +1,4 @@
-// A timer that counts the time of the frames while it runs:
+// A timer that ticks with the frames:
 //
 //     GameFrameTimer refresh_{0.4f};                            // in a window: ticks until it is stopped
 //     refresh_.onTick.add(this, [this](GameFrameTimer&) { showPrices(); });
@@ -38,6 +38,8 @@ public:
     float secondsToFinish() const { return static_cast<float>(delay_ - elapsed_); }
     // Its own among all timers, unless it was given one.
     const std::string& name() const { return name_; }
+    // For the log.
+    std::string toString() const;
 
 private:
     void onUpdate(float frameTime);
@@ -46,6 +48,7 @@ private:
     std::string name_;
     double delay_;
     double elapsed_ = 0;
+    double countedUntil_ = 0;  // on the clock
     int repeatCount_;
     int repeatCurrent_ = 0;
     bool isRunning_ = false;

@@ -49,14 +49,21 @@ private:
     static constexpr int asByte = 5121, asFloat = 5126, asShort = 5123, asInt = 5125;
 
     void addMaterial(const Material& material) {
-        images_.push_back({{"name", material.picture},
-                           {"mimeType", material.file.starts_with("\x89PNG") ? "image/png" : "image/jpeg"},
-                           {"bufferView", addView(material.file)}});
-        textures_.push_back({{"source", images_.size() - 1}});
         materials_.push_back(
             {{"name", material.picture},
-             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textures_.size() - 1}}}}},
+             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textureOf(material)}}}}},
              {"extras", {{"shader", material.shader}, {"properties", material.properties}}}});
+    }
+
+    size_t textureOf(const Material& material) {
+        for (size_t i = 0; i < images_.size(); i++)
+            if (images_[i]["name"] == material.picture) return i;
+        const bool png = material.file.starts_with("\x89PNG");
+        images_.push_back({{"name", material.picture},
+                           {"mimeType", png ? "image/png" : "image/jpeg"},
+                           {"bufferView", addView(material.file)}});
+        textures_.push_back({{"source", images_.size() - 1}});
+        return textures_.size() - 1;
     }
 
     void addPart(const Model& model, size_t place, const std::vector<Piece>& pieces) {

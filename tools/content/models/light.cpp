@@ -43,7 +43,7 @@ Mat4 frameAround(const Vec3& normal, float turn) {
 class Surroundings {
 public:
     Surroundings(const Solid& model, Sun sun)
-        : rays_(model), sun_(sun == Sun::side ? towardsSun : Vec3(0, 1, 0)) {
+        : rays_(model.standing()), sun_(sun == Sun::side ? towardsSun : Vec3(0, 1, 0)) {
         float top = 0;
         for (const Corner& corner : model.corners)
             top = std::max(top, corner.position.y);
@@ -355,12 +355,14 @@ std::vector<Vec3> lightOnTiles(const Solid& model, Sun sun, const Paints& paints
 Solid shadowPiece(const Solid& model) {
     // Only what is near the ground has a shadow there that one can see.
     Vec3 low(1e9f), high(-1e9f);
-    for (const Corner& corner : model.corners) {
-        const float lean = std::min(corner.position.y, 4.0f);
-        const Vec3 fall = corner.position - shadowSun * (lean / shadowSun.y);
-        low = glm::min(low, glm::min(fall, corner.position));
-        high = glm::max(high, glm::max(fall, corner.position));
-    }
+    const Solid standing = model.standing();
+    for (const auto& triangle : standing.triangles)
+        for (uint32_t corner : triangle) {
+            const Vec3& position = standing.corners[corner].position;
+            const Vec3 fall = position - shadowSun * (std::min(position.y, 4.0f) / shadowSun.y);
+            low = glm::min(low, glm::min(fall, position));
+            high = glm::max(high, glm::max(fall, position));
+        }
     Solid piece;
     if (high.x < low.x || low.y > 0.5f) return piece;
     const float border = 0.12f + 0.1f * std::max(high.x - low.x, high.z - low.z);
@@ -372,7 +374,7 @@ Solid shadowPiece(const Solid& model) {
 }
 
 void paintShadow(const Solid& piece, const Solid& model, Sun sun, size_t chart, Page& page) {
-    const Rays rays(model);
+    const Rays rays(model.standing());
     const Vec3 from = piece.corners[0].position;
     const Vec2 size = piece.charts[0].size;
     const Place& place = page.place(chart);

@@ -76,6 +76,13 @@ void Solid::move(const Mat4& matrix) {
     }
 }
 
+Solid Solid::standing() const {
+    Solid result = *this;
+    std::erase_if(result.triangles,
+                  [this](const auto& triangle) { return charts[corners[triangle[0]].chart].lies; });
+    return result;
+}
+
 void Solid::deform(const std::function<Vec3(const Vec3&)>& moved) {
     constexpr float step = 1e-2f;
     for (Chart& chart : charts)
