@@ -20,12 +20,9 @@ using namespace tessel;
 namespace fs = std::filesystem;
 
 WebAnswer answerTo(WebCall call) {
-    Web* web = Web::running() ? &Web::instance() : nullptr;
-    std::optional<Web> own;
-    if (!web) web = &own.emplace();
-    auto request = web->start(std::move(call));
+    auto request = Web::instance().start(std::move(call));
     while (!request->done()) {
-        web->update();
+        Web::instance().update();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return request->answer();
@@ -52,6 +49,7 @@ TEST(EstateServer, servesTheGamesContentByteForByte) {
 TEST(EstateServer, sendsTheClientToItself) {
     TemporaryFolder folder;
     EstateServer server(folder.path());
+    Web web;
     const WebAnswer answer =
         answerTo({"http://" + server.host() + "/assets/tilvane/config/loader.qzgp.prod.json"});
 
@@ -71,6 +69,7 @@ TEST(EstateServer, keepsToItsFolder) {
     writeFile(folder / "secret", "secret");
     writeFile(folder / "served/a file", "open");
     EstateServer server(folder / "served");
+    Web web;
     const struct {
         std::string path;
         int status;

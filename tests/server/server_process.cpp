@@ -30,6 +30,13 @@ int serversOf(const fs::path& data) {
     return count;
 }
 
+// Waits until there are so many; gives up after ten seconds.
+void expectServers(int count, const fs::path& data) {
+    for (int tries = 0; tries < 2000 && serversOf(data) != count; tries++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_EQ(serversOf(data), count);
+}
+
 TEST(ServerProcess, livesAsLongAsItsOwner) {
     TemporaryFolder one, other;
     Web web;
@@ -52,13 +59,10 @@ TEST(ServerProcess, endsWhenItsOwnerIsKilled) {
         for (;;)
             pause();
     }
-    while (serversOf(data.path()) == 0)
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    expectServers(1, data.path());
     kill(owner, SIGKILL);
     waitpid(owner, nullptr, 0);
-    for (int tries = 0; tries < 1000 && serversOf(data.path()) > 0; tries++)
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    EXPECT_EQ(serversOf(data.path()), 0);
+    expectServers(0, data.path());
 }
 
 TEST(ServerProcess, saysWhenItCannotStart) {
