@@ -3,6 +3,7 @@
 
 #include "app/bench.h"
 #include "app/options.h"
+#include "app/showcase.h"
 #include "app/steps.h"
 #include "core/config/static_config.h"
 #include "server/server_process.h"
@@ -22,6 +23,7 @@ tessel::EngineSettings settingsFrom(const Options& options) {
         .folders = foldersFrom(options),
         .packageId = "com.wrenholt.client",
         .fonts = "tilvane/font",
+        .shaders = "tilvane/shaders",
     };
 }
 
@@ -52,8 +54,8 @@ int run(const Options& options, char** arguments) {
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;
         if (options.frames > 0) countdown.emplace(options.frames);
-        tessel::Program program;
-        engine.run(program);
+        Showcase showcase;
+        engine.run(showcase);
         if (steps && steps->failed()) return 1;
         restarts = engine.restarting();
     }

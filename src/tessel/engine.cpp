@@ -4,6 +4,7 @@
 
 #include "tessel/platform/events.h"
 #include "tessel/scene/camera.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
@@ -18,6 +19,12 @@ void guarded(const char* what, Call call) {
     }
 }
 
+void addShaders(const std::filesystem::path& folder) {
+    std::error_code missing;
+    for (const auto& file : std::filesystem::directory_iterator(folder, missing))
+        if (const auto text = readFile(file.path())) Shaders::instance().add(*text);
+}
+
 }  // namespace
 
 Engine::Engine(const EngineSettings& settings)
@@ -30,6 +37,7 @@ Engine::Engine(const EngineSettings& settings)
       fonts_((folders_.content() / settings.fonts).string()),
       resources_(folders_.content()),
       bundleCache_(folders_.cache() / "bundles") {
+    addShaders(folders_.content() / settings.shaders);
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
     screen_.resized.add([this] {
