@@ -1,3 +1,68 @@
-int main() {
-    return 0;
+#include <cstdio>
+#include <unistd.h>
+
+#include "app/bench.h"
+#include "app/options.h"
+#include "app/steps.h"
+#include "tessel/base/errors.h"
+#include "tessel/engine.h"
+
+namespace wrenholt {
+namespace {
+
+tessel::EngineSettings settingsFrom(const Options& options) {
+    return {
+        .screen = {"Wrenholt", options.width, options.height, options.offscreen},
+        .folders = {.program = "wrenholt", .data = options.data},
+        .packageId = "com.wrenholt.client",
+        .fonts = "tilvane/font",
+    };
+}
+
+// Ends the program after so many frames.
+class Countdown : public tessel::Trackable {
+public:
+    explicit Countdown(int frames) : left_(frames) {
+        tessel::Engine::instance().frameBegins.add(this, &Countdown::frame);
+    }
+
+private:
+    void frame() {
+        if (left_-- == 0) tessel::Engine::instance().quit();
+    }
+
+    int left_;
+};
+
+int run(const Options& options, char** arguments) {
+    bool restarts = false;
+    {
+        tessel::Engine engine(settingsFrom(options));
+        std::optional<Steps> steps;
+        if (!options.steps.empty()) steps.emplace(options.steps);
+        std::optional<Countdown> countdown;
+        if (options.frames > 0) countdown.emplace(options.frames);
+        tessel::Program program;
+        engine.run(program);
+        if (steps && steps->failed()) return 1;
+        restarts = engine.restarting();
+    }
+    if (restarts) execv("/proc/self/exe", arguments);
+    return restarts;  // only if the program could not be started anew
+}
+
+}  // namespace
+}  // namespace wrenholt
+
+int main(int count, char** arguments) {
+    using namespace wrenholt;
+    try {
+        const Options options = readOptions({arguments + 1, arguments + count});
+        if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
+        if (options.bench > 0) return runBench(options.bench);
+        return run(options, arguments);
+    } catch (const tessel::ApplicationError& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

@@ -34,14 +34,22 @@ Options readOptions(const std::vector<std::string>& arguments) {
             if (i + 1 == arguments.size()) throw ArgumentError(option + " needs a value");
             return arguments[++i];
         };
-        if (option == "--help") options.help = true;
-        else if (option == "--offscreen") options.offscreen = true;
-        else if (option == "--size") readSize(options, value());
-        else if (option == "--data") options.data = value();
-        else if (option == "--steps") options.steps = value();
-        else if (option == "--frames") options.frames = numberFrom(option, value());
-        else if (option == "--bench") options.bench = numberFrom(option, value());
-        else throw ArgumentError("There is no option " + option);
+        if (option == "--help")
+            options.help = true;
+        else if (option == "--offscreen")
+            options.offscreen = true;
+        else if (option == "--size")
+            readSize(options, value());
+        else if (option == "--data")
+            options.data = value();
+        else if (option == "--steps")
+            options.steps = value();
+        else if (option == "--frames")
+            options.frames = numberFrom(option, value());
+        else if (option == "--bench")
+            options.bench = numberFrom(option, value());
+        else
+            throw ArgumentError("There is no option " + option);
     }
     return options;
 }

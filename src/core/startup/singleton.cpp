@@ -1,8 +1,7 @@
 #include "core/startup/singleton.h"
 
-#include <cxxabi.h>
-
 #include <cstdlib>
+#include <cxxabi.h>
 #include <vector>
 
 namespace wrenholt {
@@ -38,9 +37,9 @@ void singletons::keep(std::function<void()> end) {
 
 void singletons::refuseSecond(const std::type_info& type) {
     const std::string name = plainName(type);
-    throw tessel::ApplicationError(
-        fmt::format("You are attempting to reinitialse singleton class '{0}'. Use static field '{1}' instead.",
-                    name, name + ".instance"));
+    throw tessel::ApplicationError(fmt::format(
+        "You are attempting to reinitialse singleton class '{0}'. Use static field '{1}' instead.", name,
+        name + ".instance"));
 }
 
 }  // namespace wrenholt

@@ -94,10 +94,11 @@ private:
         int sign = rest_[0] == '-' ? -1 : 1;
         rest_.remove_prefix(1);
         Number hours = takeNumber();
+        if (hours.digits < 1 || hours.digits > 4) return false;
         int minutes = hours.digits > 2 ? hours.value / 100 * 60 + hours.value % 100 : hours.value * 60;
         if (take(':')) minutes += takeNumber().value;
         result_.minutesAhead = sign * minutes;
-        return hours.digits > 0 && minutes <= 14 * 60;
+        return minutes <= 14 * 60;
     }
 
     bool readWord() {
@@ -136,12 +137,12 @@ private:
 
         auto [month, day, year] = std::array{numbers_[0], numbers_[1], numbers_[2]};
         if (!year.isYear()) year.value += year.value < 30 ? 2000 : 1900;
+        if (year.value < 1 || year.value > 9999) return false;
         DateTime& date = result_.date;
         date.year = year.value;
         date.month = month.value;
         date.day = day.value;
-        bool exists = toUtcDate(fromUtcDate(date)) == date;
-        return exists && year.value >= 1 && year.value <= 9999;
+        return toUtcDate(fromUtcDate(date)) == date;  // the 30th of February comes back as another day
     }
     bool yearIsFirst() const { return !numbers_.empty() && numbers_[0].isYear(); }
 

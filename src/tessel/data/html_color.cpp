@@ -27,7 +27,8 @@ constexpr NamedColor namedColors[] = {
 std::optional<Color> readHtmlColor(std::string_view text) {
     for (const NamedColor& named : namedColors)
         if (equalIgnoringCase(text, named.name)) return colorFrom(named.rgb);
-    if (!text.starts_with('#')) return std::nullopt;
+    if (!text.starts_with('#') || text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
+        return std::nullopt;
 
     std::string digits;
     for (char digit : text.substr(1))

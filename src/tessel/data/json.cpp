@@ -147,6 +147,10 @@ Json Json::operator[](std::string_view name) const {
     return member ? *member : Json();
 }
 
+Json Json::at(int64_t number) const {
+    return isObject() ? (*this)[numberText(number)] : element(static_cast<size_t>(number));
+}
+
 const Json& Json::element(size_t index) const {
     static const Json missing;
     if (index >= size()) return missing;
@@ -154,7 +158,7 @@ const Json& Json::element(size_t index) const {
 }
 
 const Json::Member* Json::Members::begin() const {
-    return object_.isObject() ? &*object_.content<Object>().value.begin() : nullptr;
+    return object_.isObject() && !object_.empty() ? &*object_.content<Object>().value.begin() : nullptr;
 }
 
 void Json::set(std::string_view name, Json value) {

@@ -89,8 +89,8 @@ public:
     int64_t asLong() const;
     float asFloat() const { return static_cast<float>(asDouble()); }
     double asDouble() const;
-    // False are false, "false" in any case, the empty text, null and what is missing. All else is true, 0
-    // too.
+    // False are false, "false" in any case, the empty text, null and what is missing. All else is true, even
+    // 0.
     bool asBool() const;
     // Numbers as short as they go, "True" or "False", "null", and the JSON of arrays and objects.
     std::string asText() const;
@@ -106,7 +106,8 @@ public:
     Json operator[](std::string_view name) const;
     Json operator[](const char* name) const { return (*this)[std::string_view(name)]; }
     Json operator[](const std::string& name) const { return (*this)[std::string_view(name)]; }
-    Json operator[](std::integral auto index) const { return element(static_cast<size_t>(index)); }
+    // An element of an array. In an object, the member that has the number as its name.
+    Json operator[](std::integral auto number) const { return at(static_cast<int64_t>(number)); }
 
     Iterator begin() const;
     Iterator end() const;
@@ -145,6 +146,7 @@ private:
     const Type& content() const;
     template <class Type>
     Type& writable();
+    Json at(int64_t number) const;
     const Json& element(size_t index) const;
     void writeTo(std::string& result) const;
 

@@ -19,11 +19,13 @@ struct View {
     Vec2 screen = Vec2(0);  // pixels
 };
 
+// Starts the picture of a frame: all of it in one colour, with nothing in front of anything.
+void startPicture(const Vec2& screen, const Color& background);
+
 // What the last frame cost.
 struct DrawCount {
-    int pieces = 0;
+    int pieces = 0;  // in sight
     int calls = 0;
-    int triangles = 0;
 };
 
 class DrawList {
@@ -32,20 +34,24 @@ public:
     ~DrawList();
 
     void begin(const View& view);
+    const View& view() const { return view_; }
+
     // Everything given must stay as it is until draw() has run. `box` is in the world and decides order
-    // and visibility; `bones`, if any, replace the matrix.
+    // and visibility; `bones`, if any, replace the matrix. Equally far ones are drawn in the order of adding.
     void add(const Mesh& mesh, size_t part, const Material& material, const Mat4& matrix, const Box& box,
              std::span<const Mat4> bones = {});
+    // The same for triangles that are new in every frame and stand in the world already.
+    void add(const Triangles& triangles, const Material& material, const Box& box);
     void draw();
 
     const DrawCount& count() const { return count_; }
 
 private:
-    struct Piece;
+    struct Data;
 
     View view_;
-    std::vector<Piece> pieces_;
     DrawCount count_;
+    std::unique_ptr<Data> data_;
 };
 
 }  // namespace tessel

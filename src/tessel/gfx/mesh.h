@@ -3,7 +3,9 @@
 // thread. There are no normals: every shader is unlit, and both sides of a triangle are drawn.
 #pragma once
 
+#include <array>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -18,7 +20,7 @@ struct Vertex {
     uint32_t color = 0xFFFFFFFF;  // packed()
 };
 
-// The bones that move a vertex, and how much each.
+// The bones that move a vertex, and how much each. The weights add up to 1.
 struct VertexBones {
     std::array<uint8_t, 4> bones = {};
     Vec4 weights = Vec4(0);
@@ -38,6 +40,13 @@ struct MeshData {
     std::vector<VertexBones> bones;  // empty, or one for each vertex
 };
 
+// Some vertices, and triangles whose indices count from the first of them on.
+struct Triangles {
+    std::span<const Vertex> vertices;
+    std::span<const uint32_t> triangles;
+    uint32_t firstVertex = 0;  // the index that names vertices[0]
+};
+
 class Mesh : public Trackable {
 public:
     explicit Mesh(MeshData data);  // throws ArgumentError when an index points nowhere
@@ -49,12 +58,24 @@ public:
     const std::vector<SubMesh>& parts() const { return data_.parts; }
     const std::vector<VertexBones>& bones() const { return data_.bones; }
     const Box& box() const { return box_; }
+    // For each bone the box around all that it moves, at rest.
+    const std::vector<Box>& boneBoxes() const { return boneBoxes_; }
+    // The triangles of a part with just the vertices that they need.
+    Triangles part(size_t part) const;
+    std::span<const VertexBones> bonesOf(size_t part) const;  // of the same vertices
 
 private:
     friend class MeshBuffers;
 
+    struct VertexRange {
+        uint32_t first = 0;
+        uint32_t end = 0;
+    };
+
     MeshData data_;
     Box box_;
+    std::vector<Box> boneBoxes_;
+    std::vector<VertexRange> ranges_;                     // one for each part
     mutable std::shared_ptr<class MeshBuffers> buffers_;  // on the graphics card, made when first drawn
 };
 
@@ -69,6 +90,7 @@ std::shared_ptr<Mesh> merge(std::string name, const std::vector<MeshPiece>& piec
 
 // A flat rectangle on the ground, in x and z around the origin, facing up.
 std::shared_ptr<Mesh> planeMesh(float width, float length);
+// A box around the origin; every side shows the whole picture.
 std::shared_ptr<Mesh> boxMesh(const Vec3& size);
 
 }  // namespace tessel

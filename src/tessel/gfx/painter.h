@@ -23,7 +23,8 @@ public:
     ~Painter();
 
     void begin(const Vec2& screen);
-    // `matrix` moves the vertices into pixels; `alpha` is multiplied into their colours.
+    // `matrix` moves the vertices into pixels; `alpha` is multiplied into their colours. Texture and
+    // material must live until end().
     void add(const Shape& shape, const Mat4& matrix, float alpha = 1);
 
     // Until the pop, only what lies inside is drawn. Clips nest by intersection.
@@ -34,10 +35,11 @@ public:
     void popMask();
 
     void end();
-    int calls() const { return calls_; }
+    int calls() const;
 
 private:
-    int calls_ = 0;
+    struct Data;
+    std::unique_ptr<Data> data_;
 };
 
 }  // namespace tessel

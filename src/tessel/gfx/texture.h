@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "tessel/base/handle.h"
+#include "tessel/gfx/gl_name.h"
 #include "tessel/math/box.h"
 #include "tessel/math/color.h"
 
@@ -28,13 +29,14 @@ enum class Wrap { repeat, clamp };
 
 class Texture : public Trackable {
 public:
-    // A name is never empty: materials are shared by the names of their textures.
+    // A name is never empty: materials are shared by the names of their textures. Throws ArgumentError for
+    // an empty name or bitmap.
     Texture(std::string name, Bitmap bitmap, Wrap wrap = Wrap::repeat);
-    ~Texture() override;
 
     const std::string& name() const { return name_; }
     int width() const { return bitmap_.width; }
     int height() const { return bitmap_.height; }
+    Vec2 size() const { return Vec2(width(), height()); }
     Wrap wrap() const { return wrap_; }
     void setWrap(Wrap wrap);
 
@@ -50,11 +52,17 @@ public:
     static std::shared_ptr<Texture> white();
 
 private:
+    void markRow(int row);
+    void send() const;
+
     std::string name_;
     Bitmap bitmap_;
     Wrap wrap_;
-    mutable bool changed_ = true;
-    mutable unsigned glName_ = 0;
+    mutable GlName glName_;
+    // What OpenGL doesn't know yet: the rows written since they were last sent, once upload() was called.
+    mutable int firstRow_;
+    mutable int endRow_ = 0;
+    mutable bool changed_ = false;
 };
 
 struct Sprite {

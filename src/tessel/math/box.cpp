@@ -5,6 +5,11 @@
 
 namespace tessel {
 
+bool overlap(const Box& one, const Box& other) {
+    return glm::all(glm::lessThanEqual(one.min, other.max)) &&
+           glm::all(glm::lessThanEqual(other.min, one.max));
+}
+
 Box transformBox(const Mat4& matrix, const Box& box) {
     if (box.empty()) return box;
     const Vec3 center = transformPoint(matrix, box.center());
@@ -32,23 +37,33 @@ std::optional<float> hit(const Ray& ray, const Box& box) {
 }
 
 std::optional<float> hit(const Ray& ray, const Vec3& a, const Vec3& b, const Vec3& c) {
-    const Vec3 ab = b - a, ac = c - a;
-    const Vec3 across = glm::cross(ray.direction, ac);
-    const float slant = glm::dot(ab, across);
-    if (std::abs(slant) < 1e-12f) return std::nullopt;
-    const Vec3 toStart = ray.origin - a;
-    const float u = glm::dot(toStart, across) / slant;
-    if (u < 0 || u > 1) return std::nullopt;
-    const Vec3 other = glm::cross(toStart, ab);
-    const float v = glm::dot(ray.direction, other) / slant;
-    if (v < 0 || u + v > 1) return std::nullopt;
-    const float distance = glm::dot(ac, other) / slant;
+    // In doubles and with a hair's breadth to spare: no ray may slip through between two triangles.
+    using Exact = glm::dvec3;
+    constexpr double spare = 1e-9;
+    const Exact way = ray.direction, ab = Exact(b) - Exact(a), ac = Exact(c) - Exact(a);
+    const Exact across = glm::cross(way, ac);
+    const double slant = glm::dot(ab, across);
+    if (slant == 0) return std::nullopt;
+    const Exact toStart = Exact(ray.origin) - Exact(a);
+    const double u = glm::dot(toStart, across) / slant;
+    if (u < -spare || u > 1 + spare) return std::nullopt;
+    const Exact other = glm::cross(toStart, ab);
+    const double v = glm::dot(way, other) / slant;
+    if (v < -spare || u + v > 1 + spare) return std::nullopt;
+    const float distance = float(glm::dot(ac, other) / slant);
     return distance >= 0 ? std::optional(distance) : std::nullopt;
 }
 
 bool Rect::contains(const Vec2& point) const {
     const Vec2 low = glm::min(position, end()), high = glm::max(position, end());
     return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
+}
+
+Box boxAround(const Rect& rect) {
+    Box box;
+    box.add(Vec3(rect.position, 0));
+    box.add(Vec3(rect.end(), 0));
+    return box;
 }
 
 }  // namespace tessel

@@ -27,6 +27,8 @@ struct Box {
     bool operator==(const Box&) const = default;
 };
 
+// Whether they share a point, be it on an edge.
+bool overlap(const Box& one, const Box& other);
 // The box around a box that was transformed.
 Box transformBox(const Mat4& matrix, const Box& box);
 
@@ -52,5 +54,8 @@ struct Rect {
     bool contains(const Vec2& point) const;
     bool operator==(const Rect&) const = default;
 };
+
+// The flat box around a rectangle.
+Box boxAround(const Rect& rect);
 
 }  // namespace tessel

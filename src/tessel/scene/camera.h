@@ -10,7 +10,8 @@ namespace tessel {
 
 class Camera : public Component {
 public:
-    // The camera that the world is drawn with. Null before the engine made one or after it was destroyed.
+    // The camera that the world is drawn with: the first one in the scene. Null before the engine made one
+    // or after it was destroyed.
     static Camera* main();
 
     float fieldOfView() const { return fieldOfView_; }  // vertical, in degrees
@@ -28,7 +29,14 @@ public:
 
     std::shared_ptr<Component> copy() const override { return std::make_shared<Camera>(*this); }
 
+protected:
+    void enabled() override;
+    void destroyed() override;
+
 private:
+    Mat4 toCamera() const;
+    Vec3 towards(const Vec2& pixel) const;  // from the camera, to distance 1 in front of it
+
     float fieldOfView_ = 30;
     float near_ = 0.5f;
     float far_ = 500;

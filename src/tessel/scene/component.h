@@ -12,8 +12,9 @@ namespace tessel {
 class Object;
 class Copies;
 
-// The steps of a frame that a component takes part in.
-enum class Steps : uint8_t { none = 0, update = 1, lateUpdate = 2, both = 3 };
+// The steps of a frame that a component takes part in. The two for what moves by itself come between
+// update and late update and call update() as well.
+enum class Steps : uint8_t { none = 0, update = 1, lateUpdate = 2, both = 3, clips = 4, particles = 8 };
 
 class Component : public Trackable {
 public:

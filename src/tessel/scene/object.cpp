@@ -1,9 +1,23 @@
 #include "tessel/scene/object.h"
 
 #include "tessel/base/errors.h"
+#include "tessel/base/log.h"
 #include "tessel/scene/scene.h"
 
 namespace tessel {
+namespace {
+
+// Reaches every entry, though each visit may add, remove and move others.
+template <class T, class Visit>
+void visitAll(const std::vector<std::shared_ptr<T>>& list, Visit visit) {
+    for (size_t i = 0; i < list.size();) {
+        const std::shared_ptr<T> entry = list[i];
+        visit(entry);
+        if (i < list.size() && list[i] == entry) i++;
+    }
+}
+
+}  // namespace
 
 Object& Object::make(std::string name) {
     std::shared_ptr<Object> object = makeTemplate(std::move(name));
@@ -17,7 +31,10 @@ std::shared_ptr<Object> Object::makeTemplate(std::string name) {
     return std::shared_ptr<Object>(new Object(std::move(name)));
 }
 
-Object::~Object() = default;
+Object::~Object() {
+    for (const auto& child : children_)
+        child->parent_ = nullptr;
+}
 
 // ---- The tree ----
 
@@ -51,6 +68,7 @@ std::vector<std::shared_ptr<Object>>* Object::siblings() const {
 std::shared_ptr<Object> Object::leaveTree() {
     std::shared_ptr<Object> self = shared_from_this();
     if (auto* list = siblings()) std::erase(*list, self);
+    if (parent_) parent_->transform_.touchContent();
     parent_ = nullptr;
     return self;
 }
@@ -62,6 +80,7 @@ void Object::addChild(Object& child) {
     child.parent_ = this;
     child.setInScene(inScene_);
     child.transform_.touch();
+    transform_.touchContent();
     child.updateActive();
 }
 
@@ -112,27 +131,20 @@ void Object::updateActive() {
     const bool active = active_ && inScene_ && !gone() && (!parent_ || parent_->activeInTree_);
     if (active == activeInTree_) return;
     activeInTree_ = active;
-    // By index and held: the hooks may add, remove and destroy.
-    for (size_t i = 0; i < components_.size(); i++) {
-        std::shared_ptr<Component> component = components_[i];
-        updateActive(*component);
-    }
-    for (size_t i = 0; i < children_.size(); i++) {
-        std::shared_ptr<Object> child = children_[i];
-        child->updateActive();
-    }
+    visitAll(components_, [this](const auto& component) { updateActive(component); });
+    visitAll(children_, [](const auto& child) { child->updateActive(); });
 }
 
-void Object::updateActive(Component& component) {
-    const bool active = activeInTree_ && !component.gone();
-    if (component.active_ == active) return;
-    component.active_ = active;
-    if (!active) return component.disabled();
-    if (component.steps_ != Steps::none && !component.listed_) {
-        component.listed_ = true;
-        Scene::instance().listed_.push_back(&component);
+void Object::updateActive(const std::shared_ptr<Component>& component) {
+    const bool active = activeInTree_ && !component->gone();
+    if (component->active_ == active) return;
+    component->active_ = active;
+    if (!active) return component->disabled();
+    if (component->steps_ != Steps::none && !component->listed_) {
+        component->listed_ = true;
+        Scene::instance().listed_.push_back(component);
     }
-    component.enabled();
+    component->enabled();
 }
 
 void Object::destroy() {
@@ -145,14 +157,19 @@ void Object::destroy() {
 void Object::markDestroyed() {
     markGone();
     activeInTree_ = false;
-    for (size_t i = 0; i < components_.size(); i++) {
-        std::shared_ptr<Component> component = components_[i];
+    visitAll(components_, [this](const auto& component) {
         component->markGone();
-        updateActive(*component);
-        component->destroyed();
-    }
-    for (size_t i = 0; i < children_.size(); i++)
-        if (!children_[i]->gone()) children_[i]->markDestroyed();
+        try {
+            updateActive(component);
+            component->destroyed();
+        } catch (...) {
+            // The others must still hear of their end.
+            logException("A component of '" + name_ + "' failed while it was destroyed");
+        }
+    });
+    visitAll(children_, [](const auto& child) {
+        if (!child->gone()) child->markDestroyed();
+    });
 }
 
 Object& Object::copy() const {
@@ -174,8 +191,12 @@ std::shared_ptr<Object> Object::copyTree(Copies& copies) const {
     for (const auto& component : components_) {
         std::shared_ptr<Component> twin = component->copy();
         copies.components_[component.get()] = twin.get();
-        copy->addComponent(std::move(twin));
+        twin->object_ = copy.get();
+        copy->components_.push_back(std::move(twin));
     }
+    // Only now, so that none adds anew what another needs and has copied.
+    for (size_t i = 0; i < copy->components_.size(); i++)
+        copy->components_[i]->added();
     for (const auto& child : children_) {
         std::shared_ptr<Object> twin = child->copyTree(copies);
         twin->parent_ = copy.get();
@@ -195,25 +216,22 @@ void Object::addComponent(std::shared_ptr<Component> component) {
     component->object_ = this;
     components_.push_back(component);
     component->added();
-    updateActive(*component);
+    updateActive(component);
 }
 
 void Object::remove(Component& component) {
     auto found = std::ranges::find(components_, &component, &std::shared_ptr<Component>::get);
-    if (found == components_.end()) return;
+    if (found == components_.end() || component.gone()) return;
     std::shared_ptr<Component> held = std::move(*found);
     components_.erase(found);
     held->markGone();
-    updateActive(*held);
+    updateActive(held);
     held->destroyed();
     if (Scene::running()) Scene::instance().removedComponents_.push_back(std::move(held));
 }
 
 void Object::call(std::string_view handler, std::string_view text) {
-    for (size_t i = 0; i < components_.size(); i++) {
-        std::shared_ptr<Component> component = components_[i];
-        component->called(handler, text);
-    }
+    visitAll(components_, [&](const auto& component) { component->called(handler, text); });
 }
 
 }  // namespace tessel

@@ -108,7 +108,7 @@ private:
     std::shared_ptr<Object> leaveTree();
     void setInScene(bool inScene);
     void updateActive();
-    void updateActive(Component& component);
+    void updateActive(const std::shared_ptr<Component>& component);
     void markDestroyed();
     std::shared_ptr<Object> copyTree(Copies& copies) const;
 

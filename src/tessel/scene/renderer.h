@@ -17,7 +17,7 @@ class Renderer : public Component {
 public:
     const MaterialList& materials() const { return materials_; }
     // Shows exactly these, shared with whoever else has them.
-    void setMaterials(MaterialList materials);
+    void setMaterials(MaterialList materials) { materials_ = std::move(materials); }
     // Replaces all materials by fresh copies that only this renderer shows, and gives them.
     const MaterialList& copyMaterials();
     // The first material, copied only if it isn't this renderer's own yet. Null without one.
@@ -27,7 +27,7 @@ public:
     virtual Box worldBox() const = 0;
 
 protected:
-    Renderer() = default;
+    explicit Renderer(Steps steps = Steps::none) : Component(steps) {}
     Renderer(const Renderer& other) : Component(other), materials_(other.materials_) {}
 
     void enabled() override;
@@ -38,7 +38,6 @@ private:
     friend class World;
 
     MaterialList materials_;
-    bool ownsFirst_ = false;
     size_t place_ = 0;  // in the world's list
 };
 
@@ -59,13 +58,15 @@ protected:
 private:
     std::shared_ptr<const Mesh> mesh_;
     mutable Box box_;
-    mutable uint32_t boxVersion_ = 0;
+    mutable uint64_t boxVersion_ = 0;
 };
 
 // A mesh that follows its bones. `rest` holds, for each bone, the matrix from the mesh's space to the bone's
-// own in the pose in which the mesh was made.
+// own in the pose in which the mesh was made. What hung on a bone that is gone follows this object.
 class SkinnedRenderer : public Renderer {
 public:
+    // Throws ArgumentError unless there is a rest matrix for each bone and a bone for all that the mesh
+    // names.
     SkinnedRenderer(std::shared_ptr<const Mesh> mesh, MaterialList materials,
                     std::vector<Handle<Object>> bones, std::vector<Mat4> rest);
 
@@ -79,6 +80,8 @@ protected:
     void addTo(DrawList& list) const override;
 
 private:
+    void updatePose() const;
+
     std::shared_ptr<const Mesh> mesh_;
     std::vector<Handle<Object>> bones_;
     std::vector<Mat4> rest_;
@@ -94,7 +97,13 @@ public:
 private:
     friend class Renderer;
 
+    void add(Renderer& renderer);
+    void remove(Renderer& renderer);
+    void tidy();
+
+    // By age, so that what is equally far keeps its order. Left ones are empty until the next picture.
     std::vector<Renderer*> renderers_;
+    bool changed_ = false;
     DrawList list_;
 };
 

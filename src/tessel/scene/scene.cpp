@@ -27,7 +27,8 @@ void Scene::forEachListed(Steps step, Run run) {
     // By index: hooks may add components, which take part from the next step on.
     const size_t count = listed_.size();
     for (size_t i = 0; i < count; i++) {
-        Component& component = *listed_[i];
+        const std::shared_ptr<Component> held = listed_[i];
+        Component& component = *held;
         if (!component.active_ || !(int(component.steps_) & int(step))) continue;
         try {
             if (!std::exchange(component.started_, true)) component.start();
@@ -42,6 +43,14 @@ void Scene::update(float frameTime) {
     forEachListed(Steps::update, [&](Component& component) { component.update(frameTime); });
 }
 
+void Scene::moveClips(float frameTime) {
+    forEachListed(Steps::clips, [&](Component& component) { component.update(frameTime); });
+}
+
+void Scene::moveParticles(float frameTime) {
+    forEachListed(Steps::particles, [&](Component& component) { component.update(frameTime); });
+}
+
 void Scene::lateUpdate(float frameTime) {
     forEachListed(Steps::lateUpdate, [&](Component& component) { component.lateUpdate(frameTime); });
 }
@@ -51,7 +60,7 @@ void Scene::pause(bool paused) {
 }
 
 void Scene::freeDestroyed() {
-    std::erase_if(listed_, [](Component* component) {
+    std::erase_if(listed_, [](const std::shared_ptr<Component>& component) {
         component->listed_ = component->active_;
         return !component->active_;
     });

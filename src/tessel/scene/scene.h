@@ -19,6 +19,8 @@ public:
 
     // The engine calls these, once a frame each.
     void update(float frameTime);
+    void moveClips(float frameTime);
+    void moveParticles(float frameTime);
     void lateUpdate(float frameTime);
     void freeDestroyed();
     void pause(bool paused);
@@ -30,7 +32,7 @@ private:
     void forEachListed(Steps step, Run run);
 
     std::vector<std::shared_ptr<Object>> roots_;
-    std::vector<Component*> listed_;
+    std::vector<std::shared_ptr<Component>> listed_;  // all that take part in steps
     std::vector<std::shared_ptr<Object>> destroyedObjects_;
     std::vector<std::shared_ptr<Component>> removedComponents_;
 };

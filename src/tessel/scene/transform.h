@@ -22,7 +22,7 @@ public:
         ~Origin() = default;
     };
 
-    explicit Transform(Object& object) : object_(object) {}
+    explicit Transform(Object& object);
     Transform(const Transform&) = delete;
     Transform& operator=(const Transform&) = delete;
 
@@ -41,31 +41,47 @@ public:
 
     // From the object's own space to the world, and back. On an axis of scale 0 the way back gives 0.
     const Mat4& matrix() const;
+    Mat4 matrixInParent() const;
     Vec3 toWorld(const Vec3& point) const { return transformPoint(matrix(), point); }
     Vec3 toLocal(const Vec3& worldPoint) const;
 
-    // Changes whenever the matrix may have changed: the key for whatever is derived from it.
-    uint32_t version() const { return version_; }
+    // How the object is turned in the world, whatever the scales.
+    Mat4 turn() const;
+
+    // Changes whenever the matrix may have changed: the key for whatever is derived from it. No two
+    // transforms ever have the same.
+    uint64_t version() const { return version_; }
 
     // Tells that the parent, the origin or a place further up has changed.
     void touch();
-    void setOrigin(const Origin* origin);
+    Origin* origin() const { return origin_; }
+    void setOrigin(Origin* origin);
     // Chooses position, angles and scale so that the world place becomes this, as well as they can.
+    // Angles that still fit stay as they were written.
     void setMatrix(const Mat4& world);
 
+    // For whoever keeps what it derived from a whole tree, such as the room it takes. The mark is set here
+    // and on everything above when something below comes, goes, moves or looks different. Whoever has
+    // looked at all that counts takes it away.
+    bool contentChanged() const { return contentChanged_; }
+    void touchContent();
+    void contentSeen() const { contentChanged_ = false; }
+
 private:
-    const Transform* parent() const;
+    Transform* parent() const;
+    void placeChanged();
     Vec3 offset() const;  // where the object stands in its parent's space
 
     Object& object_;
-    const Origin* origin_ = nullptr;
+    Origin* origin_ = nullptr;
     Vec3 position_ = Vec3(0);
     Vec3 rotation_ = Vec3(0);
     Vec3 scale_ = Vec3(1);
 
     // While this is set, it is set in all descendants too.
     mutable bool changed_ = true;
-    uint32_t version_ = 1;
+    mutable bool contentChanged_ = true;
+    uint64_t version_;
     mutable Mat4 matrix_ = Mat4(1);
 };
 

@@ -54,7 +54,7 @@ bool tryToWrite(const fs::path& path, std::string_view content, IfThere ifThere)
     OpenFile folder(path.parent_path(), O_RDONLY | O_DIRECTORY);
     if (!folder) return false;
     folder.waitForTurn();  // all who write here use the same name for what isn't complete
-    if (ifThere == IfThere::keep && fs::exists(path)) return true;
+    if (ifThere == IfThere::keep && access(path.c_str(), F_OK) == 0) return true;
 
     fs::path incomplete = path;
     incomplete += ".new";

@@ -36,14 +36,13 @@ std::string randomBytes(int count) {
 Secrets::Secrets(const std::filesystem::path& keyFile) {
     std::string newKey = randomBytes(keySize);
     std::optional<std::string> stored = readOrMakeFile(keyFile, newKey);
-    if (stored && stored->size() == keySize) {
-        key_ = *stored;
-        return;
+    if (stored && stored->size() != keySize) {
+        logError("The key in {} is damaged: a new one takes its place", keyFile.native());
+        writeFile(keyFile, newKey);
+        stored = newKey;
     }
-    // A damaged key opens nothing any more.
-    logError("There is no key in {}: a new one is made", keyFile.native());
-    writeFile(keyFile, newKey);
-    key_ = newKey;
+    // A key that can't be read now may be readable next time, so it stays; until then a passing one serves.
+    key_ = stored.value_or(newKey);
 }
 
 std::string Secrets::encrypt(std::string_view text) const {

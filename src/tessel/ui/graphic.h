@@ -8,7 +8,7 @@
 
 namespace tessel {
 
-// Triangles in the element's own space, in UI units.
+// Triangles as seen from the element's pivot, in UI units.
 struct FlatMesh {
     std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;
@@ -29,6 +29,8 @@ public:
 
 protected:
     void rebuild() const;  // when a setting of the effect changed
+    void added() override { rebuild(); }
+    void destroyed() override { rebuild(); }
 
 private:
     bool enabled_ = true;
@@ -44,11 +46,21 @@ public:
     // Shared and read live. Null draws texture x colour.
     const std::shared_ptr<Material>& material() const { return material_; }
     void setMaterial(std::shared_ptr<Material> material) { material_ = std::move(material); }
-    virtual std::shared_ptr<Texture> texture() const = 0;  // null: white
+    virtual std::shared_ptr<Texture> texture() const = 0;  // of the triangles built last; null: white
+
+    // What the graphic would like to take, the height at its present width. Layouts ask in every frame, so
+    // the answer is kept wherever it is work.
+    virtual float preferredWidth() const { return 0; }
+    virtual float preferredHeight() const { return 0; }
+
+    // Whether it is made for whole pixels: then it is drawn from one on, unless it is turned or scaled.
+    virtual bool crisp() const { return false; }
 
     // The triangles as they are drawn now, built anew if anything changed.
     const FlatMesh& mesh() const;
-    void rebuild() { changed_ = true; }
+    void rebuild();
+    // Around the triangles and the rectangle, as seen from the pivot.
+    Box reach() const;
 
 protected:
     Graphic() = default;
@@ -58,16 +70,23 @@ protected:
           pointerTarget_(other.pointerTarget_),
           material_(other.material_) {}
 
-    void added() override { Element::of(object()); }
+    Element& element() const { return *element_; }  // once it was added
+    void added() override;
+    void destroyed() override;
     virtual void build(FlatMesh& mesh) const = 0;
+    // Whether something outside has changed that the triangles depend on.
+    virtual bool outdated() const { return false; }
+    // Whether all triangles lie in the rectangle. Then they aren't built before they come into sight.
+    virtual bool staysInside() const { return false; }
 
 private:
+    Element* element_ = nullptr;
     Color color_;
     bool pointerTarget_ = true;
     std::shared_ptr<Material> material_;
     mutable FlatMesh mesh_;
     mutable bool changed_ = true;
-    mutable uint32_t builtVersion_ = 0;  // of the element's size
+    mutable Rect builtFor_;
 };
 
 }  // namespace tessel

@@ -78,6 +78,8 @@ TEST(HostileInput, isRefusedQuickly) {
         {readsDate, "2024-01-01 13:00 PM"},
         {readsDate, "2024-01-01T10:00+99:00"},
         {readsDate, "99999999999999999999-01-01"},
+        {readsDate, "2024-01-01T10:00+999999999"},
+        {readsDate, "999999999-01-01"},
         {readsDate, "1 2 3 4"},
         {readsDate, "Jan Feb 2024"},
         {readsDate, "soon"},

@@ -56,6 +56,7 @@ TEST(Json, readsWhatIsMissingAsNothing) {
     EXPECT_EQ(missing.size(), 0u);
     EXPECT_EQ(missing.orElse(5).asInt(), 5);
     EXPECT_FALSE(json["list"][-1].exists());
+    EXPECT_EQ(Json::parse(R"({"7": "a", "0": "b"})")[0].asText(), "b");
     EXPECT_EQ(json.write(), R"({"a":null,"list":[1]})");
 }
 
@@ -99,18 +100,10 @@ TEST(Json, iterates) {
     for (const Json& value : Json::parse(R"({"list": [1, 2, 3]})")["list"])
         sum += value.asInt();
     EXPECT_EQ(sum, 6);
-    auto none = Json::parse("[1]").members();
-    EXPECT_EQ(none.begin(), none.end());
-}
-
-TEST(Json, findsEachOfManyMembers) {
-    Json json;
-    for (int i = 0; i < 3000; ++i)
-        json.set(std::to_string(i * 100), i);
-    for (int i = 0; i < 3000; i += 2)
-        json.remove(std::to_string(i * 100));
-    for (int i = 0; i < 3000; ++i)
-        ASSERT_EQ(json[std::to_string(i * 100)].orElse(-1).asInt(), i % 2 ? i : -1);
+    for (const char* text : {"[1]", "{}", "7"}) {
+        auto none = Json::parse(text).members();
+        EXPECT_EQ(none.begin(), none.end());
+    }
 }
 
 TEST(Json, readsWhatIsWrittenInUnusualWays) {

@@ -11,6 +11,7 @@
 #include "tessel/data/html_color.h"
 #include "tessel/data/numbers.h"
 #include "tessel/data/patterns.h"
+#include "tessel/data/random.h"
 #include "tessel/data/unicode.h"
 
 using namespace tessel;
@@ -108,7 +109,7 @@ TEST(HtmlColor, isReadAndWritten) {
                                  {"#12345678", "#12345678"},
                                  {"Red", "#FF0000FF"}})
         EXPECT_EQ(htmlText(readHtmlColor(text).value_or(Color{0, 0, 0, 0})), written);
-    for (const char* text : {"", "#", "123456", "#12345", "#0x1", "#ggg", "reddish"})
+    for (const char* text : {"", "#", "123456", "#12345", "#0x1234", "#ggg", "reddish"})
         EXPECT_FALSE(readHtmlColor(text)) << text;
 }
 
@@ -130,6 +131,14 @@ TEST(Coding, goesBothWays) {
     for (const char* text : {"YQ", "YQ=", "Y===", "Y=Q=", "Y-Q=", "{\"a\":1}="})
         EXPECT_FALSE(fromBase64(text)) << text;
     EXPECT_TRUE(Pattern("^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$").isFoundIn(makeGuid()));
+}
+
+TEST(Random, reachesAllNumbersAndNoOther) {
+    int drawn[3] = {};
+    for (int i = 0; i < 1000; ++i)
+        ++drawn[randomInt(-1, 2) + 1];
+    EXPECT_TRUE(drawn[0] && drawn[1] && drawn[2]);
+    EXPECT_EQ(randomInt(5, 5), 5);
 }
 
 TEST(Gzip, unpacksJoinedPieces) {

@@ -1,0 +1,13 @@
+{
+    "name": "Nimbrel Works/Unlit/VerticalDeformAlpha",
+    "properties": { "_DeformFactor": 1, "_ObjectHeight": 1 },
+    "moves": 1
+}
+
+vec3 place(vec3 position, float height) {
+    return position + vec3(0.0, height * (_DeformFactor - 1.0), 0.0);
+}
+
+vec4 paint(vec2 uv, vec4 color) {
+    return texture(_MainTex, uv) * color;
+}

@@ -1,0 +1,90 @@
+#include "tessel/audio/sound_clip.h"
+
+#include <al.h>
+#include <cstring>
+#include <sndfile.h>
+
+#include "tessel/base/log.h"
+
+namespace tessel {
+namespace {
+
+// The bytes of a file, as the decoder wants to read them.
+struct Reader {
+    std::string_view file;
+    sf_count_t place = 0;
+
+    static Reader& from(void* reader) { return *static_cast<Reader*>(reader); }
+    static sf_count_t size(void* reader) { return sf_count_t(from(reader).file.size()); }
+    static sf_count_t tell(void* reader) { return from(reader).place; }
+    static sf_count_t write(const void*, sf_count_t, void*) { return 0; }
+    static sf_count_t seek(sf_count_t offset, int whence, void* reader) {
+        sf_count_t& place = from(reader).place;
+        const sf_count_t start = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? place : size(reader);
+        return place = std::clamp(start + offset, sf_count_t(0), size(reader));
+    }
+    static sf_count_t read(void* target, sf_count_t count, void* reader) {
+        Reader& self = from(reader);
+        count = std::min(count, size(reader) - self.place);
+        std::memcpy(target, self.file.data() + self.place, size_t(count));
+        self.place += count;
+        return count;
+    }
+};
+
+struct Samples {
+    std::vector<int16_t> values;  // left and right by turns, if there are two channels
+    int channels = 0;
+    int rate = 0;  // a second, for each channel
+};
+
+// Nothing but `problem` says what was wrong.
+Samples decode(std::string_view file, std::string& problem) {
+    Reader reader{file};
+    SF_VIRTUAL_IO access = {Reader::size, Reader::seek, Reader::read, Reader::write, Reader::tell};
+    SF_INFO info = {};
+    std::unique_ptr<SNDFILE, decltype(&sf_close)> sound(sf_open_virtual(&access, SFM_READ, &info, &reader),
+                                                        sf_close);
+    Samples samples{{}, info.channels, info.samplerate};
+    if (!sound) {
+        problem = sf_strerror(nullptr);
+    } else if (info.channels > 2 || info.samplerate <= 0) {
+        problem = fmt::format("{} channels at a rate of {}", info.channels, info.samplerate);
+    } else {
+        // What the file says about its length can be wrong.
+        constexpr sf_count_t step = 1 << 16;
+        sf_command(sound.get(), SFC_SET_CLIPPING, nullptr, SF_TRUE);
+        for (sf_count_t count = step; count == step;) {
+            const size_t before = samples.values.size();
+            samples.values.resize(before + size_t(step * info.channels));
+            count = sf_readf_short(sound.get(), samples.values.data() + before, step);
+            samples.values.resize(before + size_t(count * info.channels));
+        }
+        if (samples.values.empty()) problem = "there is nothing in it";
+    }
+    return samples;
+}
+
+}  // namespace
+
+std::shared_ptr<const SoundClip> SoundClip::read(std::string name, std::string_view file) {
+    std::string problem;
+    const Samples samples = decode(file, problem);
+    if (!problem.empty()) {
+        logWarning("Can't read the sound '{}': {}", name, problem);
+        return nullptr;
+    }
+    const double frames = double(samples.values.size()) / samples.channels;
+    std::shared_ptr<SoundClip> clip(new SoundClip(std::move(name), float(frames / samples.rate)));
+    // Without a device this does nothing, and neither does whatever is done with the buffer later.
+    alGenBuffers(1, &clip->buffer_);
+    alBufferData(clip->buffer_, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                 samples.values.data(), ALsizei(samples.values.size() * sizeof(int16_t)), samples.rate);
+    return clip;
+}
+
+SoundClip::~SoundClip() {
+    alDeleteBuffers(1, &buffer_);
+}
+
+}  // namespace tessel

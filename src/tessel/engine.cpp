@@ -1,0 +1,123 @@
+#include "tessel/engine.h"
+
+#include <thread>
+
+#include "tessel/platform/events.h"
+#include "tessel/scene/camera.h"
+
+namespace tessel {
+namespace {
+
+// An exception of the program ends the step it was thrown in, never the frame.
+template <class Call>
+void guarded(const char* what, Call call) {
+    try {
+        call();
+    } catch (...) {
+        logException(what);
+    }
+}
+
+}  // namespace
+
+Engine::Engine(const EngineSettings& settings)
+    : speaker_(settings.screen.offscreen ? Speaker::Output::none : Speaker::Output::device),
+      folders_(settings.folders),
+      preferences_(folders_.data() / "preferences"),
+      secrets_(folders_.data() / "key"),
+      screen_(settings.screen),
+      device_(settings.packageId),
+      fonts_((folders_.content() / settings.fonts).string()),
+      resources_(folders_.content()) {
+    Object::make("Main Camera").add<Camera>();
+    Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
+    screen_.resized.add([this] {
+        if (Canvas::main()) Canvas::main()->setScreen(screen_.size());
+    });
+}
+
+Engine::~Engine() = default;
+
+void Engine::run(Program& program) {
+    nextFrame_ = std::chrono::steady_clock::now();
+    guarded("The start failed", [&] { program.start(); });
+    while (!quitting_) {
+        frame(program);
+        waitForNextFrame();
+    }
+    end(program);
+}
+
+void Engine::restart() {
+    restarting_ = true;
+    quit();
+}
+
+void Engine::frame(Program& program) {
+    if (screen_.offscreen())
+        clock_.startFrame(frameLength);
+    else
+        clock_.startFrame();
+
+    if (pumpEvents()) quit();
+    guarded("A handler of the new frame failed", [this] { frameBegins.raise(); });
+    watchWindow(program);
+    if (paused_) return input_.startFrame();
+
+    jobs_.runPosted();
+    web_.update();
+    guarded("A handler of the pointer failed", [this] { pointer_.update(); });
+    move(program);
+    draw(program);
+    scene_.freeDestroyed();
+    input_.startFrame();
+}
+
+// Tells the program, and keeps what it knows safe, when the window goes out of sight.
+void Engine::watchWindow(Program& program) {
+    const bool focused = screen_.focused() || screen_.offscreen();
+    if (focused != std::exchange(focused_, focused))
+        guarded("The change of focus failed", [&] { program.focus(focused); });
+
+    const bool paused = screen_.hidden() && !device_.runsInBackground();
+    if (paused == std::exchange(paused_, paused)) return;
+    guarded("The change of pause failed", [&] { program.pause(paused); });
+    scene_.pause(paused);
+    if (paused) preferences_.save();
+}
+
+void Engine::move(Program& program) {
+    const float frameTime = clock_.frameTime();
+    guarded("The program's frame failed", [&] { program.frame(frameTime); });
+    scene_.update(frameTime);
+    jobs_.stepRoutines(frameTime);
+    scene_.moveClips(frameTime);
+    scene_.moveParticles(frameTime);
+    scene_.lateUpdate(frameTime);
+}
+
+void Engine::draw(Program& program) {
+    if (screen_.hidden()) return;
+    world_.draw(Camera::main() ? Camera::main()->view() : View{.screen = screen_.size()});
+    guarded("Drawing lines failed", [&] { program.drawLines(); });
+    if (Canvas::main()) Canvas::main()->draw(painter_);
+    guarded("A handler of the finished picture failed", [this] { frameDrawn.raise(); });
+    screen_.show();
+}
+
+void Engine::waitForNextFrame() {
+    const auto now = std::chrono::steady_clock::now();
+    const bool hurries = screen_.offscreen() && !web_.busy() && !jobs_.busy();
+    if (!hurries) std::this_thread::sleep_until(nextFrame_);
+    const auto length = std::chrono::duration_cast<std::chrono::steady_clock::duration>(
+        std::chrono::duration<double>(frameLength));
+    nextFrame_ = std::max(nextFrame_ + length, now);
+}
+
+void Engine::end(Program& program) {
+    guarded("The end failed", [&] { program.quit(); });
+    web_.finish();
+    preferences_.save();
+}
+
+}  // namespace tessel

@@ -1,0 +1,112 @@
+// The running engine: everything that there is one of, and the steps of a frame. It drives one program:
+//
+//     Engine engine({.screen = {.title = "Wrenholt"}, .folders = {.program = "wrenholt"}});
+//     Loader loader;
+//     engine.run(loader);
+//
+// An engine can be started and ended any number of times in one process, one at a time. Tests and runs
+// without a person call frame() themselves.
+#pragma once
+
+#include "tessel/assets/resources.h"
+#include "tessel/assets/shared_textures.h"
+#include "tessel/audio/speaker.h"
+#include "tessel/base/clock.h"
+#include "tessel/base/event.h"
+#include "tessel/base/jobs.h"
+#include "tessel/font/fonts.h"
+#include "tessel/net/web_request.h"
+#include "tessel/platform/device.h"
+#include "tessel/platform/folders.h"
+#include "tessel/platform/input.h"
+#include "tessel/platform/screen.h"
+#include "tessel/scene/collider.h"
+#include "tessel/scene/renderer.h"
+#include "tessel/scene/scene.h"
+#include "tessel/storage/preferences.h"
+#include "tessel/storage/secrets.h"
+#include "tessel/ui/canvas.h"
+#include "tessel/ui/pointer.h"
+
+namespace tessel {
+
+// What the engine drives. It is called on the main thread only.
+class Program {
+public:
+    virtual ~Program() = default;
+
+    virtual void start() {}                 // once, before the first frame
+    virtual void frame(float frameTime) {}  // once a frame, after the pointer and before everything moves
+    virtual void drawLines() {}             // once a frame, over the world and under the UI
+    virtual void pause(bool paused) {}
+    virtual void focus(bool focused) {}
+    virtual void quit() {}  // once
+};
+
+struct EngineSettings {
+    ScreenSettings screen;
+    FolderSettings folders;
+    std::string packageId = "tessel";
+    std::string fonts = "font";         // the folder of the fonts, in the packaged content
+    Vec2 reference = Vec2(1920, 1080);  // UI units that the window shows at least
+};
+
+class Engine : public Service<Engine> {
+public:
+    static constexpr double frameLength = 1.0 / 60;  // there are never more frames a second
+
+    explicit Engine(const EngineSettings& settings);
+    ~Engine();
+
+    // Starts the program and goes on until somebody quits. In a window frames keep to real time. Offscreen
+    // each lasts frameLength and they run as fast as they can, but while something is being fetched or
+    // worked on they wait for it in real time.
+    void run(Program& program);
+
+    void frame(Program& program);
+    void quit() { quitting_ = true; }
+    // Quits, and lets whoever runs the engine start the whole program anew.
+    void restart();
+    bool restarting() const { return restarting_; }
+
+    // For whoever plays without hands: input fed here counts in the frame that begins.
+    Event<> frameBegins;
+    // The picture of the frame is finished and can still be read.
+    Event<> frameDrawn;
+
+private:
+    void watchWindow(Program& program);
+    void move(Program& program);
+    void draw(Program& program);
+    void waitForNextFrame();
+    void end(Program& program);
+
+    // In the order in which they need each other.
+    Speaker speaker_;
+    Folders folders_;
+    Clock clock_;
+    Jobs jobs_;
+    Preferences preferences_;
+    Secrets secrets_;
+    Input input_;
+    Screen screen_;
+    Device device_;
+    Web web_;
+    Shaders shaders_;
+    Fonts fonts_;
+    SharedTextures sharedTextures_;
+    Resources resources_;
+    Colliders colliders_;
+    World world_;
+    Pointer pointer_;
+    Scene scene_;
+    Painter painter_;
+
+    std::chrono::steady_clock::time_point nextFrame_;
+    bool paused_ = false;
+    bool focused_ = true;
+    bool quitting_ = false;
+    bool restarting_ = false;
+};
+
+}  // namespace tessel

@@ -1,0 +1,142 @@
+#include "tessel/ui/pointer.h"
+
+#include "tessel/base/log.h"
+#include "tessel/platform/input.h"
+#include "tessel/ui/canvas.h"
+#include "tessel/ui/scroll_view.h"
+
+namespace tessel {
+namespace {
+
+// The nearest object from here upwards that carries such a component.
+template <class Receiver>
+Object* nearest(Object* from) {
+    while (from && !from->get<Receiver>())
+        from = from->parent();
+    return from;
+}
+
+// All receivers of the object hear of it, unless one of them destroys it.
+template <class Receiver, class... Args>
+void tell(Object* object, void (Receiver::*what)(Args...), std::type_identity_t<Args>... args) {
+    if (!object) return;
+    for (size_t i = 0; i < object->components().size(); i++) {
+        const std::shared_ptr<Component> component = object->components()[i];
+        auto* receiver = dynamic_cast<Receiver*>(component.get());
+        if (!receiver || receiver->gone()) continue;
+        try {
+            (receiver->*what)(args...);
+        } catch (...) {
+            logException("A pointer event of '" + object->name() + "' failed");
+        }
+    }
+}
+
+// Whether the pointer could still get to an object if it were over it.
+bool reachable(const Object& object) {
+    if (!object.activeInTree()) return false;
+    for (const Object* above = &object; above; above = above->parent())
+        if (const Element* element = Element::find(*above); element && element->group())
+            if (!element->group()->blocks()) return false;
+    return true;
+}
+
+bool contains(const std::vector<Handle<Object>>& objects, const Object* object) {
+    return std::ranges::any_of(objects, [=](const Handle<Object>& other) { return other == object; });
+}
+
+}  // namespace
+
+void Pointer::update() {
+    const Input& input = Input::instance();
+    const bool moved = std::exchange(place_, input.pointer()) != input.pointer();
+    if (moved || !input.touches().empty()) finger_ = !input.touches().empty();
+
+    drag();
+    hover(findHit());
+    const bool takenAway = dragging_ && scroll_ && pressed_ && pressed_ != &scroll_->object() &&
+                           pressed_->isBelow(scroll_->object());
+    if (takenAway || cancelled() || (pressed_ && !reachable(*pressed_))) letGo();
+
+    // A frame can hold the end of one tap and the whole of the next.
+    if (down_ && input.wentUp()) release();
+    if (input.wentDown() && input.touches().size() <= 1) press();
+    if (down_ && !input.held()) release();
+    if (input.wheel() != 0)
+        tell(nearest<WheelReceiver>(hit_.get()), &WheelReceiver::wheelTurned, input.wheel(), place_);
+}
+
+bool Pointer::cancelled() const {
+    return std::ranges::any_of(Input::instance().touches(),
+                               [](const Touch& touch) { return touch.phase == TouchPhase::cancelled; });
+}
+
+Object* Pointer::findHit() const {
+    // A finger that was lifted points at nothing, though the pointer stays where it was.
+    const bool lifted = finger_ && Input::instance().touches().empty();
+    if (lifted || cancelled() || !Canvas::main()) return nullptr;
+    Object* hit = Canvas::main()->hit(place_);
+    if (!hit || !dragging_ || !scroll_) return hit;
+    return hit->isBelow(scroll_->object()) ? &scroll_->object() : hit;
+}
+
+void Pointer::hover(Object* hit) {
+    hit_ = hit;
+    before_.swap(over_);
+    over_.clear();
+    for (Object* object = nearest<PointerReceiver>(hit); object;
+         object = nearest<PointerReceiver>(object->parent()))
+        over_.emplace_back(object);
+    for (const Handle<Object>& object : before_)
+        if (!contains(over_, object.get())) tell(object.get(), &PointerReceiver::pointerExited, place_);
+    for (size_t i = over_.size(); i-- > 0;)
+        if (!contains(before_, over_[i].get()))
+            tell(over_[i].get(), &PointerReceiver::pointerEntered, place_);
+}
+
+void Pointer::press() {
+    down_ = true;
+    pressedAt_ = place_;
+    pressed_ = nearest<PointerReceiver>(hit_.get());
+    scroll_ = nullptr;
+    for (Object* object = nearest<ScrollView>(hit_.get()); object && !scroll_; object = object->parent())
+        if (auto* view = object->get<ScrollView>(); view && view->canScroll()) scroll_ = view;
+    if (scroll_) scroll_->stop();
+
+    if (selected_ && pressed_ != &selected_->object()) select(nullptr);
+    tell(pressed_.get(), &PointerReceiver::pointerPressed, place_);
+}
+
+void Pointer::drag() {
+    if (!down_ || !scroll_) return;
+    if (dragging_) return scroll_->drag(place_);
+    if (glm::distance(place_, pressedAt_) <= Input::instance().dragThreshold()) return;
+    dragging_ = true;
+    scroll_->startDrag(place_);
+}
+
+// The pressed one is released. What comes after is no click.
+void Pointer::letGo() {
+    tell(std::exchange(pressed_, nullptr).get(), &PointerReceiver::pointerReleased, place_);
+}
+
+void Pointer::release() {
+    down_ = false;
+    const bool dragged = std::exchange(dragging_, false);
+    if (scroll_) scroll_->endDrag();
+    Object* pressed = pressed_.get();
+    const bool clicked = !dragged && pressed && nearest<PointerReceiver>(hit_.get()) == pressed;
+    letGo();
+    if (clicked) tell(pressed, &PointerReceiver::pointerClicked, place_);
+}
+
+void Pointer::select(Selectable* selectable) {
+    Selectable* before = selected_.get();
+    if (before == selectable) return;
+    selected_ = selectable;
+    if (before) tell(&before->object(), &Selectable::deselected);
+    // Unless that has chosen another one.
+    if (selectable && selected_ == selectable) tell(&selectable->object(), &Selectable::selected);
+}
+
+}  // namespace tessel

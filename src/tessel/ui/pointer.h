@@ -1,0 +1,86 @@
+// Brings the pointer to the UI. What it hits is the last drawn graphic under it; from there upwards, press,
+// release, click and wheel go to the nearest object that carries a receiver of that kind, enter and exit to
+// all that do. Receivers are told whether or not they do anything with it.
+//
+// A tap is entered, pressed, released, clicked, in this order. A release goes to whoever was pressed,
+// wherever the pointer is by then; a click only if it is still over it. When a scroll view takes over the
+// drag, everything in it is left and released without a click.
+#pragma once
+
+#include <vector>
+
+#include "tessel/base/service.h"
+#include "tessel/scene/object.h"
+
+namespace tessel {
+
+class ScrollView;
+
+// The pointer is given in pixels from the lower left.
+class PointerReceiver : public Component {
+public:
+    virtual void pointerEntered(const Vec2& pointer) {}
+    virtual void pointerExited(const Vec2& pointer) {}
+    virtual void pointerPressed(const Vec2& pointer) {}
+    virtual void pointerReleased(const Vec2& pointer) {}
+    virtual void pointerClicked(const Vec2& pointer) {}
+
+protected:
+    using Component::Component;
+};
+
+class WheelReceiver : public Component {
+public:
+    virtual void wheelTurned(float steps, const Vec2& pointer) = 0;  // positive towards the top
+
+protected:
+    using Component::Component;
+};
+
+// What can hold the selection, of which there is one: an input field. It selects itself when it is pressed;
+// a press on anything else ends the selection.
+class Selectable : public PointerReceiver {
+public:
+    virtual void selected() {}
+    virtual void deselected() {}
+
+protected:
+    using PointerReceiver::PointerReceiver;
+};
+
+class Pointer : public Service<Pointer> {
+public:
+    Pointer() = default;
+
+    // Called by the engine once a frame, after the input of that frame has come.
+    void update();
+
+    // The object that the pointer is over; null if it is over nothing of the UI.
+    Object* hovered() const { return hit_.get(); }
+    Selectable* selected() const { return selected_.get(); }
+    void select(Selectable* selectable);
+
+private:
+    bool cancelled() const;
+    Object* findHit() const;
+    void hover(Object* hit);
+    void press();
+    void drag();
+    void letGo();
+    void release();
+
+    Vec2 place_ = Vec2(0);
+    bool finger_ = false;  // a finger moved it last, not a mouse
+    Handle<Object> hit_;
+    std::vector<Handle<Object>> over_;    // what was entered, from the inside out
+    std::vector<Handle<Object>> before_;  // the same of the last frame
+    Handle<Selectable> selected_;
+
+    bool down_ = false;
+    Vec2 pressedAt_ = Vec2(0);
+    Handle<Object> pressed_;
+    Handle<ScrollView> scroll_;  // what a drag would move
+    bool dragging_ = false;      // and does move by now
+};
+
+}  // namespace tessel
