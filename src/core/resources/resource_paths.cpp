@@ -1,11 +1,11 @@
 #include "core/resources/resource_paths.h"
 
+#include "core/config/static_config.h"
 #include "core/data/log.h"
-#include "core/resources/own_servers.h"
 
 namespace wrenholt {
 std::string ResourcePaths::getConfigServerUrl(std::string_view relativePath) {
-    return OwnServers::instance().configServers.first() + std::string(relativePath);
+    return StaticConfig::instance().LOADER_PARAMS.configServerUrl() + std::string(relativePath);
 }
 std::string ResourcePaths::getConfigUrl(std::string_view relativePath) {
     return getConfigServerUrl(fmt::format("assets/tilvane/config/{}", relativePath));
@@ -18,7 +18,7 @@ std::string ResourcePaths::getBundlesConfigUrl(std::string_view relativePath) {
 }
 
 std::string ResourcePaths::getFileStaticUrl(std::string_view relativePath) {
-    return OwnServers::instance().staticServers.first() + std::string(relativePath);
+    return StaticConfig::instance().LOADER_PARAMS.staticServerUrl() + std::string(relativePath);
 }
 std::string ResourcePaths::getBundlesUrl(std::string_view relativePath) {
     return getFileStaticUrl(fmt::format("mobilestessel/{}", relativePath));

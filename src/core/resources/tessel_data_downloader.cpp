@@ -2,7 +2,7 @@
 
 #include "core/data/log.h"
 #include "core/data/url_helper.h"
-#include "core/resources/own_servers.h"
+#include "core/resources/file_servers.h"
 #include "core/startup/game_context.h"
 #include "tessel/data/random.h"
 #include "tessel/net/web_request.h"
@@ -16,18 +16,19 @@ std::string randomNumber() {
 
 // What the servers and everything on the way to them take for the version of the file.
 std::string assetRevision(const Download& download) {
-    const OwnServers& servers = OwnServers::instance();
     switch (download.type) {
         case ResourceType::XML:
         case ResourceType::TEXT:
         case ResourceType::ZIP_TEXT:
         case ResourceType::BYTE:
         case ResourceType::JSON:
-            return servers.analyticsID + "_" + randomNumber();  // never an old copy
+            // TODO(platform/wrappers): begin with the platform's analyticsID
+            return "_" + randomNumber();  // never an old copy
         case ResourceType::BUNDLE:
             return "bundlecrcrev" + download.rev;
         default:
-            return servers.assetRevision;
+            // TODO(core/config): the assetRevision of GameContext::dynamicConfig
+            return "none1";
     }
 }
 
@@ -48,8 +49,8 @@ void TesselDataDownloader::load(Download download, OnComplete onComplete, OnErro
     attempt_ = 0;
     server_ = 0;
     // Each server that has the file gets its chance.
-    if (const ServerList* list = servers()) {
-        server_ = list->current();
+    if (const FileServers* list = servers()) {
+        server_ = list->lastToDeliver;
         download_.retries = std::max(download_.retries, static_cast<int>(list->size()) - 1);
     }
     start();
@@ -65,8 +66,8 @@ void TesselDataDownloader::abort() {
 }
 
 // Those that have the file. What a form does, only the server that it is for can do.
-ServerList* TesselDataDownloader::servers() const {
-    return download_.urlVars ? nullptr : OwnServers::instance().listOf(download_.url);
+FileServers* TesselDataDownloader::servers() const {
+    return download_.urlVars ? nullptr : FileServers::find(download_.url);
 }
 
 void TesselDataDownloader::start() {
@@ -75,7 +76,7 @@ void TesselDataDownloader::start() {
     if (download_.urlVars)
         call.body = download_.urlVars->toString();
     else
-        Log::i("Start loading: '" + urlForLog(call.address) + "'");
+        Log::i("Start loading: '" + urlForLog(download_.url) + "'");
     request_ =
         tessel::Web::instance().start(std::move(call), [this](tessel::WebAnswer& answer) { finish(answer); });
 }
@@ -88,16 +89,15 @@ std::string TesselDataDownloader::requestUrl() const {
     return UrlHelper::AddParamTooUrl(url, "uid", (*download_.urlVars)["server_user_id"]);
 }
 
-// Foreign servers get their addresses as they are: nothing about the player, and no copy is too old.
+// Foreign servers get their addresses as they are.
 std::string TesselDataDownloader::makeCdnUrl() const {
-    OwnServers& own = OwnServers::instance();
-    if (!own.has(download_.url)) return download_.url;
+    if (!FileServers::areOwn(download_.url)) return download_.url;
 
-    const ServerList* list = servers();
+    const FileServers* list = servers();
     std::string url = list ? list->on(server_, download_.url) : download_.url;
     if (attempt_ > 0) url = UrlHelper::AddParamTooUrl(url, "ret_n", std::to_string(attempt_));
-    if (own.assetRevision.empty()) return url;
-    return UrlHelper::AddParamTooUrl(url, "asset_rev", assetRevision(download_));
+    const std::string revision = assetRevision(download_);
+    return revision.empty() ? url : UrlHelper::AddParamTooUrl(url, "asset_rev", revision);
 }
 
 void TesselDataDownloader::finish(tessel::WebAnswer& answer) {
@@ -107,7 +107,7 @@ void TesselDataDownloader::finish(tessel::WebAnswer& answer) {
         return refuse(isText ? fmt::format("{}(text={})", answer.error, answer.body) : answer.error);
     }
     watchProgress(0);
-    if (ServerList* list = servers()) list->setCurrent(server_);
+    if (FileServers* list = servers()) list->lastToDeliver = server_ % list->size();
     // The callback may load again, or destroy this.
     const OnComplete onComplete = onComplete_;
     onComplete(answer.body);

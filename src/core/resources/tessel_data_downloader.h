@@ -27,7 +27,7 @@ class WebRequest;
 
 namespace wrenholt {
 
-class ServerList;
+class FileServers;
 
 struct Download {
     std::string url;
@@ -63,7 +63,7 @@ public:
     static std::string urlForLog(std::string url);
 
 private:
-    ServerList* servers() const;
+    FileServers* servers() const;
     std::string requestUrl() const;
     std::string makeCdnUrl() const;
     void start();
