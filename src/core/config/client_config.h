@@ -56,8 +56,8 @@ public:
     bool hasTaskTagWithName(std::string_view tag) const { return optimizedTaskTags.contains(tag); }
     tessel::OrderedMap<std::string, std::vector<std::string>> optimizedTaskTags;
 
-    // How a model moves and sounds: its "animations", "sounds", "effects" and "filters". The model is given by
-    // its name or by any path to its file.
+    // How a model moves and sounds: its "animations", "sounds", "effects" and "filters". The model is given
+    // by its name or by any path to its file.
     Json getModelMeta(std::string_view modelId) const;
 
     // Puts the texts of the player's language into all definitions.

@@ -1,7 +1,8 @@
 // Where the game's servers are, and a few switches. At first they come from the build's settings; the loader
 // file, which is fetched at every start, may change them.
 //
-//     const std::string url = StaticConfig::instance().LOADER_PARAMS.gameServerUrl() + "api/confirm_purchase";
+//     const std::string url = StaticConfig::instance().LOADER_PARAMS.gameServerUrl() +
+//     "api/confirm_purchase";
 //
 // Servers are written without the protocol: "//game.example/", and so are the pages that belong to them.
 #pragma once

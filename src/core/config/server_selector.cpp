@@ -29,7 +29,8 @@ std::string ServerSelector::selected() const {
 }
 
 void ServerSelector::selectNext() {
-    if (priorityList_.size() > 1) std::ranges::rotate(priorityList_, priorityList_.begin() + 1);
+    if (priorityList_.size() != serverList_.size()) buildPriorities();
+    if (!priorityList_.empty()) std::ranges::rotate(priorityList_, priorityList_.begin() + 1);
 }
 
 void ServerSelector::buildPriorities() const {

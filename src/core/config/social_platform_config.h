@@ -10,9 +10,7 @@ namespace wrenholt {
 
 struct SocialPlatformConfig {
     SocialPlatformConfig(SocialPlatform platform, const tessel::Json& data)
-        : platform(platform),
-          localizationKey(data["name"].asText()),
-          iconPath(data["icon_path"].asText()) {}
+        : platform(platform), localizationKey(data["name"].asText()), iconPath(data["icon_path"].asText()) {}
 
     std::string localizedName() const;
 

@@ -45,7 +45,8 @@ public:
 
     // Networks and stores
     const std::string availableSocialNetwork = text("availableSocialNetwork", "NONE,FB");
-    const std::vector<std::string> FB_SDK_PERMISSIONS = texts("FB_SDK_PERMISSIONS", {"public_profile", "email"});
+    const std::vector<std::string> FB_SDK_PERMISSIONS =
+        texts("FB_SDK_PERMISSIONS", {"public_profile", "email"});
     const std::string mobilePaymentSystem = text("mobilePaymentSystem", "google_play");
     const std::string mobilePaymentCPid = text("mobilePaymentCPid");
     const std::string BAZAAR_SETTINGS = text("BAZAAR_SETTINGS");

@@ -126,19 +126,24 @@ std::string LocalizationManager::getConnectionToTheServerString() const {
 
 std::string LocalizationManager::getUpdatingMessageString() const {
     return inUserLocale(
-        {.english = "Dear Friends, game update is coming! Please, have a break and try to load the game a little "
-                    "bit later.",
+        {.english =
+             "Dear Friends, game update is coming! Please, have a break and try to load the game a little "
+             "bit later.",
          .russian = "Дорогие друзья, игра обновляется! Пожалуйста, отдохните и зайдите в игру немного позже.",
-         .german = "Liebe Freunde, das Spiel wird gerade erneuert! Macht bitte eine Pause und versucht es etwas "
-                   "später noch einmal.",
-         .french = "Chers amis, une mise à jour du jeu arrive ! Faites une pause et revenez un peu plus tard.",
+         .german =
+             "Liebe Freunde, das Spiel wird gerade erneuert! Macht bitte eine Pause und versucht es etwas "
+             "später noch einmal.",
+         .french =
+             "Chers amis, une mise à jour du jeu arrive ! Faites une pause et revenez un peu plus tard.",
          .latvian = "Dārgie draugi, spēle tiek atjaunināta! Lūdzu, atpūtieties un mēģiniet vēlreiz nedaudz "
                     "vēlāk.",
          .italian = "Cari amici, il gioco si sta aggiornando! Fate una pausa e riprovate un po' più tardi.",
-         .spanish = "Queridos amigos, ¡el juego se está actualizando! Tomaos un descanso y volved a intentarlo "
-                    "un poco más tarde.",
+         .spanish =
+             "Queridos amigos, ¡el juego se está actualizando! Tomaos un descanso y volved a intentarlo "
+             "un poco más tarde.",
          .japanese = "ただいまゲームを更新しています！少し休憩してから、もう一度お試しください。",
-         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت کنید و کمی بعد دوباره وارد "
+         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت کنید و کمی بعد دوباره "
+                    "وارد "
                     "شوید."});
 }
 
@@ -152,7 +157,8 @@ std::string LocalizationManager::getNewUpdatesMessageString() const {
          .italian = "Evviva! Ci sono aggiornamenti utili! ;)\nChiudi e riavvia il gioco.",
          .spanish = "¡Hurra! ¡Hay actualizaciones útiles! ;)\nCierra y reinicia el juego.",
          .japanese = "やった！新しい更新があります ;)\nゲームを終了して、もう一度起動してください。",
-         .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را ببندید و دوباره اجرا کنید."});
+         .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را ببندید و دوباره اجرا "
+                    "کنید."});
 }
 
 std::string LocalizationManager::getNewUpdatesButtonText() const {
@@ -168,15 +174,17 @@ std::string LocalizationManager::getNewUpdatesButtonText() const {
 }
 
 std::string LocalizationManager::getServerErrorMessageString() const {
-    return inUserLocale({.english = "The connection to the server has been lost. Please restart the game.",
-                         .russian = "Сервер не отвечает. Пожалуйста, перезапустите игру.",
-                         .german = "Der Server antwortet nicht. Bitte starte das Spiel neu.",
-                         .french = "La connexion au serveur a été perdue. Veuillez relancer le jeu.",
-                         .latvian = "Serveris neatbild. Lūdzu, restartējiet spēli.",
-                         .italian = "La connessione al server è stata persa. Riavvia il gioco.",
-                         .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
-                         .japanese = "サーバーが応答しません。ゲームを再起動してください。",
-                         .persian = "سرور پاسخ نمی‌دهد. لطفاً بازی را دوباره اجرا کنید."});
+    return inUserLocale(
+        {.english = "The connection to the server has been lost. Please restart the game.",
+         .russian = "Сервер не отвечает. Пожалуйста, перезапустите игру.",
+         .german = "Der Server antwortet nicht. Bitte starte das Spiel neu.",
+         .french = "La connexion au serveur a été perdue. Veuillez relancer le jeu.",
+         .latvian = "Serveris neatbild. Lūdzu, restartējiet spēli.",
+         .italian = "La connessione al server è stata persa. Riavvia il gioco.",
+         .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
+         .japanese = "サーバーが応答しません。ゲームを再起動してください。",
+         .persian =
+             "سرور پاسخ نمی‌دهد. لطفاً بازی را دوباره اجرا کنید."});
 }
 
 std::string LocalizationManager::getMessageString() const {

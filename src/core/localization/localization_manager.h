@@ -22,14 +22,11 @@
 #include "tessel/base/handle.h"
 #include "tessel/data/json.h"
 
-namespace tessel {
-class WebRequest;
-}
-
 namespace wrenholt {
 
 struct ItemMeta;
 struct TaskMeta;
+class TesselDataDownloader;
 
 class LocalizationManager : public Singleton<LocalizationManager> {
 public:
@@ -118,10 +115,13 @@ private:
     const std::string& find(std::string_view key) const;
     void reportMissing(std::string_view key);
     std::string localeOfDevice() const;
+    void translateTaskGoals(TaskMeta& task) const;
 
     void download();
     void read(std::shared_ptr<const std::string> json, From from);
     void take(File& file, From from, const std::string& json);
+    void fail(const std::string& error);
+    void showState(float percent, const std::string& analyticsEventName = {}) const;
 
     Texts texts_;
     std::unordered_set<std::string, Hash, std::equal_to<>> trackedTranslateErrors_;
@@ -131,7 +131,7 @@ private:
     std::unique_ptr<tessel::Trackable> loading_;
     std::function<void()> onInit_;
     OnText onFailed_;
-    std::shared_ptr<tessel::WebRequest> translation_;
+    std::shared_ptr<TesselDataDownloader> translation_;
 };
 
 }  // namespace wrenholt

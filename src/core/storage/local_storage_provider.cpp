@@ -88,6 +88,22 @@ void LocalStorageProvider::set(const Entry& entry, const Json& value) {
     setSection(entry.section, data);
 }
 
+// A long text is the only entry of its section, so nothing needs to be read to find it.
+static std::string opening(const Entry& entry) {
+    return fmt::format("{{\"{}\":", entry.name);
+}
+
+LocalStorageProvider::Text LocalStorageProvider::longText(const Entry& entry) {
+    const Text section = tessel::Preferences::instance().get(entry.section);
+    const std::string start = opening(entry);
+    if (!section || !section->starts_with(start) || !section->ends_with('}')) return std::nullopt;
+    return section->substr(start.size(), section->size() - start.size() - 1);
+}
+
+void LocalStorageProvider::setLongText(const Entry& entry, std::string_view json) {
+    tessel::Preferences::instance().set(entry.section, fmt::format("{}{}}}", opening(entry), json));
+}
+
 bool LocalStorageProvider::save() {
     return tessel::Preferences::instance().save();
 }
@@ -178,11 +194,11 @@ void LocalStorageProvider::setUserProfile(const Json& profile) {
     setSection(USER_PROFILE_DATA, profile);
 }
 
-Json LocalStorageProvider::configData() const {
-    return get(CONFIG_DATA);
+LocalStorageProvider::Text LocalStorageProvider::configData() const {
+    return longText(CONFIG_DATA);
 }
-void LocalStorageProvider::setConfigData(const Json& data) {
-    set(CONFIG_DATA, data);
+void LocalStorageProvider::setConfigData(std::string_view json) {
+    setLongText(CONFIG_DATA, json);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::lastConfigRev() const {
@@ -199,11 +215,11 @@ void LocalStorageProvider::setLastClientConfRev(const std::string& revision) {
     set(CLIENT_CONFIG_REV, revision);
 }
 
-Json LocalStorageProvider::localizationData() const {
-    return get(LOCALIZATION_DATA);
+LocalStorageProvider::Text LocalStorageProvider::localizationData() const {
+    return longText(LOCALIZATION_DATA);
 }
-void LocalStorageProvider::setLocalizationData(const Json& data) {
-    set(LOCALIZATION_DATA, data);
+void LocalStorageProvider::setLocalizationData(std::string_view json) {
+    setLongText(LOCALIZATION_DATA, json);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::lastLocalizationRev() const {

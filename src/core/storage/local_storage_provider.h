@@ -52,15 +52,16 @@ public:
     tessel::Json userProfile() const;
     void setUserProfile(const tessel::Json& profile);
 
-    // Copies of what the servers sent, and which revisions they are
-    tessel::Json configData() const;
-    void setConfigData(const tessel::Json& data);
+    // Copies of what the servers sent, and which revisions they are. The data are long texts in JSON, so they
+    // are not read here but in the background, by who needs them.
+    Text configData() const;
+    void setConfigData(std::string_view json);
     Text lastConfigRev() const;
     void setLastConfigRev(const std::string& revision);
     Text lastClientConfRev() const;
     void setLastClientConfRev(const std::string& revision);
-    tessel::Json localizationData() const;
-    void setLocalizationData(const tessel::Json& data);
+    Text localizationData() const;
+    void setLocalizationData(std::string_view json);
     Text lastLocalizationRev() const;
     void setLastLocalizationRev(const std::string& revision);
     Text lastAssetBundleForceRev() const;
@@ -76,6 +77,8 @@ private:
     tessel::Json get(const Entry& entry) const;
     Text text(const Entry& entry) const;
     void set(const Entry& entry, const tessel::Json& value);
+    static Text longText(const Entry& entry);
+    static void setLongText(const Entry& entry, std::string_view json);
 
     mutable std::map<std::string, tessel::Json, std::less<>> sections_;
 };
