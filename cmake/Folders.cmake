@@ -45,10 +45,11 @@ function(add_source_folders)
 endfunction()
 
 # tests/tessel/base becomes the program test-tessel-base. tests/support holds what tests share.
+# tests/fuzz builds itself, see there.
 function(add_test_folders)
     file(GLOB support CONFIGURE_DEPENDS tests/support/*.cpp)
     folders_with_sources(${CMAKE_SOURCE_DIR}/tests folders)
-    list(REMOVE_ITEM folders support)
+    list(REMOVE_ITEM folders support fuzz)
     foreach(folder ${folders})
         string(REPLACE "/" "-" name test-${folder})
         file(GLOB files CONFIGURE_DEPENDS tests/${folder}/*.cpp)

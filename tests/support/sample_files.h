@@ -1,8 +1,10 @@
 // Small files of all kinds, and damaged ones of them.
 #pragma once
 
+#include <map>
 #include <random>
 #include <string>
+#include <zip.h>
 
 #include "support/temporary_folder.h"
 #include "tessel/assets/png_file.h"
@@ -14,6 +16,16 @@ inline std::string samplePng(int width, int height, const Color& color = {}) {
     TemporaryFolder folder;
     writePng(folder / "picture.png", Bitmap::filled(width, height, color));
     return readFile(folder / "picture.png").value();
+}
+
+inline std::string sampleZip(const std::map<std::string, std::string>& files) {
+    TemporaryFolder folder;
+    const std::string path = folder / "files.zip";
+    zip_t* zip = zip_open(path.c_str(), ZIP_CREATE, nullptr);
+    for (const auto& [name, content] : files)
+        zip_file_add(zip, name.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), 0);
+    zip_close(zip);
+    return readFile(path).value();
 }
 
 // A binary glTF file of a document and its bytes.

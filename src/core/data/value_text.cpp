@@ -1,15 +1,11 @@
 #include "core/data/value_text.h"
 
-#include "tessel/base/enums.h"
+#include "core/data/number_helper.h"
 #include "tessel/base/log.h"
 #include "tessel/data/json.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
-
-bool boolParse(std::string_view text) {
-    return tessel::equalIgnoringCase(text, "true");
-}
 
 // The text itself may be secret, so it isn't logged.
 template <class T>
@@ -30,7 +26,7 @@ template bool readValue(std::string_view, double&);
 
 template <>
 bool readValue(std::string_view text, bool& field) {
-    field = boolParse(text);
+    field = NumberHelper::BoolParse(text);
     return true;
 }
 template <>

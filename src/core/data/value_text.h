@@ -10,7 +10,4 @@ namespace wrenholt {
 template <class T>
 bool readValue(std::string_view text, T& field);
 
-// True for "true" in any case of letters, and nothing else.
-bool boolParse(std::string_view text);
-
 }  // namespace wrenholt

@@ -14,6 +14,7 @@ class GameEventManager;
 class LocalizationManager;
 class LocalStorageProvider;
 class LogKeeper;
+class ResolutionProvider;
 class ResourceManager;
 class TesselUrlTransportProvider;
 
@@ -24,6 +25,7 @@ struct GameContext {
     static inline FrameSheduler* frameSheduler = nullptr;
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;
+    static inline ResolutionProvider* resolutionProvider = nullptr;
     static inline TesselUrlTransportProvider* transportProvider = nullptr;
     static inline ResourceManager* resourceManager = nullptr;
     static inline ApiManager* apiManager = nullptr;

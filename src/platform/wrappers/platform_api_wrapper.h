@@ -4,6 +4,8 @@
 
 #include <string>
 
+#include "tessel/math/vector.h"
+
 namespace wrenholt {
 
 class PlatformApiWrapper {
@@ -20,6 +22,9 @@ public:
     virtual bool hasBundlesSupport() const { return true; }
     // The folder of this platform's bundles on the servers.
     virtual std::string getBundleAssetFolderKey() const { return "standalon"; }
+
+    // How many units the interface shows at least on a screen of this size in pixels.
+    virtual tessel::Vec2 getIUScale(int screenWidth, int screenHeight) const { return {1920, 1080}; }
 };
 
 }  // namespace wrenholt

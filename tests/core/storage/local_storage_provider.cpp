@@ -43,7 +43,7 @@ TEST_F(LocalStorage, startsWithDefaults) {
     EXPECT_EQ(storage.enabledNotifications(), MessageTopic::NEWS);
     EXPECT_FALSE(storage.socialPlatformCredentials());
     EXPECT_EQ(storage.userProfile(), Json::object());
-    EXPECT_FALSE(storage.configData().exists());
+    EXPECT_FALSE(storage.configData());
 }
 
 TEST_F(LocalStorage, remembersWhatWasSaved) {
@@ -51,7 +51,7 @@ TEST_F(LocalStorage, remembersWhatWasSaved) {
     first.setAnalyticsID("id");
     first.setMusicVolume(0);
     first.setEnabledNotifications(MessageTopic::none);
-    first.setConfigData(Json::parse(R"({"items":[1,2]})"));
+    first.setConfigData(R"({"items":[1,2]})");
     first.setLastConfigRev("17");
     first.setUserProfile(Json::object({{"name", "Tom"}}));
     EXPECT_TRUE(first.save());
@@ -61,7 +61,7 @@ TEST_F(LocalStorage, remembersWhatWasSaved) {
     EXPECT_EQ(second.lastDeviceID(), "id") << "the analytics id stands in for it";
     EXPECT_EQ(second.musicVolume(), 0);
     EXPECT_EQ(second.enabledNotifications(), MessageTopic::none);
-    EXPECT_EQ(second.configData()["items"][1].asInt(), 2);
+    EXPECT_EQ(second.configData(), R"({"items":[1,2]})");
     EXPECT_EQ(second.lastConfigRev(), "17");
     EXPECT_EQ(second.userProfile()["name"].asText(), "Tom");
 }

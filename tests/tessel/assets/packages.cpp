@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <zip.h>
 
 #include "support/http_server.h"
 #include "support/sample_files.h"
@@ -81,13 +80,7 @@ TEST_F(Assets, comeWithTheProgramAtOnceOrLater) {
 }
 
 std::string sampleBundle() {
-    TemporaryFolder folder;
-    const std::string path = folder / "bundle.zip";
-    zip_t* zip = zip_open(path.c_str(), ZIP_CREATE, nullptr);
-    for (const auto& [name, content] : sampleFiles())
-        zip_file_add(zip, name.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), 0);
-    zip_close(zip);
-    return readFile(path).value();
+    return sampleZip(sampleFiles());
 }
 
 TEST_F(Assets, outliveTheirBundle) {
