@@ -1,5 +1,6 @@
 #include "core/resources/downloader_base.h"
 
+#include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/data/url_helper.h"
 #include "core/resources/file_servers.h"
@@ -23,8 +24,7 @@ std::string assetRevision(const Download& download) {
         case ResourceType::BUNDLE:
             return "bundlecrcrev" + download.rev;
         default:
-            // TODO(core/config): the assetRevision of GameContext::dynamicConfig
-            return "none1";
+            return GameContext::dynamicConfig ? GameContext::dynamicConfig->assetRevision() : "none1";
     }
 }
 
