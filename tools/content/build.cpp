@@ -12,6 +12,7 @@
 #include "definitions.h"
 #include "makers.h"
 #include "package.h"
+#include "references.h"
 #include "texts.h"
 #include "versions.h"
 #include "workshop.h"
@@ -245,59 +246,24 @@ private:
         }
     }
 
-    // Every text that ends like a file must name one that is there. The game itself puts in what stands in
-    // curly brackets.
-    void checkFiles(const std::string& path, const Json& value) {
-        if (value.is_structured()) {
-            for (const Json& member : value)
-                checkFiles(path, member);
-            return;
-        }
-        if (!value.is_string()) return;
-        std::string name = value;
-        if (name.find('{') != std::string::npos) return;
-        for (const char* ending : {".png", ".fbx", ".mp3", ".ttf", ".otf"}) {
-            if (!name.ends_with(ending)) continue;
-            if (!isThere(fs::path(name).filename()) &&
-                !isThere(fs::path(addressOf("items/" + name)).filename())) {
-                faults_.add(path, "no file makes \"" + name + "\"");
-            }
-        }
-    }
-
-    bool isThere(const std::string& name) const { return packed_.count(name) || served_.count(name); }
-
     void checkReferences(const Json& config) {
+        std::set<std::string> files;
+        for (const auto* names : {&packed_, &served_}) {
+            for (const auto& [name, path] : *names)
+                files.insert(name);
+        }
+        References references(std::move(files), faults_);
         for (const Source* source : definitions_) {
             Json file = Json::parse(source->bytes, nullptr, false, true);
             if (file.is_object()) file.erase("parts");
-            checkFiles(source->path, file);
+            references.check(source->path, file);
         }
         for (const auto& [name, file] : output_) {
-            if (!file.path.ends_with(".layout.json")) continue;
-            Json layout = Json::parse(readFile(file.file));
-            checkLayout(file.path, layout);
-        }
-        std::set<std::string> models;
-        for (const auto* names : {&packed_, &served_}) {
-            for (const auto& [name, path] : *names) {
-                if (name.ends_with(".fbx")) models.insert(name);
+            if (file.path.ends_with(".layout.json")) {
+                references.checkLayout(file.path, Json::parse(readFile(file.file)));
             }
         }
-        for (const auto& [name, item] : config["items_by_name"].items()) {
-            std::string model = item.value("modelName", "");
-            auto next = models.lower_bound(model);
-            if (!model.empty() && (next == models.end() || !next->starts_with(model))) {
-                faults_.add("\"" + name + "\"", "no file makes a model \"" + model + "\"");
-            }
-        }
-    }
-
-    void checkLayout(const std::string& path, const Json& node) {
-        if (node.contains("textFormat")) checkFiles(path, Json::parse(node["textFormat"].get<std::string>()));
-        if (node.contains("assetFile")) checkFiles(path, node["assetFile"]);
-        for (const Json& child : node.value("childs", Json::array()))
-            checkLayout(path, child);
+        references.checkModels(config["items_by_name"]);
     }
 
     void writeZipped(const std::string& name, const std::string& text) {
