@@ -22,6 +22,7 @@ tessel::EngineSettings settingsFrom(const Options& options) {
         .screen = {"Wrenholt", options.width, options.height, options.offscreen},
         .folders = foldersFrom(options),
         .packageId = "com.wrenholt.client",
+        .background = tessel::colorFrom(0x8FD3E0),
         .fonts = "tilvane/font",
         .shaders = "tilvane/shaders",
     };

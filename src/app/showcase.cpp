@@ -47,7 +47,7 @@ Object& element(Object& parent, const std::string& name, const Vec2& middle, con
     return object;
 }
 
-Text& write(Object& parent, const std::string& text, const Vec2& middle, const Vec2& size, int letters,
+Text& write(Object& parent, const std::string& text, const Vec2& middle, const Vec2& size, float letters,
             const std::string& font = "TAHOMA") {
     TextStyle style{.font = &Fonts::instance().find(font), .size = letters, .align = Align::MiddleCenter};
     Text& written = element(parent, "text", middle, size).add<Text>(text, style);
@@ -77,7 +77,11 @@ void Showcase::placeCamera() {
 }
 
 void Showcase::buildEstate() {
-    place("world/meadow/meadow", {0, 0, 0});
+    // The ground comes before everything that lies on it.
+    Object& ground = place("world/meadow/meadow", {0, -0.02f, 0});
+    for (Renderer* renderer : ground.getAllBelow<Renderer>())
+        for (const auto& material : renderer->copyMaterials())
+            material->setQueue(2900);
     place("buildings/cottage/cottage", {2, 0, 3}, 180);
     place("wild_objects/linden/linden", {-4, 0, 4});
     place("wild_objects/linden/linden", {6, 0, 5}, 70);
@@ -98,7 +102,8 @@ void Showcase::buildEstate() {
 void Showcase::buildSea() {
     const auto sea =
         std::make_shared<Material>(Shaders::instance().find("Nimbrel Works/Unlit/OceanWater"), "sea");
-    sea->set("_MainTex", Resources::instance().find<Texture>(textures + "river_op10"));
+    sea->set("_MainTex", Resources::instance().find<Texture>(textures + "sea"));
+    sea->setTiling("_MainTex", Vec2(30));
     sea->set("_NormalMap", Resources::instance().find<Texture>(textures + "water_norm"));
     Object& object = Object::make("sea");
     object.add<MeshRenderer>(planeMesh(200, 200), MaterialList{sea});
@@ -113,7 +118,8 @@ void Showcase::buildPanel() {
     write(panel, "Good morning, Wrenholt!", {0, 390}, {600, 60}, 46, "Tahoma-Bold-Ex");
     write(panel, "Доброе утро, усадьба!", {0, 330}, {600, 50}, 34);
     write(panel, "おはようございます、農園へようこそ", {0, 280}, {600, 50}, 34);
-    write(panel, shapeArabic("صبح بخیر، به مزرعه خوش آمدید"), {0, 230}, {600, 50}, 34);
+    write(panel, shapeArabic("صبح بخیر، به مزرعه خوش آمدید", VowelMarks::drop, Digits::asWritten), {0, 230},
+          {600, 50}, 34);
 
     Object& frame = element(panel, "field", {0, 150}, {560, 72});
     frame.add<Image>(spriteOf(loaderSheet, "bg_load_bar_back")).setType(Image::Type::sliced);

@@ -37,6 +37,7 @@ Engine::Engine(const EngineSettings& settings)
       fonts_((folders_.content() / settings.fonts).string()),
       resources_(folders_.content()),
       bundleCache_(folders_.cache() / "bundles") {
+    background_ = settings.background;
     addShaders(folders_.content() / settings.shaders);
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
@@ -107,6 +108,7 @@ void Engine::move(Program& program) {
 
 void Engine::draw(Program& program) {
     if (screen_.hidden()) return;
+    startPicture(screen_.size(), background_);
     world_.draw(Camera::main() ? Camera::main()->view() : View{.screen = screen_.size()});
     guarded("Drawing lines failed", [&] { program.drawLines(); });
     if (Canvas::main()) Canvas::main()->draw(painter_);
