@@ -1,0 +1,202 @@
+#include "definitions.h"
+
+#include <fmt/format.h>
+#include <map>
+#include <set>
+#include <sstream>
+
+namespace wrenholt {
+namespace {
+
+// Members whose values are names of items: one, several with commas between them, or a list. What follows
+// a colon is a chance or a number.
+const std::set<std::string> namesOfItems = {
+    "produceBuild", "shopProduct",   "feedProduct",    "craftItems", "rewardItem", "otherRewardItems",
+    "equivalent",   "levelUpObject", "produceOnClick", "ammo",       "pointsName", "baseShop"};
+
+class Joiner {
+public:
+    explicit Joiner(Faults& faults) : faults_(faults) {
+        for (const char* name : {"items_by_name", "tasks_by_id", "models_meta"}) {
+            result_.config[name] = Json::object();
+        }
+    }
+
+    void add(const Source& source) {
+        source_ = &source;
+        ids_.clear();
+        Json file = parseJson(source.bytes);
+        if (!file.is_object()) return fault("must be an object");
+        if (file.contains("ids")) readIds(file["ids"]);
+        for (auto& [key, value] : file.items()) {
+            if (key == "ids") continue;
+            if (key == "items_by_name") nameItems(value);
+            if (key == "items_by_name" || key == "tasks_by_id") checkIds(key, value);
+            if (key == "items_by_name" || key == "tasks_by_id" || key == "models_meta" || key == "parts") {
+                takeOnce(key, value);
+            } else {
+                merge(result_.config[key], value, key);
+            }
+        }
+    }
+
+    Definitions finish() {
+        makeLists();
+        for (const auto& [name, item] : result_.config["items_by_name"].items()) {
+            source_ = owners_["items_by_name." + name];
+            checkNames(name, item);
+        }
+        return std::move(result_);
+    }
+
+private:
+    void fault(const std::string& text) { faults_.add(source_->path, text); }
+
+    void readIds(const Json& ranges) {
+        for (const Json& range : ranges) {
+            int first = range.at(0), last = range.at(1);
+            for (const auto& [other, owner] : allIds_) {
+                if (first <= other.second && other.first <= last) {
+                    fault(fmt::format("the ids {} to {} belong to {}; the first free ones are {} and up",
+                                      std::max(first, other.first), std::min(last, other.second), owner->path,
+                                      firstFree()));
+                }
+            }
+            allIds_[{first, last}] = source_;
+            ids_.emplace_back(first, last);
+        }
+    }
+
+    int firstFree() const {
+        int last = 0;
+        for (const auto& [range, owner] : allIds_)
+            last = std::max(last, range.second);
+        return last + 1;
+    }
+
+    void nameItems(Json& items) {
+        for (auto& [name, item] : items.items())
+            item["itemName"] = name;
+    }
+
+    void checkIds(const std::string& kind, const Json& entries) {
+        for (const auto& [name, entry] : entries.items()) {
+            if (!entry.contains("id") || !entry["id"].is_number_integer()) {
+                fault(fmt::format("\"{}\" has no id", name));
+                continue;
+            }
+            int id = entry["id"];
+            auto [other, fresh] = named_[kind].try_emplace(id, source_->path + ", \"" + name + "\"");
+            if (!fresh) fault(fmt::format("\"{}\" has the id {} of {}", name, id, other->second));
+            bool own = std::any_of(ids_.begin(), ids_.end(),
+                                   [&](auto& range) { return range.first <= id && id <= range.second; });
+            if (!own) fault(fmt::format("the id {} of \"{}\" is outside this file's \"ids\"", id, name));
+        }
+    }
+
+    void takeOnce(const std::string& kind, const Json& entries) {
+        Json& all = kind == "parts" ? result_.parts : result_.config[kind];
+        for (const auto& [name, entry] : entries.items()) {
+            auto [owner, fresh] = owners_.try_emplace(kind + "." + name, source_);
+            if (!fresh) {
+                fault(fmt::format("\"{}\" in \"{}\" stands in {} too", name, kind, owner->second->path));
+                continue;
+            }
+            all[name] = entry;
+        }
+    }
+
+    void merge(Json& into, const Json& from, const std::string& place) {
+        if (into.is_null()) {
+            into = from;
+            note(from, place);
+        } else if (into.is_object() && from.is_object()) {
+            for (const auto& [key, value] : from.items())
+                merge(into[key], value, place + "." + key);
+        } else if (into.is_array() && from.is_array()) {
+            into.insert(into.end(), from.begin(), from.end());
+        } else if (into != from) {
+            fault(fmt::format("\"{}\" is {} here and {} in {}", place, from.dump(), into.dump(),
+                              owners_[place] ? owners_[place]->path : "another file"));
+        }
+    }
+
+    void note(const Json& value, const std::string& place) {
+        owners_.try_emplace(place, source_);
+        if (!value.is_object()) return;
+        for (const auto& [key, member] : value.items())
+            note(member, place + "." + key);
+    }
+
+    void makeLists() {
+        Json& tags = result_.config["optimized_task_tags"];
+        Json& departments = result_.config["shop_departments"];
+        if (tags.is_null()) tags = Json::object();
+        if (departments.is_null()) departments = Json::object();
+        auto list = [](Json& lists, const std::string& name, const Json& entry) {
+            Json& entries = lists[name];
+            if (std::find(entries.begin(), entries.end(), entry) == entries.end()) entries.push_back(entry);
+        };
+        for (const auto& [name, item] : result_.config["items_by_name"].items()) {
+            list(tags, name, name);
+            if (item.contains("superClass")) list(tags, item["superClass"], name);
+            for (const Json& tag : item.value("taskTags", Json::array()))
+                list(tags, tag, name);
+            if (item.contains("shopDepartment")) list(departments, item["shopDepartment"], item["id"]);
+        }
+    }
+
+    void checkName(const std::string& item, const std::string& key, const std::string& name) {
+        if (result_.config["items_by_name"].contains(name)) return;
+        fault(fmt::format("\"{}\" names \"{}\" in \"{}\", which no file defines", item, name, key));
+    }
+
+    void checkNames(const std::string& item, const Json& definition) {
+        for (const auto& [key, value] : definition.items()) {
+            if (!namesOfItems.count(key)) continue;
+            std::vector<std::string> texts;
+            if (value.is_string()) texts.push_back(value);
+            if (value.is_array()) texts = value.get<std::vector<std::string>>();
+            for (const std::string& text : texts) {
+                std::istringstream names(text);
+                for (std::string name; std::getline(names, name, ',');) {
+                    checkName(item, key, name.substr(0, name.find(':')));
+                }
+            }
+        }
+        for (const Json& state : definition.value("objectStates", Json::array())) {
+            for (const auto& [action, drops] : state.value("drop", Json::object()).items()) {
+                for (const Json& drop : drops) {
+                    for (const Json& entry : drop.value("items", Json::array())) {
+                        for (const auto& [name, amount] : entry.items())
+                            checkName(item, "drop", name);
+                    }
+                }
+            }
+        }
+    }
+
+    Faults& faults_;
+    Definitions result_;
+    const Source* source_ = nullptr;
+    std::vector<std::pair<int, int>> ids_;
+    std::map<std::pair<int, int>, const Source*> allIds_;
+    std::map<std::string, std::map<int, std::string>> named_;
+    std::map<std::string, const Source*> owners_;
+};
+
+}  // namespace
+
+Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& faults) {
+    Joiner joiner(faults);
+    for (const Source* source : sources) {
+        try {
+            joiner.add(*source);
+        } catch (const std::exception& error) {
+            faults.add(source->path, error.what());
+        }
+    }
+    return joiner.finish();
+}
+
+}  // namespace wrenholt

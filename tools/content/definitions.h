@@ -1,0 +1,24 @@
+// Joins the definitions of all features into the client's configuration. Each file holds a piece of it, in
+// the same form. Beside that:
+//   "ids": [[20000, 20099]]   the ids of items and tasks that belong to this file and no other
+//   "parts": {...}            parts for layouts
+// An item's "itemName" is the name it stands under. The lists of the shop's departments and of the task
+// tags are made out of the items.
+#pragma once
+
+#include <vector>
+
+#include "json.h"
+#include "source.h"
+
+namespace wrenholt {
+
+struct Definitions {
+    Json config;
+    Json parts = Json::object();
+};
+
+// What stands twice, lies outside the file's ids or names an item that doesn't exist becomes a fault.
+Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& faults);
+
+}  // namespace wrenholt

@@ -1,0 +1,203 @@
+#include "models.h"
+
+#include <fmt/format.h>
+#include <stdexcept>
+
+#include "models/glb.h"
+#include "models/light.h"
+
+namespace wrenholt {
+
+namespace {
+
+using namespace models;
+
+// A model with all its charts in one solid, as light sees it.
+struct Painted {
+    Model model;
+    Solid whole;
+    size_t firstChart = 0;           // its number in the family
+    std::vector<size_t> partCharts;  // the first of each part, in `whole`
+    std::vector<size_t> partCorners;
+    Solid shadow;
+    size_t shadowChart = 0;
+};
+
+class Family {
+public:
+    explicit Family(const Json& recipe)
+        : name_(recipe.at("family")),
+          paints_(recipe.value("palette", Json::object()), recipe.value("paints", Json::object())) {
+        for (Model& model : readModels(recipe, paints_))
+            add(std::move(model));
+        const float detail = recipe.value("detail", 64.0f);
+        const int largest = recipe.value("picture", 1024);
+        page_.emplace(chartsOf(See::solid), detail, largest);
+        softPage_.emplace(chartsOf(See::through), detail, largest);
+    }
+
+    std::vector<BuiltFile> build() {
+        for (const Painted& painted : models_) {
+            for (Page* page : {&*page_, &*softPage_})
+                paintCharts(painted.whole, painted.model.sun, paints_, painted.firstChart, *page);
+            if (!painted.shadow.charts.empty())
+                paintShadow(painted.shadow, painted.whole, painted.model.sun, painted.shadowChart,
+                            *softPage_);
+        }
+        page_->bleed();
+        softPage_->bleed();
+        picture_ = {name_, page_->jpeg()};
+        softPicture_ = {name_ + "_soft", softPage_->png()};
+        std::vector<BuiltFile> files;
+        for (const Painted& painted : models_)
+            files.push_back({painted.model.name + ".glb", fileOf(painted)});
+        return files;
+    }
+
+private:
+    enum class See { solid, through };
+
+    void add(Model model) {
+        Painted& painted = models_.emplace_back();
+        for (Part& part : model.parts) {
+            part.solid.measure();
+            painted.partCharts.push_back(painted.whole.charts.size());
+            painted.partCorners.push_back(painted.whole.corners.size());
+            painted.whole.add(part.solid);
+        }
+        const std::vector<bool> seen = seenCharts(painted.whole);
+        for (size_t i = 0; i < seen.size(); i++) {
+            Chart& chart = painted.whole.charts[i];
+            if (!seen[i] || paints_[chart.paint].tile > 0) chart.detail = 0;
+        }
+        painted.firstChart = chartCount_;
+        chartCount_ += painted.whole.charts.size();
+        if (model.hasShadow) painted.shadow = shadowPiece(painted.whole);
+        painted.shadowChart = chartCount_;
+        chartCount_ += painted.shadow.charts.size();
+        painted.model = std::move(model);
+    }
+
+    bool isSoft(const Chart& chart) const { return chart.fades || paints_[chart.paint].alpha < 1; }
+
+    std::vector<const Chart*> chartsOf(See see) const {
+        std::vector<const Chart*> charts;
+        for (const Painted& painted : models_) {
+            for (const Chart& chart : painted.whole.charts)
+                charts.push_back((paints_[chart.paint].alpha < 1) == (see == See::through) ? &chart
+                                                                                           : nullptr);
+            for (const Chart& chart : painted.shadow.charts)
+                charts.push_back(see == See::through ? &chart : nullptr);
+        }
+        return charts;
+    }
+
+    // ---- Files ----
+
+    struct File {
+        std::vector<Material> materials;
+        std::vector<std::vector<Piece>> pieces;  // of each part
+
+        Piece& pieceFor(const Material& material) {
+            const size_t place =
+                std::ranges::find(materials, material.picture, &Material::picture) - materials.begin();
+            if (place == materials.size()) materials.push_back(material);
+            for (Piece& piece : pieces.back())
+                if (piece.material == place) return piece;
+            return pieces.back().emplace_back(Piece{place});
+        }
+    };
+
+    std::string fileOf(const Painted& painted) {
+        Model model = painted.model;
+        File file;
+        const std::vector<Vec3> light = lightOnTiles(painted.whole, model.sun, paints_);
+        for (size_t i = 0; i < model.parts.size(); i++) {
+            file.pieces.emplace_back();
+            addTriangles(painted, i, light, file);
+        }
+        if (!painted.shadow.charts.empty()) {
+            // The game takes the part of this name off the model and lays it on the ground.
+            model.parts.push_back({"shadow", 0});
+            file.pieces.emplace_back();
+            Piece& piece = file.pieceFor(soft(softPicture_));
+            for (const Corner& corner : painted.shadow.corners) {
+                piece.positions.push_back(corner.position);
+                piece.uvs.push_back(
+                    softPage_->uv(painted.shadowChart, painted.shadow.charts[0], corner.place));
+            }
+            for (const auto& triangle : painted.shadow.triangles)
+                piece.triangles.insert(piece.triangles.end(), triangle.begin(), triangle.end());
+        }
+        return glbFrom(model, file.pieces, file.materials);
+    }
+
+    // Ground goes on without a seam from one piece to the next.
+    static Vec2 tilePlace(const Corner& corner, const Paint& paint) {
+        const bool flat = std::abs(corner.normal.y) > 0.7f;
+        return (flat ? Vec2(corner.position.x, corner.position.z) : corner.place) / paint.tile;
+    }
+
+    void addTriangles(const Painted& painted, size_t part, const std::vector<Vec3>& light, File& file) {
+        const Solid& solid = painted.model.parts[part].solid;
+        std::vector<uint32_t> places(solid.corners.size(), UINT32_MAX);
+        for (const auto& triangle : solid.triangles) {
+            const size_t number = painted.partCharts[part] + solid.corners[triangle[0]].chart;
+            const Chart& chart = painted.whole.charts[number];
+            const Paint& paint = paints_[chart.paint];
+            if (chart.detail <= 0 && paint.tile <= 0) continue;
+            const Page& page = isSoft(chart) ? *softPage_ : *page_;
+            Piece& piece = file.pieceFor(materialOf(chart));
+            for (uint32_t corner : triangle) {
+                const Corner& from = solid.corners[corner];
+                if (places[corner] == UINT32_MAX) {
+                    places[corner] = piece.positions.size();
+                    piece.positions.push_back(from.position);
+                    piece.uvs.push_back(paint.tile > 0
+                                            ? Vec2(from.position.x, from.position.z) / paint.tile
+                                            : page.uv(painted.firstChart + number, chart, from.place));
+                }
+                piece.triangles.push_back(places[corner]);
+            }
+        }
+    }
+
+    Material materialOf(const Chart& chart) {
+        const Paint& paint = paints_[chart.paint];
+        if (paint.tile <= 0) return isSoft(chart) ? soft(softPicture_) : solid(picture_);
+        auto [found, isNew] = tiles_.try_emplace(paint.name);
+        if (isNew) found->second = {paint.name, paintTile(paint, 256)};
+        return isSoft(chart) ? soft(found->second) : solid(found->second);
+    }
+
+    struct Picture {
+        std::string name, file;
+    };
+    static Material solid(const Picture& picture) {
+        return {picture.name, picture.file, "Nimbrel Works/Unlit/Texture", {{"_MyZWrite", 1}}};
+    }
+    static Material soft(const Picture& picture) {
+        return {picture.name, picture.file, "Nimbrel Works/Unlit/AlphaShader", {{"_MyZTest", 2}}};
+    }
+
+    std::string name_;
+    Paints paints_;
+    std::vector<Painted> models_;
+    size_t chartCount_ = 0;
+    std::optional<Page> page_, softPage_;
+    Picture picture_, softPicture_;
+    std::map<std::string, Picture> tiles_;
+};
+
+}  // namespace
+
+std::vector<BuiltFile> buildModels(const nlohmann::ordered_json& recipe) {
+    try {
+        return Family(recipe).build();
+    } catch (const std::exception& mistake) {
+        throw std::runtime_error(fmt::format(
+            "The models of {}: {}", recipe.value("family", "a recipe without \"family\""), mistake.what()));
+    }
+}
+
+}  // namespace wrenholt

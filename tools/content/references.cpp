@@ -1,0 +1,48 @@
+#include "references.h"
+
+#include <filesystem>
+
+#include "package.h"
+
+namespace fs = std::filesystem;
+
+namespace wrenholt {
+
+void References::check(const std::string& path, const Json& value) {
+    if (value.is_structured()) {
+        for (const Json& member : value)
+            check(path, member);
+        return;
+    }
+    // The game itself fills in what stands in curly brackets.
+    std::string name = value.is_string() ? value.get<std::string>() : "";
+    if (name.find('{') != std::string::npos) return;
+    for (const char* ending : {".png", ".fbx", ".mp3", ".ttf", ".otf"}) {
+        if (!name.ends_with(ending)) continue;
+        if (files_.count(fs::path(name).filename())) return;
+        if (files_.count(fs::path(addressOf("items/" + name)).filename())) return;
+        faults_.add(path, "no file makes \"" + name + "\"");
+    }
+}
+
+void References::checkLayout(const std::string& path, const Json& node) {
+    if (node.contains("textFormat")) check(path, Json::parse(node["textFormat"].get<std::string>()));
+    if (node.contains("assetFile")) check(path, node["assetFile"]);
+    for (const Json& child : node.value("childs", Json::array()))
+        checkLayout(path, child);
+}
+
+void References::checkModels(const Json& items) {
+    for (const auto& [name, item] : items.items()) {
+        std::string model = item.value("modelName", "");
+        if (model.empty()) continue;
+        bool found = false;
+        for (auto file = files_.lower_bound(model); file != files_.end() && file->starts_with(model);
+             ++file) {
+            found = found || file->ends_with(".fbx");
+        }
+        if (!found) faults_.add("\"" + name + "\"", "no file makes a model \"" + model + "\"");
+    }
+}
+
+}  // namespace wrenholt

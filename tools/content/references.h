@@ -1,0 +1,27 @@
+// Finds the files that definitions and layouts name though nothing makes them.
+#pragma once
+
+#include <set>
+
+#include "json.h"
+#include "source.h"
+
+namespace wrenholt {
+
+class References {
+public:
+    // `files` are the bare names of all files that the game can ask for.
+    References(std::set<std::string> files, Faults& faults) : files_(std::move(files)), faults_(faults) {}
+
+    // Every text that ends like a file must name one.
+    void check(const std::string& path, const Json& value);
+    void checkLayout(const std::string& path, const Json& node);
+    // An item's model may be several files that begin with its name.
+    void checkModels(const Json& items);
+
+private:
+    std::set<std::string> files_;
+    Faults& faults_;
+};
+
+}  // namespace wrenholt

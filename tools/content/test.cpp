@@ -1,0 +1,151 @@
+#include <algorithm>
+#include <gtest/gtest.h>
+#include <map>
+#include <png.h>
+#include <unistd.h>
+
+#include "build.h"
+#include "json.h"
+#include "workshop.h"
+
+namespace fs = std::filesystem;
+
+namespace wrenholt {
+namespace {
+
+std::string square(const std::string& color, const std::string& attributes = "") {
+    return "<svg xmlns='http://www.w3.org/2000/svg' width='20' height='10' " + attributes +
+           "><rect width='20' height='10' fill='" + color + "'/></svg>";
+}
+
+// A small content of its own, with its own cache.
+class Content : public testing::Test {
+protected:
+    Content() {
+        write("palette.json", R"({"ink": "#102030"})");
+        write("voices.json", R"({"bell": {"partials": [[1, 1, 0.1]]}})");
+        write("fruit/fruit.json", R"({"ids": [[10, 19]], "items_by_name": {
+            "apple": {"id": 10, "iconName": "fruit/apple.png", "taskTags": ["sweet"]}}})");
+        write("fruit/items/fruit/apple.svg", square("red"));
+        write("fruit/packaged/bell.sound.json", R"({"layers": [{"voice": "bell"}]})");
+        write("fruit/packaged/sheet.sheet/red.svg", square("#ff0000"));
+        write("fruit/packaged/sheet.sheet/blue.svg", square("#0000ff", "data-border='1 2 3 4'"));
+    }
+    ~Content() override { fs::remove_all(root_); }
+
+    void write(const std::string& path, const std::string& text) {
+        writeFile(root_ / "sources" / path, text);
+    }
+    void remove(const std::string& path) { fs::remove(root_ / "sources" / path); }
+    std::string read(const std::string& path) { return readFile(root_ / "output" / path); }
+    bool exists(const std::string& path) { return fs::exists(root_ / "output" / path); }
+
+    std::vector<std::string> build(const std::string& output = "output") {
+        std::vector<std::string> made =
+            buildContent({root_ / "sources", root_ / output, root_ / "cache"}).made;
+        std::sort(made.begin(), made.end());
+        return made;
+    }
+    std::string faults() {
+        try {
+            build();
+            return "";
+        } catch (const ContentError& error) {
+            return error.what();
+        }
+    }
+
+    fs::path root_ = fs::temp_directory_path() / ("content-" + std::to_string(getpid()));
+};
+
+TEST_F(Content, tellsFileAndNameOfEachFault) {
+    struct Case {
+        std::string path, text, fault;
+    };
+    const Case cases[] = {
+        {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 10}}})",
+         "more/more.json: \"pear\" has the id 10 of fruit/fruit.json, \"apple\""},
+        {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 30}}})",
+         "more/more.json: the id 30 of \"pear\" is outside this file's \"ids\""},
+        {"more/more.json", R"({"ids": [[15, 24]]})",
+         "more/more.json: the ids 15 to 19 belong to fruit/fruit.json; the first free ones are 20 and up"},
+        {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"apple": {"id": 20}}})",
+         "more/more.json: \"apple\" in \"items_by_name\" stands in fruit/fruit.json too"},
+        {"more/more.json",
+         R"({"ids": [[20, 29]], "items_by_name": {"tree": {"id": 20, "shopProduct": "pear"}}})",
+         "more/more.json: \"tree\" names \"pear\" in \"shopProduct\", which no file defines"},
+        {"more/more.json",
+         R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "iconName": "fruit/pear.png"}}})",
+         "more/more.json: no file makes \"fruit/pear.png\""},
+        {"more/more.json", R"({"a": 1, "a": 2})", "more/more.json: \"a\" stands twice in one object"},
+        {"more/packaged/other/bell.sound.json", R"({"layers": [{"voice": "bell"}]})",
+         "more/packaged/other/bell.sound.json: \"bell.mp3\" is made by fruit/packaged/bell.sound.json too"},
+        {"more/packaged/window.layout.json",
+         R"({"resourceName": "window", "childs": [{"resourceName": "a", "type": "image", "assetFile": "/gui/gone.png"}]})",
+         "more/packaged/window.layout.json: no file makes \"/gui/gone.png\""},
+        {"more/texts/de_DE.json", R"({"apfel": "Apfel"})",
+         "more/texts/de_DE.json: \"apfel\" has no English text"},
+        {"more/gui/broken.svg", "<svg", "more/gui/broken.svg: "},
+    };
+    build();
+    std::string before = read("made.json");
+    for (const Case& each : cases) {
+        write(each.path, each.text);
+        EXPECT_NE(faults().find(each.fault), std::string::npos) << each.fault << "\nbut:\n" << faults();
+        remove(each.path);
+    }
+    EXPECT_EQ(read("made.json"), before) << "a fault must not touch the output";
+    EXPECT_EQ(faults(), "");
+}
+
+TEST_F(Content, makesAnewOnlyWhatChanged) {
+    EXPECT_GT(build().size(), 5u);
+    EXPECT_TRUE(build().empty());
+    EXPECT_TRUE(build("elsewhere").empty()) << "another work tree finds all of it in the cache";
+
+    write("fruit/items/fruit/apple.svg", square("green"));
+    const std::string picture = "served/assets/mobilestessel/tilvane/items/fruit/apple.png";
+    std::string before = read(picture);
+    std::vector<std::string> revisions = {"fruit/items/fruit/apple.svg",
+                                          "served/assets/tilvane/config/revisions.qzgp.prod.json"};
+    EXPECT_EQ(build(), revisions);
+    EXPECT_NE(read(picture), before);
+
+    write("fruit/fruit.json", "{}");
+    remove("fruit/items/fruit/apple.svg");
+    build();
+    EXPECT_FALSE(exists(picture));
+}
+
+TEST_F(Content, describesWhereEachSpriteOfASheetLies) {
+    build();
+    Json entry = Json::parse(read("packaged/index.json"))["tilvane/sheet"];
+    EXPECT_EQ(entry["kind"], "sheet");
+    std::string bytes = read("packaged/" + entry["file"].get<std::string>());
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    ASSERT_TRUE(png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()));
+    image.format = PNG_FORMAT_RGBA;
+    std::vector<uint32_t> pixels(static_cast<size_t>(image.width) * image.height);
+    ASSERT_TRUE(png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr));
+
+    std::map<std::string, uint32_t> colors = {{"blue", 0xFFFF0000}, {"red", 0xFF0000FF}};
+    std::istringstream lines(read("packaged/" + entry["sprites"].get<std::string>()));
+    std::vector<std::string> names;
+    for (std::string line; std::getline(lines, line);) {
+        if (line[0] == '#' || line[0] == ':') continue;
+        names.push_back(line.substr(0, line.find(';')));
+        int x = 0, y = 0, width = 0, height = 0;
+        ASSERT_EQ(sscanf(line.c_str(), "%*[^;];%d;%d;%d;%d", &x, &y, &width, &height), 4);
+        EXPECT_EQ(width * height, 200);
+        uint32_t color = colors[names.back()];
+        EXPECT_EQ(pixels[static_cast<size_t>(y) * image.width + x], color);
+        EXPECT_EQ(pixels[static_cast<size_t>(y + height - 1) * image.width + x + width - 1], color);
+        std::string rest = names.back() == "blue" ? ";0.5;0.5;1;2;3;4" : ";0.5;0.5;0;0;0;0";
+        EXPECT_TRUE(line.ends_with(rest)) << line;
+    }
+    EXPECT_EQ(names, (std::vector<std::string>{"blue", "red"}));
+}
+
+}  // namespace
+}  // namespace wrenholt

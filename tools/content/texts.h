@@ -1,0 +1,17 @@
+// Joins the texts of all features into one table for each language: FEATURE/texts/LANGUAGE.json holds keys
+// and texts. English is complete; what another language lacks is shown in English.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "json.h"
+#include "source.h"
+
+namespace wrenholt {
+
+// The languages of the game, each with its whole table. Keys that stand twice, or in another language only,
+// become faults.
+std::map<std::string, Json> joinTexts(const std::vector<const Source*>& sources, Faults& faults);
+
+}  // namespace wrenholt
