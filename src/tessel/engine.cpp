@@ -99,7 +99,8 @@ void Engine::move(Program& program) {
 
 void Engine::draw(Program& program) {
     if (screen_.hidden()) return;
-    world_.draw(Camera::main() ? Camera::main()->view() : View{.screen = screen_.size()});
+    startPicture(screen_.size(), background);
+    if (const Camera* camera = Camera::main()) world_.draw(camera->view());
     guarded("Drawing lines failed", [&] { program.drawLines(); });
     if (Canvas::main()) Canvas::main()->draw(painter_);
     guarded("A handler of the finished picture failed", [this] { frameDrawn.raise(); });
