@@ -50,18 +50,18 @@ private:
 
     void addMaterial(const Material& material) {
         materials_.push_back(
-            {{"name", material.picture},
-             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textureOf(material)}}}}},
+            {{"name", material.picture.name},
+             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textureOf(material.picture)}}}}},
              {"extras", {{"shader", material.shader}, {"properties", material.properties}}}});
     }
 
-    size_t textureOf(const Material& material) {
+    size_t textureOf(const Picture& picture) {
         for (size_t i = 0; i < images_.size(); i++)
-            if (images_[i]["name"] == material.picture) return i;
-        const bool png = material.file.starts_with("\x89PNG");
-        images_.push_back({{"name", material.picture},
+            if (images_[i]["name"] == picture.name) return i;
+        const bool png = picture.file->starts_with("\x89PNG");
+        images_.push_back({{"name", picture.name},
                            {"mimeType", png ? "image/png" : "image/jpeg"},
-                           {"bufferView", addView(material.file)}});
+                           {"bufferView", addView(*picture.file)}});
         textures_.push_back({{"source", images_.size() - 1}});
         return textures_.size() - 1;
     }

@@ -59,7 +59,8 @@ const char* const commonPaints = R"({
 
 }  // namespace
 
-Paints::Paints(const Json& palette, const Json& paints) : palette_(palette), common_(Json::parse(commonPaints)) {
+Paints::Paints(const Json& palette, const Json& paints)
+    : palette_(palette), common_(Json::parse(commonPaints)) {
     for (const auto& [name, paint] : paints.items())
         define(name, paint);
 }

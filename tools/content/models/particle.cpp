@@ -21,7 +21,7 @@ float dot(const Vec2& point) {
 
 float puff(const Vec2& point) {
     const float lumps = clouds(Vec3(point * 2.2f, 5)) * 0.16f;
-    return (0.80f + lumps - glm::length(point)) * 0.7f;
+    return (0.72f + lumps - glm::length(point)) * 0.8f;
 }
 
 float ring(const Vec2& point) {

@@ -92,7 +92,8 @@ TEST(Models, placePartsAroundTheirPivotsInGltfsAxes) {
 }
 
 TEST(Models, areTheSameEachTimeAndShareTheirPicture) {
-    const Json recipe = Json::parse(R"({"family": "things", "palette": {"green": "#55AA33", "brown": "#885522"}, "models": {
+    const Json recipe =
+        Json::parse(R"({"family": "things", "palette": {"green": "#55AA33", "brown": "#885522"}, "models": {
         "one": {"shapes": [{"ball": 1, "at": [0, 1, 0], "rough": 0.2, "color": "green", "name": "crown"},
                            {"leaf": [0.3, 0.2], "scatter": {"count": 20, "over": "crown"}, "color": "green"}]},
         "two": {"like": "one", "shadow": false, "colors": {"green": "brown"}}}})");
