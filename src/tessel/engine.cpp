@@ -4,6 +4,7 @@
 
 #include "tessel/platform/events.h"
 #include "tessel/scene/camera.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
@@ -21,6 +22,12 @@ void guarded(const char* what, Call call) {
     }
 }
 
+void addShaders(const std::filesystem::path& folder) {
+    std::error_code missing;
+    for (const auto& file : std::filesystem::directory_iterator(folder, missing))
+        if (const auto text = readFile(file.path())) Shaders::instance().add(*text);
+}
+
 }  // namespace
 
 Engine::Engine(const EngineSettings& settings)
@@ -30,7 +37,11 @@ Engine::Engine(const EngineSettings& settings)
       secrets_(folders_.data() / "key"),
       screen_(settings.screen),
       device_(settings.packageId),
-      fonts_((folders_.content() / settings.fonts).string()) {
+      fonts_((folders_.content() / settings.fonts).string()),
+      resources_(folders_.content()),
+      bundleCache_(folders_.cache() / "bundles") {
+    background_ = settings.background;
+    addShaders(folders_.content() / settings.shaders);
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
     screen_.resized.add([this] {
@@ -100,7 +111,7 @@ void Engine::move(Program& program) {
 
 void Engine::draw(Program& program) {
     if (screen_.hidden()) return;
-    startPicture(screen_.size(), background);
+    startPicture(screen_.size(), background_);
     if (const Camera* camera = Camera::main()) world_.draw(camera->view());
     guarded("Drawing lines failed", [&] { program.drawLines(); });
     if (Canvas::main()) Canvas::main()->draw(painter_);

@@ -8,6 +8,9 @@
 // without a person call frame() themselves.
 #pragma once
 
+#include "tessel/assets/bundle_cache.h"
+#include "tessel/assets/resources.h"
+#include "tessel/assets/shared_textures.h"
 #include "tessel/audio/speaker.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
@@ -45,7 +48,10 @@ struct EngineSettings {
     ScreenSettings screen;
     FolderSettings folders;
     std::string packageId = "tessel";
-    std::string fonts = "font";         // the folder of the fonts, in the packaged content
+    Color background = {0, 0, 0, 1};
+    // Folders of the packaged content.
+    std::string fonts = "font";
+    std::string shaders = "shaders";
     Vec2 reference = Vec2(1920, 1080);  // UI units that the window shows at least
 };
 
@@ -92,6 +98,9 @@ private:
     Web web_;
     Shaders shaders_;
     Fonts fonts_;
+    SharedTextures sharedTextures_;
+    Resources resources_;
+    BundleCache bundleCache_;
     Colliders colliders_;
     World world_;
     Pointer pointer_;
@@ -99,6 +108,7 @@ private:
     Painter painter_;
 
     std::chrono::steady_clock::time_point nextFrame_;
+    Color background_;
     bool paused_ = false;
     bool focused_ = true;
     bool quitting_ = false;

@@ -3,18 +3,32 @@
 // Whoever builds a service adds its field here.
 #pragma once
 
+#include "tessel/base/event.h"
+
 namespace wrenholt {
 
+class ApiManager;
+class DynamicConfig;
+class FrameSheduler;
 class GameEventManager;
 class LocalizationManager;
 class LocalStorageProvider;
+class LogKeeper;
+class ResolutionProvider;
 class ResourceManager;
-class DynamicConfig;
+class TesselUrlTransportProvider;
 
 struct GameContext {
+    static inline LogKeeper* logKeeper = nullptr;
+    // Raised once a frame with the frame's time in seconds.
+    static inline tessel::Event<float>* framesListener = nullptr;
+    static inline FrameSheduler* frameSheduler = nullptr;
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;
+    static inline ResolutionProvider* resolutionProvider = nullptr;
+    static inline TesselUrlTransportProvider* transportProvider = nullptr;
     static inline ResourceManager* resourceManager = nullptr;
+    static inline ApiManager* apiManager = nullptr;
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;
 };

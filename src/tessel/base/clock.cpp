@@ -1,6 +1,8 @@
 #include "tessel/base/clock.h"
 
 #include <algorithm>
+#include <chrono>
+#include <ctime>
 
 namespace tessel {
 
@@ -9,10 +11,17 @@ int64_t systemUtc() {
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-Clock::Clock() : utcAtStart_(systemUtc()) {}
+// Unlike std::chrono's steady clock, this one goes on while the machine sleeps.
+static double secondsSinceBoot() {
+    timespec time;
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + time.tv_nsec * 1e-9;
+}
+
+Clock::Clock() : start_(secondsSinceBoot()), utcAtStart_(systemUtc()) {}
 
 double Clock::measured() const {
-    return std::chrono::duration<double>(Steady::now() - start_).count();
+    return secondsSinceBoot() - start_;
 }
 
 void Clock::startFrame() {

@@ -4,7 +4,6 @@
 // UTC can be moved forward, to try what happens tomorrow.
 #pragma once
 
-#include <chrono>
 #include <cstdint>
 
 #include "tessel/base/service.h"
@@ -33,11 +32,9 @@ public:
     void jump(double seconds) { jumped_ += seconds; }
 
 private:
-    using Steady = std::chrono::steady_clock;
-
     double measured() const;
 
-    Steady::time_point start_ = Steady::now();
+    double start_;
     int64_t utcAtStart_;
     double frameStart_ = 0;
     double frameTime_ = 0;

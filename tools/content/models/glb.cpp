@@ -49,14 +49,21 @@ private:
     static constexpr int asByte = 5121, asFloat = 5126, asShort = 5123, asInt = 5125;
 
     void addMaterial(const Material& material) {
-        images_.push_back({{"name", material.picture},
-                           {"mimeType", material.file.starts_with("\x89PNG") ? "image/png" : "image/jpeg"},
-                           {"bufferView", addView(material.file)}});
-        textures_.push_back({{"source", images_.size() - 1}});
         materials_.push_back(
-            {{"name", material.picture},
-             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textures_.size() - 1}}}}},
+            {{"name", material.picture.name},
+             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textureOf(material.picture)}}}}},
              {"extras", {{"shader", material.shader}, {"properties", material.properties}}}});
+    }
+
+    size_t textureOf(const Picture& picture) {
+        for (size_t i = 0; i < images_.size(); i++)
+            if (images_[i]["name"] == picture.name) return i;
+        const bool png = picture.file->starts_with("\x89PNG");
+        images_.push_back({{"name", picture.name},
+                           {"mimeType", png ? "image/png" : "image/jpeg"},
+                           {"bufferView", addView(*picture.file)}});
+        textures_.push_back({{"source", images_.size() - 1}});
+        return textures_.size() - 1;
     }
 
     void addPart(const Model& model, size_t place, const std::vector<Piece>& pieces) {
@@ -64,6 +71,7 @@ private:
         const Vec3 above = part.parent < 0 ? Vec3(0) : model.parts[part.parent].pivot;
         Json node = {{"name", part.name}, {"translation", list(mirrored(part.pivot - above))}};
         if (!part.extras.empty()) node["extras"] = part.extras;
+        if (part.extras.value("collider", "") == "box") node["extras"]["collider"] = boxAround(part, pieces);
         if (!pieces.empty()) {
             node["mesh"] = meshes_.size();
             Json primitives = Json::array();
@@ -73,6 +81,16 @@ private:
         }
         nodes_.push_back(node);
         if (part.parent >= 0) nodes_[part.parent]["children"].push_back(place);
+    }
+
+    static Json boxAround(const Part& part, const std::vector<Piece>& pieces) {
+        Vec3 low(1e9f), high(-1e9f);
+        for (const Piece& piece : pieces)
+            for (const Vec3& position : piece.positions) {
+                low = glm::min(low, mirrored(position - part.pivot));
+                high = glm::max(high, mirrored(position - part.pivot));
+            }
+        return {{"min", list(low)}, {"max", list(high)}};
     }
 
     Json primitiveOf(const Piece& piece, const Vec3& pivot) {

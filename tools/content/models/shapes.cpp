@@ -315,6 +315,7 @@ Solid groundIn(std::vector<Vec2> border, const Words& words) {
 
     Solid solid;
     solid.addOutline(border, Mat4(Vec4(1, 0, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 1, 0, 0), Vec4(0, 0, 0, 1)));
+    solid.charts[0].lies = true;
     const float fade = words.number("fade", 0), depth = words.number("depth", 0);
     const float out = words.number("bank", depth * 0.5f) + fade;
     if (out <= 0 && depth <= 0) return solid;
@@ -330,7 +331,7 @@ Solid groundIn(std::vector<Vec2> border, const Words& words) {
     });
     Chart& rim = solid.charts.back();
     rim.rim = fade <= 0;
-    rim.fades = fade > 0;
+    rim.fades = rim.lies = fade > 0;
     if (fade > 0)
         for (Corner& corner : solid.corners)
             if (corner.chart == 1 && corner.place.y == 0) corner.alpha = 0;

@@ -69,11 +69,22 @@ void Solid::move(const Mat4& matrix) {
         corner.position = transformPoint(matrix, corner.position);
         corner.normal = glm::normalize(turned * corner.normal);
     }
+    // Mirrored triangles keep their outside outside.
+    if (glm::determinant(glm::mat3(matrix)) < 0)
+        for (auto& triangle : triangles)
+            std::swap(triangle[1], triangle[2]);
     for (Chart& chart : charts) {
         chart.growsOn = glm::normalize(turned * chart.growsOn);
         for (Edge& edge : chart.edges)
             edge.beyond = glm::normalize(turned * edge.beyond);
     }
+}
+
+Solid Solid::standing() const {
+    Solid result = *this;
+    std::erase_if(result.triangles,
+                  [this](const auto& triangle) { return charts[corners[triangle[0]].chart].lies; });
+    return result;
 }
 
 void Solid::deform(const std::function<Vec3(const Vec3&)>& moved) {

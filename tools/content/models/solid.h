@@ -33,6 +33,7 @@ struct Chart {
     float detail = 1;              // 0: nobody sees it
     bool rim = false;              // a side or an end, which may have a paint of its own
     bool fades = false;            // some corners have less alpha
+    bool lies = false;             // flat on the ground, so it takes shadows and throws none
     bool thin = false;             // a leaf or a blade, lit like what it grows on
     Vec3 growsOn = Vec3(0, 1, 0);  // where that faces
     std::vector<Edge> edges;
@@ -45,6 +46,8 @@ struct Solid {
 
     void add(const Solid& other);
     void move(const Mat4& matrix);
+    // Without the triangles that lie flat on the ground.
+    Solid standing() const;
     // Bends the solid by moving every point.
     void deform(const std::function<Vec3(const Vec3&)>& moved);
     // Lets the charts have the size of the surface they stand for.

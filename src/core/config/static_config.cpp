@@ -1,0 +1,35 @@
+#include "core/config/static_config.h"
+
+#include "tessel/platform/folders.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+Json StaticConfig::readSettings() {
+    if (!tessel::Folders::running()) return {};
+    const auto text = tessel::readFile(tessel::Folders::instance().content() / "tilvane/settings.json");
+    return text ? Json::parse(*text) : Json();
+}
+
+LoaderParams StaticConfig::readLoaderParams() const {
+    LoaderParams params;
+    params.update(settings_);
+    params.staticProxyServers = texts("static_proxy_servers", {});
+    return params;
+}
+
+std::vector<std::string> StaticConfig::texts(const char* name, std::vector<std::string> ifMissing) const {
+    if (!settings_[name].isArray()) return ifMissing;
+    std::vector<std::string> result;
+    for (const Json& text : settings_[name])
+        result.push_back(text.asText());
+    return result;
+}
+
+bool StaticConfig::serviceIsOn(const std::string& name, bool ifMissing) const {
+    return flag((name + "_ENABLED").c_str(), ifMissing) && !settings_[name + "_SETTINGS"].empty();
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,360 @@
+// The texts that are needed before any file is there, or when none comes.
+
+#include "core/config/dynamic_config.h"
+#include "core/data/string_helper.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
+#include "tessel/data/digests.h"
+#include "tessel/data/format.h"
+
+namespace wrenholt {
+
+// A language without a text of its own shows the English one.
+struct LocalizationManager::Translations {
+    const char* english;
+    const char* russian = nullptr;
+    const char* german = nullptr;
+    const char* french = nullptr;
+    const char* latvian = nullptr;
+    const char* italian = nullptr;
+    const char* spanish = nullptr;
+    const char* japanese = nullptr;
+    const char* persian = nullptr;
+
+    const char* in(std::string_view locale) const {
+        const std::pair<std::string_view, const char*> texts[] = {
+            {"ru_RU", russian}, {"de_DE", german},  {"fr_FR", french},   {"lv_LV", latvian},
+            {"it_IT", italian}, {"es_ES", spanish}, {"ja_JP", japanese}, {"ar_DZ", persian}};
+        for (const auto& [name, text] : texts)
+            if (name == locale && text) return text;
+        return english;
+    }
+};
+
+std::string LocalizationManager::inUserLocale(const Translations& translations) const {
+    return translations.in(getUserLocale());
+}
+
+std::string LocalizationManager::getLoaderLoadingResourceString() const {
+    return inUserLocale({.english = "Resource loading...",
+                         .russian = "Загрузка ресурсов...",
+                         .german = "Dateien werden geladen...",
+                         .french = "Chargement des ressources...",
+                         .latvian = "Notiek resursu ielāde...",
+                         .italian = "Caricamento delle risorse...",
+                         .spanish = "Cargando recursos...",
+                         .japanese = "リソースを読み込んでいます...",
+                         .persian = "در حال بارگذاری منابع..."});
+}
+
+std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBytes) const {
+    const std::string text = inUserLocale(
+        {.english = "There is not enough free space to download additional resources. Please free {0}.",
+         .russian = "Недостаточно свободного места для загрузки дополнительных ресурсов. Пожалуйста, "
+                    "освободите {0}.",
+         .german = "Der Speicherplatz reicht nicht, um weitere Dateien zu laden. Es fehlen {0}.",
+         .french = "L'espace libre ne suffit pas pour télécharger des ressources supplémentaires. Veuillez "
+                   "libérer de l'espace.",
+         .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvojiet {0}.",
+         .italian = "Non c'è abbastanza spazio per scaricare altre risorse. Libera un po' di spazio.",
+         .spanish = "No hay espacio suficiente para descargar más recursos. Libera algo de espacio.",
+         .japanese = "追加リソースをダウンロードするための空き容量が足りません。空き容量を増やしてください。",
+         .persian = "فضای خالی برای دانلود منابع بیشتر کافی نیست. لطفاً این مقدار فضا آزاد کنید: {0}."});
+    return tessel::formatText(text, StringHelper::bytesToString(notEnoughtBytes));
+}
+
+std::string LocalizationManager::getPreloadAssetToMemoryString() const {
+    return inUserLocale({.english = "Growing a grass...",
+                         .russian = "Выращиваем траву...",
+                         .german = "Das Gras wächst...",
+                         .french = "L'herbe pousse...",
+                         .latvian = "Audzējam zāli...",
+                         .italian = "L'erba sta crescendo...",
+                         .spanish = "Cultivando la hierba...",
+                         .japanese = "草を育てています...",
+                         .persian = "در حال پرورش چمن..."});
+}
+
+std::string LocalizationManager::getLoaderCheckUpdateString() const {
+    return inUserLocale({.english = "Updates check...",
+                         .russian = "Проверка обновлений...",
+                         .german = "Suche nach Neuerungen...",
+                         .french = "Recherche de mises à jour...",
+                         .latvian = "Atjauninājumu pārbaude...",
+                         .italian = "Controllo degli aggiornamenti...",
+                         .spanish = "Buscando actualizaciones...",
+                         .japanese = "更新を確認しています...",
+                         .persian = "در حال بررسی به‌روزرسانی‌ها..."});
+}
+
+std::string LocalizationManager::getPreloadWindowToMemoryString() const {
+    return inUserLocale({.english = "Collecting rumours in the suburbs...",
+                         .russian = "Собираем слухи в окрестностях...",
+                         .german = "In der Umgebung werden Gerüchte gesammelt...",
+                         .french = "On recueille les rumeurs des environs...",
+                         .latvian = "Vācam baumas apkārtnē...",
+                         .italian = "Raccogliamo le voci dei dintorni...",
+                         .spanish = "Recogiendo rumores en los alrededores...",
+                         .japanese = "近所のうわさを集めています...",
+                         .persian = "در حال جمع کردن شایعات حومه شهر..."});
+}
+
+std::string LocalizationManager::getLoaderGoString() const {
+    return inUserLocale({.english = "Let's go!",
+                         .russian = "Поехали!",
+                         .german = "Los geht's!",
+                         .french = "C'est parti !",
+                         .latvian = "Aiziet!",
+                         .italian = "Si parte!",
+                         .spanish = "¡Vamos!",
+                         .japanese = "さあ、始めましょう！",
+                         .persian = "بزن بریم!"});
+}
+
+std::string LocalizationManager::getConnectionToTheServerString() const {
+    return inUserLocale({.english = "The connection to the server has been lost. Please restart the game.",
+                         .russian = "Связь с сервером потеряна. Пожалуйста, перезапустите игру.",
+                         .german = "Die Verbindung zum Server ist abgerissen. Bitte starte das Spiel neu.",
+                         .french = "La connexion au serveur a été perdue. Veuillez relancer le jeu.",
+                         .latvian = "Savienojums ar serveri ir zaudēts. Lūdzu, restartējiet spēli.",
+                         .italian = "La connessione al server è stata persa. Riavvia il gioco.",
+                         .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
+                         .japanese = "サーバーとの接続が切れました。ゲームを再起動してください。",
+                         .persian = "ارتباط با سرور قطع شد. لطفاً بازی را دوباره اجرا کنید."});
+}
+
+std::string LocalizationManager::getUpdatingMessageString() const {
+    return inUserLocale(
+        {.english =
+             "Dear Friends, game update is coming! Please, have a break and try to load the game a little "
+             "bit later.",
+         .russian = "Дорогие друзья, игра обновляется! Пожалуйста, отдохните и зайдите в игру немного позже.",
+         .german =
+             "Liebe Freunde, das Spiel wird gerade erneuert! Macht bitte eine Pause und versucht es etwas "
+             "später noch einmal.",
+         .french =
+             "Chers amis, une mise à jour du jeu arrive ! Faites une pause et revenez un peu plus tard.",
+         .latvian = "Dārgie draugi, spēle tiek atjaunināta! Lūdzu, atpūtieties un mēģiniet vēlreiz nedaudz "
+                    "vēlāk.",
+         .italian = "Cari amici, il gioco si sta aggiornando! Fate una pausa e riprovate un po' più tardi.",
+         .spanish =
+             "Queridos amigos, ¡el juego se está actualizando! Tomaos un descanso y volved a intentarlo "
+             "un poco más tarde.",
+         .japanese = "ただいまゲームを更新しています！少し休憩してから、もう一度お試しください。",
+         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت کنید و کمی "
+                    "بعد "
+                    "دوباره "
+                    "وارد "
+                    "شوید."});
+}
+
+std::string LocalizationManager::getNewUpdatesMessageString() const {
+    return inUserLocale(
+        {.english = "Hooray! Some useful updates are found! ;)\nClose and restart the game.",
+         .russian = "Ура! Найдены полезные обновления! ;)\nЗакройте и снова запустите игру.",
+         .german = "Hurra! Es gibt nützliche Neuerungen! ;)\nBeende das Spiel und starte es neu.",
+         .french = "Hourra ! Des mises à jour utiles sont là ! ;)\nFermez et relancez le jeu.",
+         .latvian = "Urā! Atrasti noderīgi atjauninājumi! ;)\nAizveriet un restartējiet spēli.",
+         .italian = "Evviva! Ci sono aggiornamenti utili! ;)\nChiudi e riavvia il gioco.",
+         .spanish = "¡Hurra! ¡Hay actualizaciones útiles! ;)\nCierra y reinicia el juego.",
+         .japanese = "やった！新しい更新があります ;)\nゲームを終了して、もう一度起動してください。",
+         .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را ببندید و "
+                    "دوباره "
+                    "اجرا "
+                    "کنید."});
+}
+
+std::string LocalizationManager::getNewUpdatesButtonText() const {
+    return inUserLocale({.english = "Update",
+                         .russian = "Обновить",
+                         .german = "Neu laden",
+                         .french = "Mettre à jour",
+                         .latvian = "Atjaunināt",
+                         .italian = "Aggiorna",
+                         .spanish = "Actualizar",
+                         .japanese = "更新",
+                         .persian = "به‌روزرسانی"});
+}
+
+std::string LocalizationManager::getServerErrorMessageString() const {
+    return inUserLocale(
+        {.english = "The connection to the server has been lost. Please restart the game.",
+         .russian = "Сервер не отвечает. Пожалуйста, перезапустите игру.",
+         .german = "Der Server antwortet nicht. Bitte starte das Spiel neu.",
+         .french = "La connexion au serveur a été perdue. Veuillez relancer le jeu.",
+         .latvian = "Serveris neatbild. Lūdzu, restartējiet spēli.",
+         .italian = "La connessione al server è stata persa. Riavvia il gioco.",
+         .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
+         .japanese = "サーバーが応答しません。ゲームを再起動してください。",
+         .persian =
+             "سرور پاسخ نمی‌دهد. لطفاً بازی را دوباره اجرا کنید."});
+}
+
+std::string LocalizationManager::getMessageString() const {
+    return inUserLocale({.english = "Message.",
+                         .russian = "Сообщение.",
+                         .german = "Nachricht.",
+                         .french = "Message.",
+                         .italian = "Messaggio.",
+                         .spanish = "Mensaje.",
+                         .japanese = "お知らせ",
+                         .persian = "پیام"});
+}
+
+std::string LocalizationManager::getCloseAppString() const {
+    return inUserLocale({.english = "Are you sure to close the game?",
+                         .russian = "Вы уверены, что хотите закрыть игру?",
+                         .german = "Möchtest du das Spiel wirklich beenden?",
+                         .french = "Voulez-vous vraiment fermer le jeu ?",
+                         .latvian = "Vai tiešām vēlaties aizvērt spēli?",
+                         .italian = "Vuoi davvero chiudere il gioco?",
+                         .spanish = "¿Seguro que quieres cerrar el juego?",
+                         .japanese = "本当にゲームを終了しますか？",
+                         .persian = "مطمئنید که می‌خواهید بازی را ببندید؟"});
+}
+
+std::string LocalizationManager::getBtnOkText() const {
+    return inUserLocale({.english = "Yes",
+                         .russian = "Да",
+                         .german = "Ja",
+                         .french = "Oui",
+                         .latvian = "Jā",
+                         .italian = "Sì",
+                         .spanish = "Sí",
+                         .japanese = "はい",
+                         .persian = "بله"});
+}
+
+std::string LocalizationManager::getBtnNoText() const {
+    return inUserLocale({.english = "No",
+                         .russian = "Нет",
+                         .german = "Nein",
+                         .french = "Non",
+                         .latvian = "Nē",
+                         .japanese = "いいえ",
+                         .persian = "نه"});
+}
+
+std::string LocalizationManager::getBtnPlayText() const {
+    return inUserLocale({.english = "Play",
+                         .russian = "Играть",
+                         .german = "Spielen",
+                         .french = "Jouer",
+                         .latvian = "Spēlēt",
+                         .italian = "Gioca",
+                         .spanish = "Jugar",
+                         .japanese = "プレイ",
+                         .persian = "بازی"});
+}
+
+std::string LocalizationManager::getSlowInternetString() const {
+    return inUserLocale({.english = "Slow internet connection...",
+                         .russian = "Медленное соединение с интернетом...",
+                         .german = "Langsame Internetverbindung...",
+                         .french = "Connexion internet lente...",
+                         .latvian = "Lēns interneta savienojums...",
+                         .italian = "Connessione internet lenta...",
+                         .spanish = "Conexión a internet lenta...",
+                         .japanese = "インターネット接続が遅くなっています...",
+                         .persian = "اینترنت کند است..."});
+}
+
+std::string LocalizationManager::getIssueOnPurchaseMessage() const {
+    return inUserLocale(
+        {.english = "Unable to process payment. :( Please contact support service.",
+         .russian = "Не удалось провести платёж. :( Пожалуйста, обратитесь в службу поддержки.",
+         .german = "Die Zahlung hat nicht geklappt. :( Bitte wende dich an den Kundendienst.",
+         .french = "Le paiement n'a pas abouti. :( Veuillez contacter l'assistance.",
+         .italian = "Non è stato possibile elaborare il pagamento. :( Contatta l'assistenza.",
+         .spanish = "No se ha podido procesar el pago. :( Ponte en contacto con el servicio de asistencia.",
+         .japanese = "お支払いを処理できませんでした :( サポートまでお問い合わせください。",
+         .persian = "پرداخت انجام نشد. :( لطفاً با پشتیبانی تماس بگیرید."});
+}
+
+std::string LocalizationManager::getCopiedMessage() const {
+    return inUserLocale({.english = "Copied to clipboard",
+                         .russian = "Скопировано в буфер обмена",
+                         .german = "In die Zwischenablage kopiert",
+                         .french = "Copié dans le presse-papiers",
+                         .latvian = "Nokopēts starpliktuvē",
+                         .italian = "Copiato negli appunti",
+                         .spanish = "Copiado al portapapeles",
+                         .japanese = "クリップボードにコピーしました",
+                         .persian = "در کلیپ‌بورد کپی شد"});
+}
+
+std::string LocalizationManager::getYourIDText() const {
+    return inUserLocale({.english = "Your ID:",
+                         .russian = "Ваш ID:",
+                         .german = "Deine ID:",
+                         .french = "Votre ID :",
+                         .latvian = "Jūsu ID:",
+                         .italian = "Il tuo ID:",
+                         .spanish = "Tu ID:",
+                         .japanese = "あなたのID：",
+                         .persian = "شناسه شما:"});
+}
+
+std::string LocalizationManager::getClickToCopy() const {
+    return inUserLocale({.english = "Click to copy",
+                         .russian = "Нажмите, чтобы скопировать",
+                         .german = "Zum Kopieren anklicken",
+                         .french = "Cliquez pour copier",
+                         .latvian = "Noklikšķiniet, lai kopētu",
+                         .italian = "Clicca per copiare",
+                         .spanish = "Haz clic para copiar",
+                         .japanese = "クリックしてコピー",
+                         .persian = "برای کپی کلیک کنید"});
+}
+
+std::string LocalizationManager::getFarmerCharacterName(std::string_view md5DeviceId,
+                                                        std::string_view userLocale) {
+    constexpr Translations names{.english = "Farmer_{0}",
+                                 .russian = "Фермер_{0}",
+                                 .french = "Fermier_{0}",
+                                 .latvian = "Fermeris_{0}",
+                                 .italian = "Contadino_{0}",
+                                 .spanish = "Granjero_{0}",
+                                 .japanese = "農家_{0}",
+                                 .persian = "کشاورز"};
+    return tessel::formatText(names.in(userLocale), md5DeviceId);
+}
+
+std::string LocalizationManager::getPlayerCharacterName(std::string_view md5DeviceId,
+                                                        std::string_view userLocale) {
+    constexpr Translations names{.english = "Player_{0}",
+                                 .russian = "Игрок_{0}",
+                                 .german = "Spieler_{0}",
+                                 .french = "Joueur_{0}",
+                                 .latvian = "Spēlētājs_{0}",
+                                 .italian = "Giocatore_{0}",
+                                 .spanish = "Jugador_{0}",
+                                 .japanese = "プレイヤー_{0}",
+                                 .persian = "بازیکن"};
+    return tessel::formatText(names.in(userLocale), md5DeviceId);
+}
+
+std::string LocalizationManager::getWarriorCharacterName(std::string_view md5DeviceId,
+                                                         std::string_view userLocale) {
+    constexpr Translations names{.english = "Warrior_{0}",
+                                 .russian = "Воин_{0}",
+                                 .german = "Krieger_{0}",
+                                 .french = "Guerrier_{0}",
+                                 .latvian = "Karotājs_{0}",
+                                 .italian = "Guerriero_{0}",
+                                 .spanish = "Guerrero_{0}",
+                                 .japanese = "戦士_{0}",
+                                 .persian = "جنگجو"};
+    return tessel::formatText(names.in(userLocale), md5DeviceId);
+}
+
+std::string LocalizationManager::getUnknownCharacterName() const {
+    const std::string id = tessel::md5(GameContext::apiManager->platform->deviceID()).substr(0, 7);
+    const std::string type = GameContext::dynamicConfig->unknownCharacterNameType();
+    if (type == "player") return getPlayerCharacterName(id, getUserLocale());
+    if (type == "warrior") return getWarriorCharacterName(id, getUserLocale());
+    return getFarmerCharacterName(id, getUserLocale());
+}
+
+}  // namespace wrenholt

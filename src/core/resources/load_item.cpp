@@ -1,0 +1,72 @@
+#include "core/resources/load_item.h"
+
+#include "tessel/base/log.h"
+
+namespace wrenholt {
+namespace {
+
+// A handler that fails must not keep the rest from hearing.
+template <class Argument>
+void tell(tessel::Event<Argument> waiting, std::type_identity_t<Argument> argument) {
+    try {
+        waiting.raise(argument);
+    } catch (...) {
+        tessel::logException("A loaded resource was not handled");
+    }
+}
+
+}  // namespace
+
+LoadItem::LoadItem(LoadRequest request, float lifeTimeExpired, bool needSelfClearOnComplete)
+    : request_(std::move(request)),
+      lifeTimeExpired_(lifeTimeExpired),
+      needSelfClearOnComplete_(needSelfClearOnComplete) {}
+
+void LoadItem::setData(ResourceData data) {
+    data_ = std::move(data);
+    state_ = State::LOADED;
+}
+
+void LoadItem::setError(std::string message) {
+    msgError_ = std::move(message);
+    state_ = State::ERROR;
+}
+
+void LoadItem::dispatch() {
+    // Who asks again from a handler waits for the next time.
+    auto complete = std::exchange(onComplete, {});
+    auto error = std::exchange(onError, {});
+    auto end = std::exchange(onEnd, {});
+    onProgress.clear();
+
+    if (isLoaded())
+        tell(std::move(complete), ResourceData(data_));  // a copy, for a handler may release it
+    else
+        tell(std::move(error), msgError_);
+    tell(std::move(end), *this);
+    if (needSelfClearOnComplete_) startAsyncReleaseIfNeeded();
+}
+
+void LoadItem::startAsyncReleaseIfNeeded() {
+    if (!isLoaded() || lifeTimeExpired_ <= 0) return;
+    if (!lifeTimeExpiredTimer_) {
+        lifeTimeExpiredTimer_.emplace(lifeTimeExpired_, 1);
+        lifeTimeExpiredTimer_->onTick.add(this, [this](GameFrameTimer&) { forceRelease(); });
+    }
+    lifeTimeExpiredTimer_->reset();
+    lifeTimeExpiredTimer_->start();
+}
+
+void LoadItem::stopAsyncRelease() {
+    if (lifeTimeExpiredTimer_) lifeTimeExpiredTimer_->reset();
+}
+
+void LoadItem::forceRelease() {
+    if (!isLoaded()) return;
+    if (!onComplete.empty() || !onEnd.empty()) return startAsyncReleaseIfNeeded();  // somebody waits for it
+    stopAsyncRelease();
+    data_ = {};
+    state_ = State::EXPIRED;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,124 @@
+#include "core/resources/resource_manager.h"
+
+#include "core/startup/game_context.h"
+
+namespace wrenholt {
+
+ResourceManager::ResourceManager() {
+    GameContext::framesListener->add(this, &ResourceManager::onEnterFrame);
+}
+
+LoadItem& ResourceManager::load(LoadRequest request) {
+    Loader& loader = loaderOf(request.type);
+    std::shared_ptr<LoadItem>& item = loadItemsByName_[request.url];
+    if (!item || item->isExpired() || request.force == Force::yes) {
+        item = loader.load(std::move(request));
+        return *item;
+    }
+    item->stopAsyncRelease();
+    if (item->isCompleted()) onLoaded(item);
+    return *item;
+}
+
+void ResourceManager::loadBatch(const ResourceBatch& batch, const tessel::Trackable* owner,
+                                std::function<void(const LoadItemBatch&)> onComplete,
+                                std::function<void(size_t loadingItems)> onProgress) {
+    auto state = std::make_shared<LoadItemBatch>();
+    for (const auto& [url, type] : batch.paths()) {
+        LoadItem& item = load({url, type});
+        state->hasErrors |= item.isError();
+        if (item.isCompleted()) continue;
+        state->loadingItems++;
+        item.onEnd.add(owner, [state, onComplete, onProgress](const LoadItem& item) {
+            state->hasErrors |= item.isError();
+            state->loadingItems--;
+            if (onProgress) onProgress(state->loadingItems);
+            if (state->loadingItems == 0) onComplete(*state);
+        });
+    }
+    if (state->loadingItems == 0) onComplete(*state);
+}
+
+bool ResourceManager::hasAsset(const std::string& url) const {
+    const auto found = loadItemsByName_.find(url);
+    return found != loadItemsByName_.end() && found->second->isLoaded();
+}
+
+LoadItem& ResourceManager::getAsset(const std::string& url) const {
+    if (!hasAsset(url)) throw tessel::ApplicationError("Resource " + url + " is not loaded");
+    return *loadItemsByName_.at(url);
+}
+
+void ResourceManager::cleanAllErrorsLoaders() {
+    std::erase_if(loadItemsByName_, [](const auto& entry) { return entry.second->isError(); });
+}
+
+Loader& ResourceManager::loaderOf(ResourceType type) {
+    switch (type) {
+        case ResourceType::MODEL:
+        case ResourceType::EFFECT:
+            return models_;
+        case ResourceType::MODEL2D:
+            return models2D_;
+        case ResourceType::WINDOW_VIEW:
+            return windowViews_;
+        case ResourceType::TEXT:
+        case ResourceType::ZIP_TEXT:
+        case ResourceType::BYTE:
+        case ResourceType::JSON:
+            return texts_;
+        case ResourceType::XML:
+            return xmls_;
+        case ResourceType::SOUND:
+        case ResourceType::FONT:
+        case ResourceType::FONT_ASSET:
+        case ResourceType::IMAGE:
+        case ResourceType::ANIMATED_IMAGE:
+            return media_;
+        case ResourceType::BUNDLE:
+            return bundles_;
+        case ResourceType::ANIMATION:
+            break;
+    }
+    throw tessel::ArgumentError(
+        fmt::format("Unable to load resource with type '{}': no loaders available.", tessel::enumText(type)));
+}
+
+void ResourceManager::onEnterFrame(float frameTime) {
+    for (Loader* loader : loaders_)
+        for (const std::shared_ptr<LoadItem>& item : loader->jobQueue.update(frameTime))
+            onLoaded(item);
+    dispatchPending();
+}
+
+void ResourceManager::onLoaded(const std::shared_ptr<LoadItem>& item) {
+    if (!std::exchange(item->inPendingItems_, true)) pendingItems_.push_back(item);
+}
+
+// A burst of them must not hold up the frame; but what is seen comes as soon as it can. What is asked for
+// meanwhile comes in the next frame.
+void ResourceManager::dispatchPending() {
+    const size_t pending = pendingItems_.size();
+    for (size_t count = 0; count < pending; count++) {
+        const std::shared_ptr<LoadItem> item = pendingItems_.front();
+        if (count >= itemsPerFrame && item->request().priority != LoadPriority::HIGH) return;
+        pendingItems_.pop_front();
+        item->inPendingItems_ = false;
+        item->dispatch();
+    }
+}
+
+std::string ResourceManager::generateDebugString() const {
+    std::string text = "loaded items\n";
+    for (const auto& [url, item] : loadItemsByName_)
+        text += fmt::format("{} : {}\n", url, tessel::enumText(item->state()));
+    text += "pendingItems items\n";
+    for (const auto& item : pendingItems_)
+        text += fmt::format("{} : {}\n", item->url(), tessel::enumText(item->state()));
+    text += "current managers queue\n";
+    for (const Loader* loader : loaders_)
+        text += loader->jobQueue.generateDebugString();
+    return text;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,29 @@
+#include "core/time/global_count_down_timer.h"
+
+namespace wrenholt {
+
+GlobalCountDownTimer::GlobalCountDownTimer() {
+    timer_.onTick.add([this](GameFrameTimer&) { tick(); });
+}
+
+void GlobalCountDownTimer::addMeOnTick(const tessel::Trackable* owner, std::function<void()> callback) {
+    if (!owner) return;
+    for (const Listener& listener : listeners_)
+        if (listener.owner == owner) return;
+    listeners_.push_back({owner, std::move(callback)});
+    timer_.start();
+}
+
+void GlobalCountDownTimer::removeMeFromTick(const tessel::Trackable* owner) {
+    std::erase_if(listeners_, [&](const Listener& listener) { return listener.owner == owner; });
+    if (listeners_.empty()) timer_.reset();
+}
+
+void GlobalCountDownTimer::tick() {
+    removeMeFromTick(nullptr);  // those that are gone
+    // A callback may add and remove others.
+    for (const Listener& listener : std::vector(listeners_))
+        if (listener.owner) listener.callback();
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,19 @@
+// Pictures out of PNG and JPEG files, which come from servers and players too.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "tessel/gfx/texture.h"
+
+namespace tessel {
+
+// On any thread. Empty for a damaged file, for any other format, and for a picture so large that nobody can
+// have meant it; `name` says in the log which one it was.
+Bitmap readPicture(std::string_view name, std::string_view file);
+
+// The same on the pool. The answer comes in a later frame, always.
+void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done);
+
+}  // namespace tessel
