@@ -10,25 +10,14 @@ using tessel::Object;
 
 // ---- The tree ----
 
-// What hangs nowhere hangs here, unseen.
-Object& IJXObject::parking() {
+// What hangs nowhere hangs below this, unseen.
+void IJXObject::park(Object& object) {
     static tessel::Handle<Object> parking;
     if (!parking) {
         parking = Object::make("parking");
         parking->setActive(false);
     }
-    return *parking;
-}
-
-Object& IJXObject::makeParked(std::string name) {
-    Object& object = Object::make(std::move(name));
-    parking().addChild(object);
-    return object;
-}
-
-void IJXObject::park() {
-    detach();
-    parking().addChild(object());
+    parking->addChild(object);
 }
 
 IJXObject* IJXObject::above() const {
@@ -61,7 +50,9 @@ bool IJXObject::addChildAtTop(const Ref<IJXObject>& child) {
 }
 
 void IJXObject::removeChild(const Ref<IJXObject>& child) {
-    if (isContainsChild(child)) child->park();
+    if (!isContainsChild(child)) return;
+    child->detach();
+    park(child->object());
 }
 
 void IJXObject::removeAllChilds() {
@@ -100,7 +91,7 @@ void IJXObject::logMissing(std::string_view name, const std::type_info& kind) co
 Ref<IJXObject> IJXObject::clone() const {
     if (gone()) return nullptr;
     Object& copy = object().copy();
-    parking().addChild(copy);
+    park(copy);
     return copy.get<IJXObject>();
 }
 

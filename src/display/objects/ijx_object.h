@@ -31,7 +31,13 @@ public:
     // A new object of a kind: `IJXObject::make<TesselImageJXObject>("icon")`.
     template <class Kind, class... Args>
     static Ref<Kind> make(std::string name, Args&&... args) {
-        return makeParked(std::move(name)).template add<Kind>(std::forward<Args>(args)...);
+        return wrap<Kind>(tessel::Object::make(std::move(name)), std::forward<Args>(args)...);
+    }
+    // The same for a scene object that is there already, such as a loaded model.
+    template <class Kind, class... Args>
+    static Ref<Kind> wrap(tessel::Object& object, Args&&... args) {
+        park(object);
+        return object.add<Kind>(std::forward<Args>(args)...);
     }
 
     // ---- The tree ----
@@ -202,11 +208,9 @@ protected:
     virtual void subscribeToScrollEvents() {}
 
 private:
-    static tessel::Object& makeParked(std::string name);
-    static tessel::Object& parking();
+    static void park(tessel::Object& object);
 
     IJXObject* above() const;
-    void park();
     void setVirtualNullParent(bool hidden);
     void logMissing(std::string_view name, const std::type_info& kind) const;
 
