@@ -98,6 +98,7 @@ void Engine::move(Program& program) {
 
 void Engine::draw(Program& program) {
     if (screen_.hidden()) return;
+    startPicture(screen_.size(), colorFrom(0x000000));
     world_.draw(Camera::main() ? Camera::main()->view() : View{.screen = screen_.size()});
     guarded("Drawing lines failed", [&] { program.drawLines(); });
     if (Canvas::main()) Canvas::main()->draw(painter_);
