@@ -28,7 +28,8 @@ Engine::Engine(const EngineSettings& settings)
       screen_(settings.screen),
       device_(settings.packageId),
       fonts_((folders_.content() / settings.fonts).string()),
-      resources_(folders_.content()) {
+      resources_(folders_.content()),
+      bundleCache_(folders_.cache() / "bundles") {
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
     screen_.resized.add([this] {

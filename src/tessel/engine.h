@@ -8,6 +8,7 @@
 // without a person call frame() themselves.
 #pragma once
 
+#include "tessel/assets/bundle_cache.h"
 #include "tessel/assets/resources.h"
 #include "tessel/assets/shared_textures.h"
 #include "tessel/audio/speaker.h"
@@ -96,6 +97,7 @@ private:
     Fonts fonts_;
     SharedTextures sharedTextures_;
     Resources resources_;
+    BundleCache bundleCache_;
     Colliders colliders_;
     World world_;
     Pointer pointer_;

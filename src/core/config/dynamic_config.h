@@ -29,7 +29,7 @@ public:
     // silences the first one.
     void loadAndInit(OnInit onInit, OnFailed onFailed);
 
-    // For tests, which need no servers to have a configuration.
+    // So a test needs no server to have one.
     void setClientConfig(ClientConfig config);
 
     // Whether all bundles on this device are to be fetched again.

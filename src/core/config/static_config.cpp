@@ -9,7 +9,7 @@ using tessel::Json;
 
 Json StaticConfig::readSettings() {
     if (!tessel::Folders::running()) return {};
-    const auto text = tessel::readFile(tessel::Folders::instance().content() / "settings.json");
+    const auto text = tessel::readFile(tessel::Folders::instance().content() / "tilvane/settings.json");
     return text ? Json::parse(*text) : Json();
 }
 

@@ -1,5 +1,5 @@
 // What a build of the game chooses: its servers, services, languages and looks. A setting stands in
-// settings.json, in the packaged content, under the name that it has here; what that lacks is as below.
+// content/startup/packaged/settings.json under the name that it has here; what the file lacks is as below.
 //
 //     if (StaticConfig::instance().isLocaleAvailable(locale)) ...
 //

@@ -256,6 +256,14 @@ void LocalizationManager::translateWithGoogleApi(std::string_view initialText, s
         [translateSuccess](const std::string& answer) { translateSuccess(answer); }, translateError);
 }
 
+void LocalizationManager::checkProfanity(const std::string& text, OnText onComplete) {
+    Log::i("LocalizationManager->checkProfanity");
+    // TODO(platform/social): in the next frame, ask checkProfanity of the platform's network. Then log
+    // "checkingText->" + text + ", checkingValue->" + answer, and call back.
+    // TODO(ui/windows): before that, if the answer is empty, show the text as a message under the title
+    // "uiNotAvailableUpperCase".
+}
+
 bool LocalizationManager::getSpecificArabWord(std::string_view name) {
     constexpr std::string_view SPECIFIC_PERSIAN_TEXT_FIELDS[] = {
         "TextLevelNotEnough",    "TextItemTitle",    "TimeToDayUpdateCounter",

@@ -64,6 +64,10 @@ public:
     void translateWithGoogleApi(std::string_view initialText, std::string_view fromCulture,
                                 std::string_view toCulture, OnText translateSuccess, OnText translateError);
 
+    // Lets the player's network clean a text that others will read. Calls back with what is left of it, which
+    // may be nothing; never where the network has no such check.
+    void checkProfanity(const std::string& text, OnText onComplete);
+
     // Names of text fields that stand on the right in Persian.
     static bool getSpecificArabWord(std::string_view name);
     static std::string PersianToEnglish(std::string_view text);

@@ -2,6 +2,7 @@
 
 #include "core/data/log.h"
 #include "core/data/url_helper.h"
+#include "tessel/assets/bundle_cache.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
@@ -29,10 +30,13 @@ void BundleList::collectFromJsonData(const tessel::Json& list) {
 void BundleList::addNew(BundleAsset asset) {
     BundleAsset& known = bundleByAssets_[asset.assetName];
     if (known == asset) return;
-    // TODO bundle cache
-    if (!asset.notForStartLoad) hasNewToLoadOnDeviceBundles = true;
+    if (!asset.notForStartLoad && !asset.isOnDevice()) hasNewToLoadOnDeviceBundles = true;
     bundlesByUrls_[asset.bundlePath] = asset;
     known = std::move(asset);
+}
+
+bool BundleAsset::isOnDevice() const {
+    return tessel::BundleCache::instance().holds(bundleName, {0, 0, 0, bundleCRC});
 }
 
 const BundleAsset* BundleList::find(std::string_view url) const {

@@ -24,6 +24,8 @@ struct BundleAsset {
     bool notForStartLoad = false;   // fetched when it is needed, never before the game starts
 
     std::string rev() const { return std::to_string(bundleCRC); }
+    // Whether this device has a copy of this version.
+    bool isOnDevice() const;
     bool operator==(const BundleAsset&) const = default;
 };
 

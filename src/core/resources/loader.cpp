@@ -1,6 +1,7 @@
 #include "core/resources/loader.h"
 
 #include "core/resources/tessel_embed_assets_provider.h"
+#include "core/resources/tessel_from_bundle_provider.h"
 #include "core/resources/tessel_from_server_provider.h"
 
 namespace wrenholt {
@@ -8,6 +9,7 @@ namespace {
 
 std::unique_ptr<IResourceProvider> providerOf(const std::string& url) {
     if (TesselEmbedAssetsProvider::hasData(url)) return std::make_unique<TesselEmbedAssetsProvider>();
+    if (TesselFromBundleProvider::hasData(url)) return std::make_unique<TesselFromBundleProvider>();
     return std::make_unique<TesselFromServerProvider>();
 }
 

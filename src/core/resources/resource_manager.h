@@ -19,6 +19,7 @@
 #include "core/resources/resource_batch.h"
 
 namespace tessel {
+class Bundle;
 class Font;
 class Json;
 class SoundClip;
@@ -97,6 +98,15 @@ public:
     template <class Owner, class Handler>
     LoadItem& loadFont(const std::string& url, Owner* owner, Handler handler, Force force = Force::no) {
         return load<tessel::Font>({url, ResourceType::FONT, LoadPriority::LOW, force}, owner, handler);
+    }
+
+    // A bundle itself, in the version that the list of bundles names. Its files are asked for by their own
+    // addresses.
+    template <class Owner, class Handler>
+    LoadItem& loadBundle(const std::string& url, const std::string& rev, Owner* owner, Handler handler) {
+        return load<tessel::Bundle>(
+            {.url = url, .type = ResourceType::BUNDLE, .priority = LoadPriority::HIGH, .rev = rev}, owner,
+            handler);
     }
 
     // Anything, in any way.

@@ -34,33 +34,41 @@ const char* kindOf(ResourceType type) {
 }  // namespace
 
 void TesselFromServerProvider::load(const LoadRequest& request, const Handlers& handlers) {
+    url_ = request.url;
+    type_ = request.type;
     handlers_ = handlers;
-    downloader_.load(
-        {.url = request.url,
-         .urlVars = request.urlVars,
-         .type = request.type,
-         .rev = request.rev,
-         .retries = 1},
-        [this, request](std::string& body) { decode(request, body); }, handlers.onError, handlers.onProgress);
+    const Download download{
+        .url = url_, .urlVars = request.urlVars, .type = type_, .rev = request.rev, .retries = 1};
+    if (type_ == ResourceType::BUNDLE)
+        return bundles_.load(download, handlers.onComplete, handlers.onError, handlers.onProgress);
+    files_.load(
+        download, [this](std::string& file) { decode(file); }, handlers.onError, handlers.onProgress);
 }
 
-void TesselFromServerProvider::decode(const LoadRequest& request, std::string& body) {
-    auto file = std::make_shared<std::string>(std::move(body));
+void TesselFromServerProvider::refuse(const std::string& message) {
+    if (type_ == ResourceType::BUNDLE)
+        bundles_.refuse(message);
+    else
+        files_.refuse(message);
+}
+
+void TesselFromServerProvider::decode(std::string& file) {
+    auto kept = std::make_shared<std::string>(std::move(file));
     tessel::Jobs::instance().run(
-        [name = UrlHelper::getFileNameWithoutExtension(request.url), kind = kindOf(request.type), file] {
+        [name = UrlHelper::getFileNameWithoutExtension(url_), kind = kindOf(type_), kept] {
             return tessel::decode(name, tessel::Json::object({{"kind", kind}}),
-                                  [&](const std::string&) { return std::optional(std::move(*file)); });
+                                  [&](const std::string&) { return std::optional(std::move(*kept)); });
         },
-        whileAlive(this, [this, request](const tessel::FinishAsset& finish) {
+        whileAlive(this, [this](const tessel::FinishAsset& finish) {
             const std::vector<tessel::Asset> assets = finish ? finish() : std::vector<tessel::Asset>();
-            deliver(request, assets.empty() ? tessel::Asset() : assets.front());
+            deliver(assets.empty() ? tessel::Asset() : assets.front());
         }));
 }
 
-void TesselFromServerProvider::deliver(const LoadRequest& request, const tessel::Asset& asset) {
+void TesselFromServerProvider::deliver(const tessel::Asset& asset) {
     if (!isNothing(asset)) return handlers_.onComplete(asset);
-    refuse(fmt::format("Resource {} (type={}) was not loaded, but successHandler was called", request.url,
-                       tessel::enumText(request.type)));
+    refuse(fmt::format("Resource {} (type={}) was not loaded, but successHandler was called", url_,
+                       tessel::enumText(type_)));
 }
 
 }  // namespace wrenholt

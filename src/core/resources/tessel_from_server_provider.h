@@ -1,7 +1,8 @@
-// Resources that lie as files on a server, each decoded on the pool by what it is to become.
+// Resources that lie on a server: files, each decoded on the pool by what it is to become, and whole bundles.
 #pragma once
 
 #include "core/resources/resource_provider.h"
+#include "core/resources/tessel_bundle_downloader.h"
 #include "core/resources/tessel_data_downloader.h"
 
 namespace wrenholt {
@@ -9,14 +10,17 @@ namespace wrenholt {
 class TesselFromServerProvider : public IResourceProvider {
 public:
     void load(const LoadRequest& request, const Handlers& handlers) override;
-    void refuse(const std::string& message) override { downloader_.refuse(message); }
+    void refuse(const std::string& message) override;
 
 private:
-    void decode(const LoadRequest& request, std::string& body);
-    void deliver(const LoadRequest& request, const tessel::Asset& asset);
+    void decode(std::string& file);
+    void deliver(const tessel::Asset& asset);
 
+    std::string url_;
+    ResourceType type_ = ResourceType::BYTE;
     Handlers handlers_;
-    TesselDataDownloader downloader_;
+    TesselDataDownloader files_;
+    TesselBundleDownloader bundles_;
 };
 
 }  // namespace wrenholt

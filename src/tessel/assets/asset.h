@@ -12,6 +12,7 @@
 
 namespace tessel {
 
+class Bundle;
 class Font;
 class Object;
 class SoundClip;
@@ -33,7 +34,7 @@ struct BytesAsset {
 using Asset =
     std::variant<std::monostate, std::shared_ptr<const TextAsset>, std::shared_ptr<const BytesAsset>,
                  std::shared_ptr<Texture>, std::shared_ptr<Sprite>, std::shared_ptr<Object>,
-                 std::shared_ptr<const SoundClip>, Font*>;
+                 std::shared_ptr<const SoundClip>, Font*, std::shared_ptr<Bundle>>;
 
 inline bool isNothing(const Asset& asset) {
     return asset.index() == 0;

@@ -56,6 +56,7 @@ public:
             model_->skins.push_back(skinFrom(skin));
         for (const Json& mesh : document_["meshes"])
             model_->shapes.push_back(shapeFrom(mesh));
+        checkBones();
         for (const Json& animation : document_["animations"])
             model_->clips.push_back(clipFrom(animation));
         return model_;
@@ -255,6 +256,13 @@ private:
                 skin.rest.push_back(mirrored(rest));
         skin.rest.resize(skin.bones.size(), Mat4(1));
         return skin;
+    }
+
+    void checkBones() const {
+        for (const ModelFile::Node& node : model_->nodes)
+            if (node.skin >= 0 && node.shape >= 0 &&
+                model_->shapes[node.shape].mesh->boneBoxes().size() > model_->skins[node.skin].bones.size())
+                throw FormatError("it lacks a bone");
     }
 
     // ---- Clips ----

@@ -19,6 +19,8 @@ std::unique_ptr<ProcessorBase> makeProcessor(ResourceType type) {
             return std::make_unique<TesselFontProcessor>();
         case ResourceType::SOUND:
             return std::make_unique<TesselSoundProcessor>();
+        case ResourceType::BUNDLE:
+            return std::make_unique<TesselBundleProcessor>();
         // TODO(display/objects): IMAGE, ANIMATED_IMAGE, MODEL, MODEL2D, EFFECT and WINDOW_VIEW
         default:
             return nullptr;

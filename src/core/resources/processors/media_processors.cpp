@@ -15,4 +15,10 @@ void TesselSoundProcessor::parseInternal(const tessel::Asset& dataToParse, const
     dispatchComplete(*clip);
 }
 
+void TesselBundleProcessor::parseInternal(const tessel::Asset& dataToParse, const std::string& url) {
+    const auto* bundle = std::get_if<std::shared_ptr<tessel::Bundle>>(&dataToParse);
+    if (!bundle) return dispatchError("TesselBundleProcessor-> Invalid bundle format: " + url);
+    dispatchComplete(*bundle);
+}
+
 }  // namespace wrenholt

@@ -13,4 +13,8 @@ class TesselSoundProcessor : public ProcessorBase {
     void parseInternal(const tessel::Asset& dataToParse, const std::string& url) override;
 };
 
+class TesselBundleProcessor : public ProcessorBase {
+    void parseInternal(const tessel::Asset& dataToParse, const std::string& url) override;
+};
+
 }  // namespace wrenholt

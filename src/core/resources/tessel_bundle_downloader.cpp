@@ -1,0 +1,43 @@
+#include "core/resources/tessel_bundle_downloader.h"
+
+#include "core/data/url_helper.h"
+#include "tessel/data/numbers.h"
+
+namespace wrenholt {
+
+void TesselBundleDownloader::load(Download download, OnComplete onComplete, OnError onError,
+                                  OnProgress onProgress) {
+    onComplete_ = std::move(onComplete);
+    start(std::move(download), std::move(onError), std::move(onProgress));
+}
+
+void TesselBundleDownloader::onStartDownload() {
+    fetch_ =
+        tessel::BundleCache::instance().fetch({.address = makeCdnUrl(), .name = name(), .version = version()},
+                                              [this](const tessel::BundleAnswer& answer) { finish(answer); });
+}
+
+void TesselBundleDownloader::finish(const tessel::BundleAnswer& answer) {
+    if (!answer.bundle) return refuse(answer.error);
+    // Only what is whole is kept. The last try must do as it is.
+    if (!isLastAttempt() && !tessel::BundleCache::instance().holds(name(), version()))
+        return refuse("The bundle has another check sum");
+    succeed();
+    const OnComplete onComplete = onComplete_;  // it may load again, or destroy this
+    onComplete(answer.bundle);
+}
+
+std::string TesselBundleDownloader::name() const {
+    return UrlHelper::getFileName(download().url);
+}
+
+tessel::BundleVersion TesselBundleDownloader::version() const {
+    return {0, 0, 0, tessel::readNumber<uint32_t>(download().rev).value_or(0)};
+}
+
+LoadProgress TesselBundleDownloader::progress() const {
+    if (!fetch_) return {};
+    return {fetch_->progress() * 100, fetch_->received()};
+}
+
+}  // namespace wrenholt
