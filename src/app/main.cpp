@@ -3,19 +3,28 @@
 
 #include "app/bench.h"
 #include "app/options.h"
+#include "app/showcase.h"
 #include "app/steps.h"
+#include "core/config/static_config.h"
+#include "server/server_process.h"
 #include "tessel/base/errors.h"
 #include "tessel/engine.h"
 
 namespace wrenholt {
 namespace {
 
+tessel::FolderSettings foldersFrom(const Options& options) {
+    return {.program = "wrenholt", .data = options.data};
+}
+
 tessel::EngineSettings settingsFrom(const Options& options) {
     return {
         .screen = {"Wrenholt", options.width, options.height, options.offscreen},
-        .folders = {.program = "wrenholt", .data = options.data},
+        .folders = foldersFrom(options),
         .packageId = "com.wrenholt.client",
+        .background = tessel::colorFrom(0x8FD3E0),
         .fonts = "tilvane/font",
+        .shaders = "tilvane/shaders",
     };
 }
 
@@ -38,12 +47,16 @@ int run(const Options& options, char** arguments) {
     bool restarts = false;
     {
         tessel::Engine engine(settingsFrom(options));
+        // A build that names no servers brings its own.
+        std::optional<ServerProcess> ownServer;
+        LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+        if (!servers.hasServers()) servers.useOwnServer(ownServer.emplace(options.data).host());
         std::optional<Steps> steps;
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;
         if (options.frames > 0) countdown.emplace(options.frames);
-        tessel::Program program;
-        engine.run(program);
+        Showcase showcase;
+        engine.run(showcase);
         if (steps && steps->failed()) return 1;
         restarts = engine.restarting();
     }
@@ -59,6 +72,8 @@ int main(int count, char** arguments) {
     try {
         const Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
+        if (options.serve)
+            return serve(tessel::Folders(foldersFrom(options)).content().parent_path() / "served"), 0;
         if (options.bench > 0) return runBench(options.bench);
         return run(options, arguments);
     } catch (const tessel::ApplicationError& error) {

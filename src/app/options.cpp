@@ -36,6 +36,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
         };
         if (option == "--help")
             options.help = true;
+        else if (option == "--serve")
+            options.serve = true;
         else if (option == "--offscreen")
             options.offscreen = true;
         else if (option == "--size")
@@ -56,6 +58,7 @@ Options readOptions(const std::vector<std::string>& arguments) {
 
 std::string optionsHelp() {
     return R"(wrenholt-client [options]
+  --serve              be the estate server that a client starts for itself, until the input ends
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own

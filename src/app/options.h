@@ -9,6 +9,7 @@ namespace wrenholt {
 
 struct Options {
     bool help = false;
+    bool serve = false;  // be the estate server instead of the client
     bool offscreen = false;
     int width = 1920;
     int height = 1080;

@@ -128,7 +128,8 @@ Steps::Step Steps::read(const std::string& line) {
         return press([name] { return placeOf(name); }, {}, words.number());
     }
     if (verb == "drag") {
-        const Vec2 from(words.number(), words.number()), to(words.number(), words.number());
+        // Braces keep the order of reading.
+        const Vec2 from{words.number(), words.number()}, to{words.number(), words.number()};
         return press([from] { return fromTop(from.x, from.y); }, [to] { return fromTop(to.x, to.y); }, 0.4);
     }
     if (verb == "wheel") return once([steps = words.number()] { Input::instance().feedWheel(steps); });

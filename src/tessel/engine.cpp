@@ -4,9 +4,13 @@
 
 #include "tessel/platform/events.h"
 #include "tessel/scene/camera.h"
+#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
+
+// Where nothing is drawn: the sky.
+constexpr Color background = colorFrom(0xA8D8F0);
 
 // An exception of the program ends the step it was thrown in, never the frame.
 template <class Call>
@@ -16,6 +20,12 @@ void guarded(const char* what, Call call) {
     } catch (...) {
         logException(what);
     }
+}
+
+void addShaders(const std::filesystem::path& folder) {
+    std::error_code missing;
+    for (const auto& file : std::filesystem::directory_iterator(folder, missing))
+        if (const auto text = readFile(file.path())) Shaders::instance().add(*text);
 }
 
 }  // namespace
@@ -30,6 +40,8 @@ Engine::Engine(const EngineSettings& settings)
       fonts_((folders_.content() / settings.fonts).string()),
       resources_(folders_.content()),
       bundleCache_(folders_.cache() / "bundles") {
+    background_ = settings.background;
+    addShaders(folders_.content() / settings.shaders);
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);
     screen_.resized.add([this] {
@@ -99,8 +111,8 @@ void Engine::move(Program& program) {
 
 void Engine::draw(Program& program) {
     if (screen_.hidden()) return;
-    startPicture(screen_.size(), colorFrom(0x000000));
-    world_.draw(Camera::main() ? Camera::main()->view() : View{.screen = screen_.size()});
+    startPicture(screen_.size(), background_);
+    if (const Camera* camera = Camera::main()) world_.draw(camera->view());
     guarded("Drawing lines failed", [&] { program.drawLines(); });
     if (Canvas::main()) Canvas::main()->draw(painter_);
     guarded("A handler of the finished picture failed", [this] { frameDrawn.raise(); });

@@ -48,7 +48,10 @@ struct EngineSettings {
     ScreenSettings screen;
     FolderSettings folders;
     std::string packageId = "tessel";
-    std::string fonts = "font";         // the folder of the fonts, in the packaged content
+    Color background = {0, 0, 0, 1};
+    // Folders of the packaged content.
+    std::string fonts = "font";
+    std::string shaders = "shaders";
     Vec2 reference = Vec2(1920, 1080);  // UI units that the window shows at least
 };
 
@@ -105,6 +108,7 @@ private:
     Painter painter_;
 
     std::chrono::steady_clock::time_point nextFrame_;
+    Color background_;
     bool paused_ = false;
     bool focused_ = true;
     bool quitting_ = false;

@@ -3,3 +3,9 @@
 extern "C" int dlclose(void*) noexcept {
     return 0;
 }
+
+// The sanitizer misreads some memory that the driver keeps for each thread, and then fails when all tests
+// have passed.
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}

@@ -20,21 +20,11 @@
 #include <functional>
 #include <mutex>
 #include <string>
-#include <thread>
 #include <vector>
 
+#include "tessel/net/http_listener.h"
+
 namespace tessel {
-
-struct HttpRequest {
-    std::string method;
-    std::string path;   // without the query
-    std::string query;  // without the "?"
-    std::string head;   // the header lines as they came
-    std::string body;
-
-    // Empty if it is missing. The case of the name does not matter.
-    std::string header(const std::string& name) const;
-};
 
 class HttpAnswer {
 public:
@@ -73,21 +63,16 @@ public:
     std::vector<HttpRequest> requests();
 
 private:
-    void accept();
-    void serve(int connection);
+    bool answer(const HttpRequest& request, HttpConnection& connection);
     HttpAnswer handle(const HttpRequest& request);
     void rest(double seconds);
 
     Handler handler_;
-    int socket_;
-    int port_;
     std::mutex lock_;
     std::condition_variable end_;
     bool ending_ = false;
     std::vector<HttpRequest> requests_;
-    std::vector<int> connections_;
-    std::vector<std::thread> serving_;
-    std::thread accepting_;
+    HttpListener listener_;
 };
 
 }  // namespace tessel

@@ -5,12 +5,15 @@
 
 #include "models/glb.h"
 #include "models/light.h"
+#include "models/particle.h"
 
 namespace wrenholt {
 
 namespace {
 
 using namespace models;
+
+const std::string shaders = "Nimbrel Works/Unlit/";
 
 // A model with all its charts in one solid, as light sees it.
 struct Painted {
@@ -46,8 +49,8 @@ public:
         }
         page_->bleed();
         softPage_->bleed();
-        picture_ = {name_, page_->jpeg()};
-        softPicture_ = {name_ + "_soft", softPage_->png()};
+        picture_ = Picture(name_, page_->jpeg());
+        softPicture_ = Picture(name_ + "_soft", softPage_->png());
         std::vector<BuiltFile> files;
         for (const Painted& painted : models_)
             files.push_back({painted.model.name + ".glb", fileOf(painted)});
@@ -65,11 +68,7 @@ private:
             painted.partCorners.push_back(painted.whole.corners.size());
             painted.whole.add(part.solid);
         }
-        const std::vector<bool> seen = seenCharts(painted.whole);
-        for (size_t i = 0; i < seen.size(); i++) {
-            Chart& chart = painted.whole.charts[i];
-            if (!seen[i] || paints_[chart.paint].tile > 0) chart.detail = 0;
-        }
+        hideUnseen(model, painted);
         painted.firstChart = chartCount_;
         chartCount_ += painted.whole.charts.size();
         if (model.hasShadow) painted.shadow = shadowPiece(painted.whole);
@@ -78,14 +77,27 @@ private:
         painted.model = std::move(model);
     }
 
+    void hideUnseen(const Model& model, Painted& painted) const {
+        std::vector<bool> seen = seenCharts(painted.whole);
+        // What moves may uncover anything that another part hides.
+        for (size_t part = 0; part < model.parts.size() && !model.clips.empty(); part++) {
+            const std::vector<bool> alone = seenCharts(model.parts[part].solid);
+            for (size_t i = 0; i < alone.size(); i++)
+                if (alone[i]) seen[painted.partCharts[part] + i] = true;
+        }
+        for (size_t i = 0; i < seen.size(); i++) {
+            Chart& chart = painted.whole.charts[i];
+            if (!seen[i] || paints_[chart.paint].tile > 0) chart.detail = 0;
+        }
+    }
+
     bool isSoft(const Chart& chart) const { return chart.fades || paints_[chart.paint].alpha < 1; }
 
     std::vector<const Chart*> chartsOf(See see) const {
         std::vector<const Chart*> charts;
         for (const Painted& painted : models_) {
             for (const Chart& chart : painted.whole.charts)
-                charts.push_back((paints_[chart.paint].alpha < 1) == (see == See::through) ? &chart
-                                                                                           : nullptr);
+                charts.push_back(isSoft(chart) == (see == See::through) ? &chart : nullptr);
             for (const Chart& chart : painted.shadow.charts)
                 charts.push_back(see == See::through ? &chart : nullptr);
         }
@@ -114,6 +126,8 @@ private:
         for (size_t i = 0; i < model.parts.size(); i++) {
             file.pieces.emplace_back();
             addTriangles(painted, i, light, file);
+            if (model.parts[i].extras.contains("particles"))
+                addParticles(model.parts[i].extras["particles"], model.name, file);
         }
         if (!painted.shadow.charts.empty()) {
             // The game takes the part of this name off the model and lays it on the ground.
@@ -162,22 +176,38 @@ private:
         }
     }
 
+    // The file says which of its materials the particles have, instead of the words for it.
+    static void addParticles(Json& particles, const std::string& what, File& file) {
+        const std::string shape = particles.value("picture", "dot"), name = "particle_" + shape;
+        const std::string shader =
+            particles.value("glow", false) ? "ParticlesAdditive" : "PartilesAlphaBlended";
+        const Material material = {Picture(name, particlePicture(shape)), shaders + shader};
+        if (material.picture.file->empty())
+            throw std::runtime_error(what + " has unknown particles: " + shape);
+        particles.erase("picture");
+        particles.erase("glow");
+        particles["material"] = std::ranges::find(file.materials, material) - file.materials.begin();
+        if (particles["material"] == file.materials.size()) file.materials.push_back(material);
+    }
+
     Material materialOf(const Chart& chart) {
         const Paint& paint = paints_[chart.paint];
         if (paint.tile <= 0) return isSoft(chart) ? soft(softPicture_) : solid(picture_);
         auto [found, isNew] = tiles_.try_emplace(paint.name);
-        if (isNew) found->second = {paint.name, paintTile(paint, 256)};
+        if (isNew) {
+            // Materials are found by their picture's name, so another look needs another name.
+            std::string file = paintTile(paint, 256);
+            std::string name = fmt::format("{} {:08x}", paint.name, seedFrom(file));
+            found->second = Picture(std::move(name), std::move(file));
+        }
         return isSoft(chart) ? soft(found->second) : solid(found->second);
     }
 
-    struct Picture {
-        std::string name, file;
-    };
     static Material solid(const Picture& picture) {
-        return {picture.name, picture.file, "Nimbrel Works/Unlit/Texture", {{"_MyZWrite", 1}}};
+        return {picture, shaders + "Texture", {{"_MyZWrite", 1}}};
     }
     static Material soft(const Picture& picture) {
-        return {picture.name, picture.file, "Nimbrel Works/Unlit/AlphaShader", {{"_MyZTest", 2}}};
+        return {picture, shaders + "AlphaShader", {{"_MyZTest", 2}}};
     }
 
     std::string name_;

@@ -77,43 +77,18 @@ inline constexpr auto tessel::enumNames<wrenholt::LogLevel> = [] {
         {{DEBUG, "DEBUG"}, {INFO, "INFO"}, {WARN, "WARN"}, {ERROR, "ERROR"}, {CRITICAL, "CRITICAL"}});
 }();
 
+// In the order of the tags.
 template <>
 inline constexpr auto tessel::enumNames<wrenholt::LogTag> = [] {
-    using enum wrenholt::LogTag;
-    return std::to_array<EnumName<wrenholt::LogTag>>({{_, "_"},
-                                                      {NEIGHBOURS, "NEIGHBOURS"},
-                                                      {VK, "VK"},
-                                                      {GD, "GD"},
-                                                      {FB, "FB"},
-                                                      {FD, "FD"},
-                                                      {MB, "MB"},
-                                                      {OD, "OD"},
-                                                      {DR, "DR"},
-                                                      {JS, "JS"},
-                                                      {PLINGA, "PLINGA"},
-                                                      {MBWG, "MBWG"},
-                                                      {MXWG, "MXWG"},
-                                                      {SOCIAL, "SOCIAL"},
-                                                      {COMMANDS, "COMMANDS"},
-                                                      {RESOURCES, "RESOURCES"},
-                                                      {UI, "UI"},
-                                                      {RATE, "RATE"},
-                                                      {AUTH, "AUTH"},
-                                                      {TIMERS, "TIMERS"},
-                                                      {PAYMENTS, "PAYMENTS"},
-                                                      {SYSTEM, "SYSTEM"},
-                                                      {PLATFORM, "PLATFORM"},
-                                                      {STORAGE, "STORAGE"},
-                                                      {ANALYTICS, "ANALYTICS"},
-                                                      {SOUND, "SOUND"},
-                                                      {EVENT, "EVENT"},
-                                                      {WORLD, "WORLD"},
-                                                      {TESSEL, "TESSEL"},
-                                                      {L10N, "L10N"},
-                                                      {PLAY_GAMES, "PLAY_GAMES"},
-                                                      {ANDROID, "ANDROID"},
-                                                      {HuaweiSDK, "HuaweiSDK"},
-                                                      {FIREBASE, "FIREBASE"},
-                                                      {CAFEBAZAAR, "CAFEBAZAAR"},
-                                                      {YG, "YG"}});
+    constexpr std::string_view names[] = {
+        "_",         "NEIGHBOURS", "VK",         "GD",     "FB",       "FD",     "MB",         "OD",
+        "DR",        "JS",         "PLINGA",     "MBWG",   "MXWG",     "SOCIAL", "COMMANDS",   "RESOURCES",
+        "UI",        "RATE",       "AUTH",       "TIMERS", "PAYMENTS", "SYSTEM", "PLATFORM",   "STORAGE",
+        "ANALYTICS", "SOUND",      "EVENT",      "WORLD",  "TESSEL",   "L10N",   "PLAY_GAMES", "ANDROID",
+        "HuaweiSDK", "FIREBASE",   "CAFEBAZAAR", "YG"};
+    std::array<EnumName<wrenholt::LogTag>, std::size(names)> result{};
+    for (size_t i = 0; i < result.size(); ++i)
+        result[i] = {static_cast<wrenholt::LogTag>(i), names[i]};
+    static_assert(std::size(names) == static_cast<size_t>(wrenholt::LogTag::YG) + 1);
+    return result;
 }();

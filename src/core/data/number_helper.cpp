@@ -1,26 +1,15 @@
 #include "core/data/number_helper.h"
 
-#include "tessel/base/enums.h"
+#include "core/localization/localization_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
-#include "tessel/data/unicode.h"
 
 namespace wrenholt {
 
-bool NumberHelper::BoolParse(std::string_view text) {
-    return tessel::equalIgnoringCase(text, "true");
-}
-
 int NumberHelper::IntParseWithPersianSymbols(std::string_view text) {
-    std::string latin;
-    for (size_t place = 0; place < text.size();) {
-        char32_t character = tessel::nextCharacter(text, place);
-        bool isPersian = character >= U'\u06F0' && character <= U'\u06F9';
-        tessel::appendUtf8(latin, isPersian ? character - U'\u06F0' + U'0' : character);
-    }
-    return tessel::parseNumber<int>(latin);
+    return tessel::parseNumber<int>(LocalizationManager::PersianToEnglish(text));
 }
 
 int64_t NumberHelper::stageLengthToTime(std::string_view text) {

@@ -5,12 +5,14 @@
 #include <string>
 #include <string_view>
 
+#include "tessel/base/enums.h"
+
 namespace wrenholt {
 
 class NumberHelper {
 public:
     // True for "true" in any case of letters, and for nothing else.
-    static bool BoolParse(std::string_view text);
+    static bool BoolParse(std::string_view text) { return tessel::equalIgnoringCase(text, "true"); }
     // Like parseNumber<int>, with Persian digits too.
     static int IntParseWithPersianSymbols(std::string_view text);
 

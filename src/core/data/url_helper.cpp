@@ -1,5 +1,7 @@
 #include "core/data/url_helper.h"
 
+#include "core/resources/resource_paths.h"
+
 namespace wrenholt {
 
 std::string UrlHelper::getFileName(std::string_view url) {
@@ -23,6 +25,11 @@ std::string UrlHelper::replaceFileExtension(std::string_view url, std::string_vi
     std::string result(url.substr(0, point));
     if (!url.empty() && !newExtension.empty()) (result += '.') += newExtension;
     return result;
+}
+
+std::string UrlHelper::getBaseFilePath(std::string_view fullUrl) {
+    const std::string root = ResourcePaths::getRootUrl("");
+    return std::string(fullUrl.substr(fullUrl.starts_with(root) ? root.size() : 0));
 }
 
 std::string UrlHelper::combineUrlParts(std::initializer_list<std::string_view> urlParts) {

@@ -17,6 +17,9 @@ public:
     // An empty one takes the extension away.
     static std::string replaceFileExtension(std::string_view url, std::string_view newExtension);
 
+    // Without the root of the game's files on the static server.
+    static std::string getBaseFilePath(std::string_view fullUrl);
+
     // With exactly one "/" between two parts: "https://a/" and "/b/" give "https://a/b/".
     static std::string combineUrlParts(std::initializer_list<std::string_view> urlParts);
     // The value stands there as it is given.

@@ -65,6 +65,11 @@ void writeContent(const XmlNodeData& top, std::string& result) {
 XmlNode::XmlNode(std::shared_ptr<XmlStorage> storage, XmlNodeData* data)
     : storage_(std::move(storage)), data_(data) {}
 
+XmlNodeData& XmlNode::writable() const {
+    if (!data_) throw tessel::ArgumentError("There is no such XML element");
+    return *data_;
+}
+
 XmlNodeType XmlNode::nodeType() const {
     return data_->type();
 }
@@ -109,21 +114,22 @@ std::string XmlNode::toString() const {
 }
 
 void XmlNode::setHtml(std::string html) {
-    if (!data_ || data_->type() == XmlNodeType::XmlHeader) return;
+    XmlNodeData& node = writable();
+    if (node.type() == XmlNodeType::XmlHeader) return;
     const std::string& kept = storage_->keep(std::move(html));
-    if (data_->type() == XmlNodeType::XmlElement)
-        parseXml(*storage_, kept, data_);
+    if (node.type() == XmlNodeType::XmlElement)
+        parseXml(*storage_, kept, &node);
     else
-        data_->setText(kept);
+        node.setText(kept);
 }
 
 void XmlNode::setText(std::string_view text) {
-    if (!data_ || data_->type() == XmlNodeType::XmlHeader || data_->type() == XmlNodeType::XmlCDataNode)
-        return;
+    XmlNodeData& node = writable();
+    if (node.type() == XmlNodeType::XmlHeader || node.type() == XmlNodeType::XmlCDataNode) return;
     std::string_view encoded = storage_->keep(TagEscaper::encode(text));
-    if (data_->type() == XmlNodeType::XmlText) return data_->setText(encoded);
-    data_->clear();
-    if (!text.empty()) data_->append(storage_->makeNode(XmlNodeType::XmlText, encoded));
+    if (node.type() == XmlNodeType::XmlText) return node.setText(encoded);
+    node.clear();
+    if (!text.empty()) node.append(storage_->makeNode(XmlNodeType::XmlText, encoded));
 }
 
 XmlElement::XmlElement(std::string_view tagName) : XmlNode(std::make_shared<XmlStorage>(), nullptr) {
@@ -174,11 +180,12 @@ std::vector<XmlAttribute> XmlElement::attributes() const {
 }
 
 void XmlElement::setAttribute(std::string_view attributeName, const tessel::Json& value) {
+    XmlNodeData& element = writable();
     std::string_view text = storage_->keep(value.asText());
-    if (XmlAttributeData* known = data_->findAttribute(attributeName))
+    if (XmlAttributeData* known = element.findAttribute(attributeName))
         *known = {known->name(), text};
     else
-        storage_->addAttribute(*data_, {storage_->keep(std::string(attributeName)), text});
+        storage_->addAttribute(element, {storage_->keep(std::string(attributeName)), text});
 }
 void XmlElement::addAttribute(std::string_view attributeName, const tessel::Json& value) {
     if (hasAttribute(attributeName))
@@ -187,7 +194,8 @@ void XmlElement::addAttribute(std::string_view attributeName, const tessel::Json
     setAttribute(attributeName, value);
 }
 void XmlElement::removeAttribute(std::string_view attributeName) {
-    if (XmlAttributeData* known = data_->findAttribute(attributeName)) data_->removeAttribute(known);
+    XmlNodeData& element = writable();
+    if (XmlAttributeData* known = element.findAttribute(attributeName)) element.removeAttribute(known);
 }
 
 std::vector<XmlElement> XmlElement::childrens() const {
@@ -213,17 +221,19 @@ std::vector<XmlNode> XmlElement::children() const {
     return result;
 }
 XmlElement XmlElement::addChild(std::string_view tagName) {
+    XmlNodeData& element = writable();
     XmlNodeData* child = storage_->makeNode(XmlNodeType::XmlElement, storage_->keep(std::string(tagName)));
-    data_->append(child);
+    element.append(child);
     return {storage_, child};
 }
 void XmlElement::remove(const XmlNode& child) {
-    if (!child || child.data_->parent() != data_)
+    XmlNodeData& element = writable();
+    if (!child || child.data_->parent() != &element)
         throw tessel::OutOfRangeError("The node is no child of this element");
-    data_->remove(child.data_);
+    element.remove(child.data_);
 }
 void XmlElement::clear() {
-    data_->clear();
+    writable().clear();
 }
 
 }  // namespace wrenholt

@@ -3,14 +3,17 @@
 // handle; it tests false and reads as nothing, so reading never fails:
 //
 //     XmlElement user = answer.findElement("user");
-//     int level = user.get("level", 1);          // as the type of the other value, which stands in if
-//     missing std::string name = user.get("name"); Json pets = user.get<Json>("pets"); user.read("coins",
-//     coins_);                // leaves the field as it is if there are no coins for (const XmlElement&
-//     friend : user.childrens()) ...
+//     int level = user.get("level", 1);        // read as the type of the 1, which stands in if it is missing
+//     std::string name = user.get("name");
+//     Json pets = user.get<Json>("pets");
+//     user.read("coins", coins_);              // leaves the field as it is if there are no coins
+//     for (const XmlElement& pet : user.childrens()) ...
 //
 //     XmlElement task("task");
 //     task.setAttribute("id", 7);
 //     task.addChild("goal").setAttribute("count", 3);
+//
+// To write to an element that isn't there is a mistake, and throws ArgumentError.
 //
 // Nothing is decoded: attributes and innerText() stay as they were written, only text() knows entities.
 #pragma once
@@ -68,6 +71,7 @@ protected:
     friend class XmlDocument;
 
     XmlNode(std::shared_ptr<XmlStorage> storage, XmlNodeData* data);
+    XmlNodeData& writable() const;
     XmlNode sibling(XmlNodeData* data) const { return data ? XmlNode(storage_, data) : XmlNode(); }
 
     std::shared_ptr<XmlStorage> storage_;

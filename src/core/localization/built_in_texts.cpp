@@ -1,7 +1,7 @@
 // The texts that are needed before any file is there, or when none comes.
 
-#include "core/config/client_config.h"
 #include "core/config/dynamic_config.h"
+#include "core/data/string_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "platform/login/api_manager.h"
@@ -48,7 +48,7 @@ std::string LocalizationManager::getLoaderLoadingResourceString() const {
                          .persian = "در حال بارگذاری منابع..."});
 }
 
-std::string LocalizationManager::getSpaceIsNotEnoughtString(std::string_view notEnough) const {
+std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBytes) const {
     const std::string text = inUserLocale(
         {.english = "There is not enough free space to download additional resources. Please free {0}.",
          .russian = "Недостаточно свободного места для загрузки дополнительных ресурсов. Пожалуйста, "
@@ -61,7 +61,7 @@ std::string LocalizationManager::getSpaceIsNotEnoughtString(std::string_view not
          .spanish = "No hay espacio suficiente para descargar más recursos. Libera algo de espacio.",
          .japanese = "追加リソースをダウンロードするための空き容量が足りません。空き容量を増やしてください。",
          .persian = "فضای خالی برای دانلود منابع بیشتر کافی نیست. لطفاً این مقدار فضا آزاد کنید: {0}."});
-    return tessel::formatText(text, notEnough);
+    return tessel::formatText(text, StringHelper::bytesToString(notEnoughtBytes));
 }
 
 std::string LocalizationManager::getPreloadAssetToMemoryString() const {
@@ -142,7 +142,8 @@ std::string LocalizationManager::getUpdatingMessageString() const {
              "Queridos amigos, ¡el juego se está actualizando! Tomaos un descanso y volved a intentarlo "
              "un poco más tarde.",
          .japanese = "ただいまゲームを更新しています！少し休憩してから、もう一度お試しください。",
-         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت کنید و کمی بعد "
+         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت کنید و کمی "
+                    "بعد "
                     "دوباره "
                     "وارد "
                     "شوید."});
@@ -158,7 +159,8 @@ std::string LocalizationManager::getNewUpdatesMessageString() const {
          .italian = "Evviva! Ci sono aggiornamenti utili! ;)\nChiudi e riavvia il gioco.",
          .spanish = "¡Hurra! ¡Hay actualizaciones útiles! ;)\nCierra y reinicia el juego.",
          .japanese = "やった！新しい更新があります ;)\nゲームを終了して、もう一度起動してください。",
-         .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را ببندید و دوباره "
+         .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را ببندید و "
+                    "دوباره "
                     "اجرا "
                     "کنید."});
 }

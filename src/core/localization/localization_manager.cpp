@@ -38,6 +38,12 @@ std::string withLineBreaks(std::string text) {
     return text;
 }
 
+// What the copy on this device is marked with. It is of one language, and the device may change that.
+std::string newestVersion() {
+    return fmt::format("{} {}", GameContext::dynamicConfig->l10nRevision(),
+                       GameContext::text->getUserLocale());
+}
+
 bool mayKeepCopy() {
     return GameContext::apiManager->platform->isEnabledStorage() &&
            StaticConfig::instance().LOADER_PARAMS.saveDataConfigToLocalStore;
@@ -156,8 +162,7 @@ std::string LocalizationManager::getPlatformLocale(GamePlatform platform) {
 }
 
 bool LocalizationManager::needLoadLocalization() const {
-    return GameContext::localStorageProvider->lastLocalizationRev() !=
-           GameContext::dynamicConfig->l10nRevision();
+    return GameContext::localStorageProvider->lastLocalizationRev() != newestVersion();
 }
 
 void LocalizationManager::loadAndInit(std::function<void()> onInit, OnText onFailed) {
@@ -210,7 +215,7 @@ void LocalizationManager::take(File& file, From from, const std::string& json) {
 
     if (mayKeepCopy() && from == From::server) {
         GameContext::localStorageProvider->setLocalizationData(json);
-        GameContext::localStorageProvider->setLastLocalizationRev(revision);
+        GameContext::localStorageProvider->setLastLocalizationRev(newestVersion());
     }
     texts_.merge(file.texts);
     GameContext::eventManager->onLocalizationLoaded.raise(getUserLocale());

@@ -9,6 +9,7 @@
 // Locales are language and country: "en_US". That of the Persian texts is "ar_DZ".
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -80,7 +81,7 @@ public:
     std::string getLoaderRandomFunString() const;
     std::string getPreloadAssetToMemoryString() const;
     std::string getPreloadWindowToMemoryString() const;
-    std::string getSpaceIsNotEnoughtString(std::string_view notEnough) const;  // "1.50MB"
+    std::string getSpaceIsNotEnoughtString(int64_t notEnoughtBytes) const;
     std::string getConnectionToTheServerString() const;
     std::string getServerErrorMessageString() const;
     std::string getSlowInternetString() const;

@@ -20,17 +20,20 @@ LoadItem& ResourceManager::load(LoadRequest request) {
     return *item;
 }
 
-void ResourceManager::loadBatch(const ResourceBatch& batch,
-                                std::function<void(const LoadItemBatch&)> onComplete) {
+void ResourceManager::loadBatch(const ResourceBatch& batch, const tessel::Trackable* owner,
+                                std::function<void(const LoadItemBatch&)> onComplete,
+                                std::function<void(size_t loadingItems)> onProgress) {
     auto state = std::make_shared<LoadItemBatch>();
     for (const auto& [url, type] : batch.paths()) {
         LoadItem& item = load({url, type});
         state->hasErrors |= item.isError();
         if (item.isCompleted()) continue;
         state->loadingItems++;
-        item.onEnd.add([state, onComplete](const LoadItem& item) {
+        item.onEnd.add(owner, [state, onComplete, onProgress](const LoadItem& item) {
             state->hasErrors |= item.isError();
-            if (--state->loadingItems == 0) onComplete(*state);
+            state->loadingItems--;
+            if (onProgress) onProgress(state->loadingItems);
+            if (state->loadingItems == 0) onComplete(*state);
         });
     }
     if (state->loadingItems == 0) onComplete(*state);

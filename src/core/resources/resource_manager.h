@@ -128,12 +128,10 @@ public:
     LoadItem& load(LoadRequest request);
 
     // Calls back when all of them have ended, at once if they all are there. Then getAsset() has them.
-    template <class Owner>
-    void loadBatch(const ResourceBatch& batch, Owner* owner,
-                   std::function<void(const LoadItemBatch&)> onComplete) {
-        loadBatch(batch, whileAlive(owner, std::move(onComplete)));
-    }
-    void loadBatch(const ResourceBatch& batch, std::function<void(const LoadItemBatch&)> onComplete);
+    // Meanwhile it may tell how many are still on their way.
+    void loadBatch(const ResourceBatch& batch, const tessel::Trackable* owner,
+                   std::function<void(const LoadItemBatch&)> onComplete,
+                   std::function<void(size_t loadingItems)> onProgress = {});
 
     bool hasAsset(const std::string& url) const;
     // What has been loaded: getAsset(url).data<TesselImageJXObject>(). Throws ApplicationError if it hasn't.

@@ -1,5 +1,6 @@
 #include "core/resources/resource_paths.h"
 
+#include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
 #include "core/data/log.h"
 
@@ -72,6 +73,20 @@ std::string ResourcePaths::getDailyItemUrl(std::string_view itemRelativeUrl) {
 std::string ResourcePaths::getItemUrl(std::string_view relativePath, std::string_view debugKey) {
     if (relativePath.empty()) Log::e(fmt::format("RelativePath is null for logic:{}", debugKey));
     return getRootUrl(fmt::format("/items/{}", relativePath));
+}
+
+std::string ResourcePaths::getUrlByResourceName(std::string_view resourceName) {
+    const ItemMeta* item = DynamicConfig::instance().getItemMetaByName(resourceName);
+    return item ? getItemBundleSpecificUrl(item->iconName) : "";
+}
+std::string ResourcePaths::getUrlById(int itemId) {
+    const ItemMeta* item = DynamicConfig::instance().getItemMetaById(itemId);
+    return item ? getItemBundleSpecificUrl(item->iconName) : "";
+}
+std::string ResourcePaths::getBigImageUrlByResourceNameIfHash(std::string_view resourceName) {
+    const ItemMeta* item = DynamicConfig::instance().getItemMetaByName(resourceName);
+    if (!item || item->bigIconName.empty()) return getUrlByResourceName(resourceName);
+    return getItemBundleSpecificUrl(item->bigIconName);
 }
 
 }  // namespace wrenholt

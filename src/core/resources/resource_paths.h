@@ -42,8 +42,11 @@ public:
     // The path as it is. When it is missing, the log names the place that asked.
     static std::string getItemUrl(std::string_view relativePath, std::string_view debugKey);
 
-    // TODO(objects/model): getUrlByResourceName, getUrlById and getBigImageUrlByResourceNameIfHash, which
-    // look up the icon in the item's definition
+    // The icon of an item. Empty for an unknown one.
+    static std::string getUrlByResourceName(std::string_view resourceName);
+    static std::string getUrlById(int itemId);
+    // Its big picture, if it has one.
+    static std::string getBigImageUrlByResourceNameIfHash(std::string_view resourceName);
 };
 
 }  // namespace wrenholt

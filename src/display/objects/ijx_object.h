@@ -10,6 +10,14 @@
 // Everybody holds them as Ref, and may go on asking after they are destroyed. They are destroyed by destroy()
 // only: one that was taken from its parent waits unseen until it is added somewhere.
 //
+// A kind of its own derives from that of the interface or of the estate. It finds what it works with in
+// added(), which runs for new ones and for copies, and says in copy() what it is:
+//
+//     void Gauge::added() {
+//         TesselUIJXObject::added();
+//         image_ = &object().getOrAdd<tessel::Image>();
+//     }
+//
 // Place, turn and scale count within the parent unless a name says otherwise; angles are in degrees, colours
 // 0xRRGGBB. What a kind doesn't know does nothing there.
 #pragma once
@@ -162,6 +170,7 @@ public:
     virtual Vec3 boundsMinSize() const { return Vec3(0); }
     virtual Vec3 boundsMaxSize() const { return Vec3(0); }
     virtual Vec3 boundsCenter() const { return Vec3(0); }
+    // TODO(display/objects): the players of the estate's models
     virtual AnimationPlayer* animationPlayer() const { return nullptr; }
 
     // ---- What only the interface has ----

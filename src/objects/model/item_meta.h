@@ -12,10 +12,15 @@ namespace wrenholt {
 struct ItemMeta {
     ItemMeta() = default;
     explicit ItemMeta(const tessel::Json& data)
-        : id(data["id"].asInt()), itemName(data["itemName"].asText()) {}
+        : id(data["id"].asInt()),
+          itemName(data["itemName"].asText()),
+          iconName(data["iconName"].asText()),
+          bigIconName(data["bigIconName"].asText()) {}
 
     int id = 0;
     std::string itemName;
+    std::string iconName;     // paths of pictures, for ResourcePaths::getItemBundleSpecificUrl
+    std::string bigIconName;  // may be missing
 
     // In the player's language, from the start of the game on
     std::string description;      // its name

@@ -8,7 +8,6 @@ const Asset& AssetRequest::asset() const {
 }
 
 void AssetRequest::complete(std::vector<Asset> assets) {
-    if (done_) return;
     assets_ = std::move(assets);
     done_ = true;
     completed.raise(*this);

@@ -62,6 +62,7 @@ Bitmap readPicture(std::string_view name, std::string_view file) {
             Surface(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!surface) {
         logError("Can't read the picture {}: {}", name, SDL_GetError());
+        SDL_TLSCleanup();  // the text of the error, which only SDL's own threads would free
         return {};
     }
     Bitmap bitmap{surface->w, surface->h, {}};

@@ -45,6 +45,22 @@ bool visible(const Shape& shape) {
     return std::ranges::any_of(shape.vertices, [](const Vertex& vertex) { return vertex.color >> 24; });
 }
 
+void setMasking(Purpose purpose, int masks) {
+    const GLboolean shown = purpose == Purpose::show;
+    glColorMask(shown, shown, shown, shown);
+    switch (purpose) {
+        case Purpose::show:
+            glStencilFunc(GL_EQUAL, masks, 0xFF);
+            return glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+        case Purpose::beginMask:
+            glStencilFunc(GL_EQUAL, masks, 0xFF);
+            return glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+        case Purpose::endMask:
+            glStencilFunc(GL_EQUAL, masks + 1, 0xFF);
+            return glStencilOp(GL_KEEP, GL_KEEP, GL_DECR);
+    }
+}
+
 }  // namespace
 
 struct Painter::Data {
@@ -60,7 +76,8 @@ struct Painter::Data {
 
     bool addTriangles(const Shape& shape, const Mat4& matrix, float alpha);
     void addCall(Call call);
-    void draw(const Call& call) const;
+    Mat4 toScreen() const;
+    void draw(const Call& call, const ShaderProgram& program) const;
 };
 
 Painter::Painter() : data_(std::make_unique<Data>()) {}
@@ -155,25 +172,21 @@ void Painter::popMask() {
     data_->calls.push_back(mask);
 }
 
-void Painter::Data::draw(const Call& call) const {
-    const ShaderProgram& program = ShaderProgram::of(*call.look->shader);
-    // Pixels count from the lower left; depth has no meaning here.
-    Mat4 toScreen(0);
-    toScreen[0].x = 2 / screen.x;
-    toScreen[1].y = 2 / screen.y;
-    toScreen[3] = Vec4(-1, -1, 0, 1);
-    program.use(toScreen);
-    program.setLook(*call.look, call.texture ? call.texture : Shaders::instance().white().get());
-    program.setStreamed();
-    setBlending(call.look->modes);
+// Pixels count from the lower left; depth has no meaning here.
+Mat4 Painter::Data::toScreen() const {
+    Mat4 matrix(0);
+    matrix[0].x = 2 / screen.x;
+    matrix[1].y = 2 / screen.y;
+    matrix[3] = Vec4(-1, -1, 0, 1);
+    return matrix;
+}
 
+void Painter::Data::draw(const Call& call, const ShaderProgram& program) const {
+    program.setLook(*call.look, call.texture ? call.texture : Shaders::instance().white().get());
+    setBlending(call.look->modes);
     const glm::ivec2 size = call.clip.end - call.clip.low;
     glScissor(call.clip.low.x, call.clip.low.y, std::max(size.x, 0), std::max(size.y, 0));
-    const GLboolean shown = call.purpose == Purpose::show;
-    glColorMask(shown, shown, shown, shown);
-    const int masks = call.purpose == Purpose::endMask ? call.masks + 1 : call.masks;
-    glStencilFunc(GL_EQUAL, masks, 0xFF);
-    glStencilOp(GL_KEEP, GL_KEEP, shown ? GL_KEEP : masks == call.masks ? GL_INCR : GL_DECR);
+    setMasking(call.purpose, call.masks);
     stream.draw(call.firstIndex, call.indexCount);
 }
 
@@ -190,8 +203,16 @@ void Painter::end() {
     glEnable(GL_BLEND);
     glEnable(GL_SCISSOR_TEST);
     glEnable(GL_STENCIL_TEST);
-    for (const Call& call : data.calls)
-        if (call.indexCount > 0) data.draw(call);
+    const ShaderProgram* last = nullptr;
+    for (const Call& call : data.calls) {
+        if (call.indexCount == 0) continue;
+        const ShaderProgram& program = ShaderProgram::of(*call.look->shader);
+        if (std::exchange(last, &program) != &program) {
+            program.use(data.toScreen());
+            program.setStreamed();
+        }
+        data.draw(call, program);
+    }
     glDisable(GL_STENCIL_TEST);
     glDisable(GL_SCISSOR_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);

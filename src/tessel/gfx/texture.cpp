@@ -72,7 +72,9 @@ void Texture::send() const {
         const GLint edge = wrap_ == Wrap::repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+        // Mixing two sizes of the picture as well would look hardly better, and costs a processor that
+        // draws a third of its time.
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width(), height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
                      bitmap_.pixels.data());
     } else if (firstRow_ < endRow_) {

@@ -143,6 +143,7 @@ void Web::post(std::string address, const WebFields& form, WebCallback callback)
 }
 
 std::shared_ptr<WebRequest> Web::start(WebCall call, WebCallback callback) {
+    starts.raise(call);
     auto request = std::make_shared<WebRequest>(std::move(call), std::move(callback));
     open_.push_back(request);
     const WebCall& kept = request->call_;

@@ -19,6 +19,7 @@
 #include <utility>
 #include <vector>
 
+#include "tessel/base/event.h"
 #include "tessel/base/service.h"
 
 namespace tessel {
@@ -86,6 +87,9 @@ public:
     void get(std::string address, WebCallback callback);
     void post(std::string address, const WebFields& form, WebCallback callback);
     [[nodiscard]] std::shared_ptr<WebRequest> start(WebCall call, WebCallback callback = nullptr);
+
+    // Raised for every request, which its handlers may still change.
+    Event<WebCall&> starts;
 
     // Whether anybody still waits for an answer.
     bool busy() const;

@@ -41,7 +41,7 @@ Folders::Folders(const FolderSettings& settings) {
     make(cache_);
 
     content_ = settings.content.empty()
-                   ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content"
+                   ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/packaged"
                    : std::filesystem::absolute(settings.content);
 }
 

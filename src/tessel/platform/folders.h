@@ -11,7 +11,7 @@ namespace tessel {
 struct FolderSettings {
     std::string program;            // names the folders among those of the user's other programs
     std::filesystem::path data;     // if given, everything the program writes stays in here
-    std::filesystem::path content;  // if empty, "content" beside the program
+    std::filesystem::path content;  // if empty, "content/packaged" beside the program
 };
 
 class Folders : public Service<Folders> {

@@ -98,7 +98,8 @@ TEST_F(ServersTest, canAllBeTheClientsOwn) {
 
 TEST(StaticConfig, takesItsSettingsFromTheContent) {
     const tessel::TemporaryFolder folder;
-    tessel::writeFile(folder / "content/tilvane/settings.json", R"({"config_servers": ["//c/"], "GAGameKey": "key",
+    tessel::writeFile(folder / "content/tilvane/settings.json",
+                      R"({"config_servers": ["//c/"], "GAGameKey": "key",
         "TENJIN_ANALYTICS_SETTINGS": {}, "availableLocalesKeys": ["ja_JP"], "monetizationType": 4})");
     {
         const tessel::Folders folders(

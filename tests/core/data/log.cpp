@@ -9,17 +9,19 @@
 
 using namespace wrenholt;
 
-// What reaches the engine's log, with a keeper in between.
+// The engine's log, with a keeper in between.
 struct LogTest : testing::Test {
     LogTest() { GameContext::logKeeper = &keeper; }
-    ~LogTest() override {
-        GameContext::logKeeper = nullptr;
-        tessel::setLogHandler(nullptr);
-    }
+    ~LogTest() override { GameContext::logKeeper = nullptr; }
 
-    std::vector<tessel::LogLine> lines;
-    tessel::LogHandler before =
-        tessel::setLogHandler([this](const tessel::LogLine& line) { lines.push_back(line); });
+    struct Lines : std::vector<tessel::LogLine> {
+        Lines() {
+            tessel::setLogHandler([this](const tessel::LogLine& line) { push_back(line); });
+        }
+        ~Lines() { tessel::setLogHandler(nullptr); }
+    };
+
+    Lines lines;
     LogKeeper keeper;
 };
 
@@ -48,15 +50,18 @@ TEST_F(LogTest, keepsWhatSupportMaySee) {
     EXPECT_TRUE(keeper.getStoredLog().ends_with("[PAYMENTS]<INFO>: bought"));
 }
 
-TEST_F(LogTest, keepsTheLastThousandFromAnyThread) {
-    auto write = [] {
-        for (int i = 0; i < 600; ++i)
-            tessel::writeLog({tessel::LogKind::log, "line"});
-    };
+TEST(LogKeeper, keepsTheLastThousandFromAnyThread) {
+    tessel::setLogHandler([](const tessel::LogLine&) {});
+    {
+        LogKeeper keeper;
+        auto write = [] {
+            for (int i = 0; i < 600; ++i)
+                tessel::logInfo("line");
+        };
+        std::thread other(write);
+        write();
+        other.join();
+        EXPECT_EQ(std::ranges::count(keeper.getStoredLog(), '\n'), 999);
+    }
     tessel::setLogHandler(nullptr);
-    LogKeeper shared;
-    std::thread other(write);
-    write();
-    other.join();
-    EXPECT_EQ(std::ranges::count(shared.getStoredLog(), '\n'), 999);
 }

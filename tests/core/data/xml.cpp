@@ -106,7 +106,8 @@ TEST(Xml, readsAttributesAsTheCallerNeedsThem) {
     EXPECT_EQ(user.get("Id", 3), 3);
     EXPECT_EQ(user.get("nick", "none"), "none");
 
-    const XmlElement nobody;
+    XmlElement nobody;
+    EXPECT_THROW(nobody.setAttribute("id", 3), tessel::ArgumentError);
     EXPECT_FALSE(nobody);
     EXPECT_EQ(nobody.getChildByName("a").get("id", 3), 3);
     EXPECT_EQ(nobody.name() + nobody.innerText() + nobody.text() + nobody.toString(), "");

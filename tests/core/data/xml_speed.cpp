@@ -32,6 +32,9 @@ static double secondsOf(Work work) {
 }
 
 TEST(XmlSpeed, isNearAQuickParser) {
+#ifdef __SANITIZE_ADDRESS__
+    GTEST_SKIP() << "sanitizers slow down only one of the two";
+#endif
     const std::string text = makeAnswer();
     double ours = secondsOf([&] { wrenholt::XmlDocument::fromText(text); });
     double quick = secondsOf([&] { pugi::xml_document().load_buffer(text.data(), text.size()); });

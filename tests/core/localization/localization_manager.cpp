@@ -65,7 +65,7 @@ TEST_F(LocalizationTest, keepsACopyWhileItIsTheNewest) {
         {"newer texts", [this] { serveTexts(R"("a": "new")", "texts 2"); }, 1},
         {"a damaged copy", [this] { storage->setLocalizationData(R"({"a":)"); }, 1},
         {"no copy", [this] { preferences.remove("localization_config_settings"); }, 1},
-        {"another language", [this] { text().processLocalChangeGameLocale("en_US"); }, 1},
+        {"a language chosen anew", [this] { text().processLocalChangeGameLocale("en_US"); }, 1},
     };
     serveTexts(R"("a": "old")");
     ASSERT_EQ(loadTexts(), "there");
@@ -78,6 +78,17 @@ TEST_F(LocalizationTest, keepsACopyWhileItIsTheNewest) {
         EXPECT_EQ(requestsOf(english) - before, one.downloads);
         EXPECT_NE(text().get("a"), "");
     }
+}
+
+TEST_F(LocalizationTest, keepsNoCopyOfAnotherLanguage) {
+    serveTexts(R"("yes": "Yes")");
+    ASSERT_EQ(loadTexts(), "there");
+    serve("/assets/tilvane/localization/de_DE/text.gz",
+          tessel::gzip(R"({"localization_revision": "texts 1", "yes": "Ja"})"));
+    platform.language = "de_DE";
+    start();
+    ASSERT_EQ(loadTexts(), "there");
+    EXPECT_EQ(text().get("yes"), "Ja");
 }
 
 TEST_F(LocalizationTest, failsClearlyWithoutTexts) {
@@ -105,7 +116,7 @@ TEST_F(LocalizationTest, speaksThePlayersLanguageIfTheBuildHasIt) {
     EXPECT_EQ(text().getUserLocale(), "en_US");
     storage->setUserLocale("ru_RU");
     EXPECT_EQ(text().getUserLocale(), "ru_RU");
-    EXPECT_THAT(text().getSpaceIsNotEnoughtString("1.50MB"), EndsWith("1.50MB."));
+    EXPECT_THAT(text().getSpaceIsNotEnoughtString(1'572'864), EndsWith("1.50MB."));
 
     GameContext::dynamicConfig->gameSettingsData.set("unknown_character_name_type", "warrior");
     EXPECT_EQ(text().getUnknownCharacterName(), "Воин_" + tessel::md5(platform.device).substr(0, 7));

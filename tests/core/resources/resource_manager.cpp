@@ -156,9 +156,11 @@ TEST_F(ResourceManagerTest, endsABatchWhenAllItsFilesHaveEnded) {
     EXPECT_THAT(errors, ElementsAre(false)) << "at once, as it is there";
 
     const ResourceBatch more({url("a.txt"), url("b.txt"), url("missing.txt")}, ResourceType::TEXT);
-    resources.loadBatch(more, this, onComplete);
+    std::vector<size_t> progress;
+    resources.loadBatch(more, this, onComplete, [&](size_t loading) { progress.push_back(loading); });
     EXPECT_EQ(errors.size(), 1);
     runUntil([&] { return errors.size() == 2; });
+    EXPECT_THAT(progress, ElementsAre(1, 0));
     EXPECT_TRUE(errors[1]);
     EXPECT_TRUE(resources.hasAsset(url("b.txt")));
     resources.loadBatch(more, this, onComplete);

@@ -50,18 +50,18 @@ private:
 
     void addMaterial(const Material& material) {
         materials_.push_back(
-            {{"name", material.picture},
-             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textureOf(material)}}}}},
+            {{"name", material.picture.name},
+             {"pbrMetallicRoughness", {{"baseColorTexture", {{"index", textureOf(material.picture)}}}}},
              {"extras", {{"shader", material.shader}, {"properties", material.properties}}}});
     }
 
-    size_t textureOf(const Material& material) {
+    size_t textureOf(const Picture& picture) {
         for (size_t i = 0; i < images_.size(); i++)
-            if (images_[i]["name"] == material.picture) return i;
-        const bool png = material.file.starts_with("\x89PNG");
-        images_.push_back({{"name", material.picture},
+            if (images_[i]["name"] == picture.name) return i;
+        const bool png = picture.file->starts_with("\x89PNG");
+        images_.push_back({{"name", picture.name},
                            {"mimeType", png ? "image/png" : "image/jpeg"},
-                           {"bufferView", addView(material.file)}});
+                           {"bufferView", addView(*picture.file)}});
         textures_.push_back({{"source", images_.size() - 1}});
         return textures_.size() - 1;
     }
@@ -71,6 +71,7 @@ private:
         const Vec3 above = part.parent < 0 ? Vec3(0) : model.parts[part.parent].pivot;
         Json node = {{"name", part.name}, {"translation", list(mirrored(part.pivot - above))}};
         if (!part.extras.empty()) node["extras"] = part.extras;
+        if (part.extras.value("collider", "") == "box") node["extras"]["collider"] = boxAround(part, pieces);
         if (!pieces.empty()) {
             node["mesh"] = meshes_.size();
             Json primitives = Json::array();
@@ -80,6 +81,16 @@ private:
         }
         nodes_.push_back(node);
         if (part.parent >= 0) nodes_[part.parent]["children"].push_back(place);
+    }
+
+    static Json boxAround(const Part& part, const std::vector<Piece>& pieces) {
+        Vec3 low(1e9f), high(-1e9f);
+        for (const Piece& piece : pieces)
+            for (const Vec3& position : piece.positions) {
+                low = glm::min(low, mirrored(position - part.pivot));
+                high = glm::max(high, mirrored(position - part.pivot));
+            }
+        return {{"min", list(low)}, {"max", list(high)}};
     }
 
     Json primitiveOf(const Piece& piece, const Vec3& pivot) {

@@ -6,15 +6,23 @@
 
 namespace wrenholt::models {
 
+struct Picture {
+    std::string name;
+    std::shared_ptr<const std::string> file;  // PNG or JPEG
+
+    Picture() = default;
+    Picture(std::string name, std::string file)
+        : name(std::move(name)), file(std::make_shared<const std::string>(std::move(file))) {}
+};
+
 // A picture and how a surface shows it.
 struct Material {
-    std::string picture;  // its name
-    std::string file;     // PNG or JPEG
+    Picture picture;
     std::string shader;
     Json properties = Json::object();
 
     bool operator==(const Material& other) const {
-        return picture == other.picture && shader == other.shader;
+        return picture.name == other.picture.name && shader == other.shader;
     }
 };
 

@@ -74,7 +74,7 @@ public:
     float brightness(const Light& light, const Vec3& normal) const {
         constexpr float wrap = 0.18f;
         const float facing = std::max((glm::dot(normal, sun_) + wrap) / (1 + wrap), 0.0f);
-        return 0.50f * light.sky + 0.58f * facing * light.sun;
+        return 0.54f * light.sky + 0.58f * facing * light.sun;
     }
 
 private:
@@ -373,37 +373,58 @@ Solid shadowPiece(const Solid& model) {
     return piece;
 }
 
+namespace {
+
+// How dark the ground is under and beside a model.
+class GroundShade {
+public:
+    GroundShade(const Solid& model, Sun sun)
+        : rays_(model.standing()), sun_(sun == Sun::side ? shadowSun : Vec3(0, 1, 0)) {
+        float top = 0;
+        for (const Corner& corner : model.corners)
+            top = std::max(top, corner.position.y);
+        reach_ = std::clamp(top * 0.8f, 0.2f, 1.2f);
+    }
+
+    float at(const Vec3& point, Random& random) const {
+        const Mat4 frame = frameAround({0, 1, 0}, random.share() * 2 * std::numbers::pi_v<float>);
+        float covered = 0, shaded = 0;
+        for (const Vec3& direction : sky_)
+            covered += 1 - rays_.distance(point, Vec3(frame * Vec4(direction, 0)), reach_) / reach_;
+        constexpr int sunRays = 16;
+        for (int i = 0; i < sunRays; i++) {
+            const Vec3 direction = glm::normalize(sun_ + random.around3() * 0.12f);
+            const float distance = rays_.distance(point, direction, 8);
+            // What stands higher leaves a softer shadow.
+            if (distance < 8) shaded += 1 / (1 + distance * 0.22f);
+        }
+        return 0.55f * covered / sky_.size() + 0.42f * shaded / sunRays;
+    }
+
+private:
+    Rays rays_;
+    Vec3 sun_;
+    float reach_;
+    std::vector<Vec3> sky_ = halfSphere(48);
+};
+
+}  // namespace
+
 void paintShadow(const Solid& piece, const Solid& model, Sun sun, size_t chart, Page& page) {
-    const Rays rays(model.standing());
-    const Vec3 from = piece.corners[0].position;
+    const GroundShade shade(model, sun);
+    const Vec3 corner = piece.corners[0].position;
     const Vec2 size = piece.charts[0].size;
     const Place& place = page.place(chart);
-    const Vec3 fall = sun == Sun::side ? shadowSun : Vec3(0, 1, 0);
-    const std::vector<Vec3> sky = halfSphere(48);
     Random random(place.size.x);
-    std::vector<float> dark(static_cast<size_t>(place.size.x) * place.size.y);
+    std::vector<float> dark;
     for (int y = 0; y < place.size.y; y++)
         for (int x = 0; x < place.size.x; x++) {
             const Vec2 share = Vec2(x, y) / Vec2(place.size - 1);
-            const Vec3 point = from + Vec3(share.x * size.x, 0.004f, share.y * size.y);
-            const Mat4 frame = frameAround({0, 1, 0}, random.share() * 6.28f);
-            // What stands higher leaves a softer shadow.
-            float covered = 0, shaded = 0;
-            for (const Vec3& direction : sky) {
-                const float distance = rays.distance(point, Vec3(frame * Vec4(direction, 0)), 1.2f);
-                covered += 1 - distance / 1.2f;
-            }
-            constexpr int sunRays = 16;
-            for (int i = 0; i < sunRays; i++) {
-                const float distance =
-                    rays.distance(point, glm::normalize(fall + random.around3() * 0.12f), 8);
-                if (distance < 8) shaded += 1 / (1 + distance * 0.22f);
-            }
-            // It ends before the piece does.
             const Vec2 border = glm::min(share, 1.0f - share) * size;
+            // It ends softly, and before the piece does.
             const float fade = glm::smoothstep(0.0f, 0.12f, std::min(border.x, border.y));
-            dark[static_cast<size_t>(y) * place.size.x + x] =
-                (0.55f * covered / sky.size() + 0.42f * shaded / sunRays) * fade;
+            const float value = shade.at(corner + Vec3(share.x * size.x, 0.004f, share.y * size.y), random);
+            dark.push_back(std::max(value - 0.035f, 0.0f) * fade);
         }
     for (int y = 0; y < place.size.y; y++)
         for (int x = 0; x < place.size.x; x++) {

@@ -59,10 +59,8 @@ const char* const commonPaints = R"({
 
 }  // namespace
 
-Paints::Paints(const Json& palette, const Json& paints) : palette_(palette) {
-    const Json common = Json::parse(commonPaints);
-    for (const auto& [name, paint] : common.items())
-        define(name, paint);
+Paints::Paints(const Json& palette, const Json& paints)
+    : palette_(palette), common_(Json::parse(commonPaints)) {
     for (const auto& [name, paint] : paints.items())
         define(name, paint);
 }
@@ -130,7 +128,7 @@ void Paints::define(const std::string& name, const Json& json) {
 
 uint32_t Paints::find(const std::string& name) {
     if (auto found = places_.find(name); found != places_.end()) return found->second;
-    define(name, {{"color", name}});
+    define(name, common_.contains(name) ? common_[name] : Json{{"color", name}});
     return places_.at(name);
 }
 

@@ -70,6 +70,7 @@ private:
     Paint read(const std::string& name, const Json& paint);
 
     Json palette_;
+    Json common_;  // paints that are there for everybody, made when first needed
     std::map<std::string, uint32_t> places_;
     std::vector<Paint> paints_;
 };

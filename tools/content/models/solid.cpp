@@ -69,6 +69,10 @@ void Solid::move(const Mat4& matrix) {
         corner.position = transformPoint(matrix, corner.position);
         corner.normal = glm::normalize(turned * corner.normal);
     }
+    // Mirrored triangles keep their outside outside.
+    if (glm::determinant(glm::mat3(matrix)) < 0)
+        for (auto& triangle : triangles)
+            std::swap(triangle[1], triangle[2]);
     for (Chart& chart : charts) {
         chart.growsOn = glm::normalize(turned * chart.growsOn);
         for (Edge& edge : chart.edges)

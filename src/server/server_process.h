@@ -1,0 +1,38 @@
+// The estate server as a process of its own, for a client that is told of no other server. It never outlives
+// who started it, not even one that crashes or is killed: it lives as long as its input is open.
+//
+//     ServerProcess server(options.data);
+//     StaticConfig::instance().LOADER_PARAMS.useOwnServer(server.host());
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "tessel/base/handle.h"
+
+namespace wrenholt {
+
+class ServerProcess : public tessel::Trackable {
+public:
+    // Starts the client's program with --serve. Without a folder for its data it has the same as the client,
+    // the user's own. Throws ApplicationError when it does not start.
+    explicit ServerProcess(const std::filesystem::path& data,
+                           const std::filesystem::path& program = "/proc/self/exe");
+    // Returns when the process is gone.
+    ~ServerProcess();
+
+    const std::string& host() const { return host_; }  // "127.0.0.1:4711"
+
+private:
+    void end();
+
+    int process_;
+    int line_;  // to the input and from the output of the process
+    std::string host_;
+};
+
+// What that process does: serves the files below this folder, prints its host, and returns when its input
+// ends.
+void serve(const std::filesystem::path& files);
+
+}  // namespace wrenholt

@@ -1,0 +1,84 @@
+// The other end of the web: takes requests that come from this machine, and from nowhere else. Each
+// connection has a thread of its own, in which a function answers one request after the other:
+//
+//     HttpListener listener([](const HttpRequest& request, HttpConnection& connection) {
+//         return connection.send(answerHead(200, 5) + "hello");
+//     });
+//     Web::instance().get(fmt::format("http://127.0.0.1:{}/", listener.port()), ...);
+//
+// What is no request, or too long, is refused here and never reaches the function.
+#pragma once
+
+#include <condition_variable>
+#include <functional>
+#include <mutex>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <thread>
+
+namespace tessel {
+
+struct HttpRequest {
+    std::string method;
+    std::string path;   // without the query, as it came
+    std::string query;  // without the "?"
+    std::string head;   // the header lines as they came
+    std::string body;
+
+    // Empty if it is missing. The case of the name does not matter.
+    std::string header(std::string_view name) const;
+};
+
+// What stands before the body of an answer. Further header lines each end with a line break:
+// "Content-Type: text/xml\r\n".
+std::string answerHead(int status, uint64_t bodySize, std::string_view headerLines = "");
+
+class HttpConnection {
+public:
+    explicit HttpConnection(int socket) : socket_(socket) {}
+
+    // False once the other side has left.
+    bool send(std::string_view bytes);
+
+private:
+    friend class HttpListener;
+
+    std::optional<HttpRequest> next();
+    bool receive();
+    void end();
+
+    int socket_;
+    std::string received_;  // and not yet read
+};
+
+class HttpListener {
+public:
+    // Whether the connection may bring another request. Called by many threads at once.
+    using Handler = std::function<bool(const HttpRequest& request, HttpConnection& connection)>;
+
+    // Throws ApplicationError when the system has no port left.
+    explicit HttpListener(Handler handler);
+    // Cuts all connections, and waits until every request that has come whole is handled.
+    ~HttpListener();
+
+    int port() const { return port_; }
+
+private:
+    void accept();
+    void open(int socket);
+    void serve(int socket);
+    void answer(HttpConnection& connection);
+
+    Handler handler_;
+    int socket_;
+    int port_;
+    std::mutex lock_;
+    std::condition_variable closed_;
+    std::set<int> open_;
+    bool ending_ = false;
+    std::thread accepting_;
+};
+
+}  // namespace tessel

@@ -1,0 +1,112 @@
+#include "server/estate_server.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <thread>
+
+#include "core/config/loader_params.h"
+#include "server/client_time.h"
+#include "support/http_server.h"
+#include "support/temporary_folder.h"
+#include "tessel/base/clock.h"
+#include "tessel/base/handle.h"
+#include "tessel/net/web_request.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+namespace {
+
+using namespace tessel;
+namespace fs = std::filesystem;
+
+WebAnswer answerTo(WebCall call) {
+    auto request = Web::instance().start(std::move(call));
+    while (!request->done()) {
+        Web::instance().update();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return request->answer();
+}
+
+TEST(EstateServer, servesTheGamesContentByteForByte) {
+    const fs::path content = fs::read_symlink("/proc/self/exe").parent_path() / "content/served";
+    EstateServer server(content);
+    Web web;
+    int files = 0, packed = 0;
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(content)) {
+        if (!file.is_regular_file()) continue;
+        const std::string path = file.path().lexically_relative(content);
+        const WebAnswer answer = answerTo({"http://" + server.host() + "/" + path + "?rev=7"});
+        EXPECT_EQ(answer.error, "") << path;
+        EXPECT_TRUE(answer.body == readFile(file.path())) << path;
+        files++;
+        packed += answer.body.starts_with("\x1F\x8B");
+    }
+    EXPECT_GT(files, 10);
+    EXPECT_GT(packed, 2) << "the configuration and the texts";
+}
+
+TEST(EstateServer, sendsTheClientToItself) {
+    TemporaryFolder folder;
+    EstateServer server(folder.path());
+    Web web;
+    const WebAnswer answer =
+        answerTo({"http://" + server.host() + "/assets/tilvane/config/loader.qzgp.prod.json"});
+
+    LoaderParams told, expected;
+    told.update(Json::parse(answer.body));
+    expected.useOwnServer(server.host());
+    EXPECT_EQ(told.configServerUrl(), expected.configServerUrl());
+    EXPECT_EQ(told.gameServerUrl(), expected.gameServerUrl());
+    EXPECT_EQ(told.authServerUrl(), expected.authServerUrl());
+    EXPECT_EQ(told.staticServerUrl(), expected.staticServerUrl());
+    EXPECT_EQ(told.topUrl(), expected.topUrl());
+    EXPECT_EQ(told.chatServers.selected(), expected.chatServers.selected());
+}
+
+TEST(EstateServer, keepsToItsFolder) {
+    TemporaryFolder folder;
+    writeFile(folder / "secret", "secret");
+    writeFile(folder / "served/a file", "open");
+    EstateServer server(folder / "served");
+    Web web;
+    const struct {
+        std::string path;
+        int status;
+    } cases[] = {
+        {"a%20file", 200},
+        {"/a%20file", 200},
+        {"", 404},
+        {"nothing", 404},
+        {"%2e%2e/secret", 404},
+        {"x/..%2f..%2Fsecret", 404},
+        {"/" + folder.path().string() + "/secret", 404},
+        {"a%20file%00.png", 404},
+        {std::string(5000, 'x'), 404},
+    };
+    for (const auto& [path, status] : cases)
+        EXPECT_EQ(answerTo({"http://" + server.host() + "/" + path}).status, status) << path;
+    EXPECT_EQ(answerTo({.address = "http://" + server.host() + "/a%20file", .body = "new"}).status, 405);
+}
+
+TEST(EstateServer, livesInTheTimeOfTheClient) {
+    int64_t time = 0;
+    HttpServer server([&](const HttpRequest& request) {
+        time = timeOf(request);
+        return "";
+    });
+    Clock clock;
+    Web web;
+    Trackable client;
+    answerTo({server.address()});
+    EXPECT_LT(time - systemUtc(), 1000) << "a stranger's request";
+
+    tellTime(client, server.address());
+    clock.startFrame(0.5);
+    clock.jump(3600 * 24 * 365);
+    answerTo({server.address()});
+    EXPECT_EQ(time, clock.utc());
+}
+
+}  // namespace
+}  // namespace wrenholt

@@ -1,0 +1,111 @@
+#include <cstring>
+#include <gtest/gtest.h>
+
+#include "models.h"
+
+namespace wrenholt {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// A family with one model that has these members.
+Json recipeOf(const std::string& members, const std::string& more = "") {
+    return Json::parse(R"({"family": "things", "palette": {"wood": "#CB8E4E"}, )" + more +
+                       R"("models": {"things/thing": {)" + members + "}}}");
+}
+
+struct Glb {
+    Json document;
+    std::string bytes;
+
+    explicit Glb(const std::string& file) {
+        uint32_t size;
+        std::memcpy(&size, file.data() + 12, 4);
+        document = Json::parse(file.substr(20, size));
+        bytes = file.substr(28 + size);
+    }
+    Json node(const std::string& name) const {
+        for (const Json& node : document["nodes"])
+            if (node["name"] == name) return node;
+        return nullptr;
+    }
+    // The lowest and the highest corner of a part, from its own pivot.
+    std::pair<Json, Json> box(const std::string& name) const {
+        const Json mesh = document["meshes"][node(name)["mesh"].get<int>()];
+        const Json accessor =
+            document["accessors"][mesh["primitives"][0]["attributes"]["POSITION"].get<int>()];
+        return {accessor["min"], accessor["max"]};
+    }
+};
+
+TEST(Models, tellWhatIsWrongWithARecipe) {
+    const std::map<std::string, std::string> mistakes = {
+        {R"("shapes": [{"box": 1, "colour": "wood"}])",
+         "things/thing, shape 1 has the unknown word \"colour\""},
+        {R"("shapes": [{"box": 1, "color": "wood"}, {"box": 1, "color": "mauve"}])",
+         "no paint or color \"mauve\""},
+        {R"("shapes": [{"color": "wood"}])", "has no shape"},
+        {R"("shapes": [{"box": 1}])", "has no \"color\""},
+        {R"("shapes": [{"tube": [[0, 1, 2]], "color": "wood"}])", "points of 4 numbers"},
+        {R"("shapes": [{"use": "chair"}])", "uses \"chair\""},
+        {R"("shapes": [{"leaf": [1, 1], "color": "wood", "scatter": {"over": "crown"}}])",
+         "scatters over \"crown\""},
+        {R"("like": "things/other")", "is like \"things/other\""},
+        {R"("particles": {"picture": "cow"})", "unknown particles: cow"},
+    };
+    for (const auto& [members, mistake] : mistakes) {
+        std::string told;
+        try {
+            buildModels(recipeOf(members));
+        } catch (const std::runtime_error& error) {
+            told = error.what();
+        }
+        EXPECT_NE(told.find(mistake), std::string::npos) << told;
+    }
+}
+
+TEST(Models, placePartsAroundTheirPivotsInGltfsAxes) {
+    const std::vector<BuiltFile> files = buildModels(recipeOf(
+        R"("parts": {"arm": {"pivot": [1, 2, 3], "shapes": [{"box": [2, 1, 1], "at": [2, 2, 3], "color": "wood"}],
+                             "parts": {"hand": {"pivot": [3, 2, 3], "collider": "box",
+                                                "shapes": [{"box": 1, "at": [3, 2, 3], "color": "wood"}]}}}},
+           "clips": {"wave": {"length": 1, "parts": {"arm": {"turn": [[0, 0], [1, 0, 90, 0]]}, "leg": {"swing": 5}}}})"));
+    ASSERT_EQ(files.size(), 1u);
+    EXPECT_EQ(files[0].name, "things/thing.glb");
+    const Glb model(files[0].bytes);
+    EXPECT_EQ(model.node("arm")["translation"], Json::parse("[-1.0, 2.0, 3.0]"));
+    EXPECT_EQ(model.node("hand")["translation"], Json::parse("[-2.0, 0.0, 0.0]"));
+    EXPECT_EQ(model.box("arm").first, Json::parse("[-2.0, 0.0, -0.5]"));
+    EXPECT_EQ(model.box("arm").second, Json::parse("[0.0, 1.0, 0.5]"));
+    EXPECT_EQ(model.node("hand")["extras"]["collider"]["max"], Json::parse("[0.5, 1.0, 0.5]"));
+
+    const Json clip = model.document["animations"][0];
+    ASSERT_EQ(clip["channels"].size(), 1u) << "what never moves has no channel";
+    const Json output = model.document["accessors"][clip["samplers"][0]["output"].get<int>()];
+    const Json view = model.document["bufferViews"][output["bufferView"].get<int>()];
+    float last[4];
+    std::memcpy(last, model.bytes.data() + view["byteOffset"].get<int>() + view["byteLength"].get<int>() - 16,
+                16);
+    // A yaw of 90 degrees turns +z to +x here, which is -x there.
+    EXPECT_NEAR(last[1], -0.7071f, 1e-3f);
+    EXPECT_NEAR(last[3], 0.7071f, 1e-3f);
+}
+
+TEST(Models, areTheSameEachTimeAndShareTheirPicture) {
+    const Json recipe =
+        Json::parse(R"({"family": "things", "palette": {"green": "#55AA33", "brown": "#885522"}, "models": {
+        "one": {"shapes": [{"ball": 1, "at": [0, 1, 0], "rough": 0.2, "color": "green", "name": "crown"},
+                           {"leaf": [0.3, 0.2], "scatter": {"count": 20, "over": "crown"}, "color": "green"}]},
+        "two": {"like": "one", "shadow": false, "colors": {"green": "brown"}}}})");
+    const std::vector<BuiltFile> files = buildModels(recipe), again = buildModels(recipe);
+    ASSERT_EQ(files.size(), 2u);
+    EXPECT_EQ(files[0].bytes, again[0].bytes);
+    const Glb one(files[0].bytes), two(files[1].bytes);
+    EXPECT_EQ(one.document["images"][0]["name"], "things");
+    EXPECT_EQ(two.document["images"][0]["name"], "things");
+    EXPECT_FALSE(one.node("shadow").is_null());
+    EXPECT_TRUE(two.node("shadow").is_null());
+}
+
+}  // namespace
+}  // namespace wrenholt

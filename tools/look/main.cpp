@@ -1,0 +1,110 @@
+// Shows the models of a recipe as the game would, side by side, in a PNG picture. For whoever makes them:
+//
+//     look-at-models picture.png content/estate/gfx/3d_models/chicken.model.json [degrees] [clip] [seconds]
+//
+// Run it in the project's root.
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "models.h"
+#include "tessel/assets/model.h"
+#include "tessel/assets/png_file.h"
+#include "tessel/engine.h"
+#include "tessel/scene/camera.h"
+#include "tessel/scene/clips.h"
+#include "tessel/scene/particles.h"
+#include "tessel/storage/files.h"
+
+namespace {
+
+using namespace tessel;
+
+constexpr Vec3 view(30, 315, 0);  // the game's camera
+const Vec3 right = glm::normalize(Vec3(1, 0, 1));
+
+struct Pose {
+    float turn = 0;
+    std::string clip;
+    float seconds = 0;
+};
+
+nlohmann::ordered_json readJson(const std::string& path) {
+    return nlohmann::ordered_json::parse(readFile(path).value_or(""));
+}
+
+// Puts the model at the right end of the row, and says what it is made of.
+void place(const wrenholt::BuiltFile& file, const Pose& pose, Box& row) {
+    const std::shared_ptr<ModelFile> model = readModel(std::filesystem::path(file.name).stem(), file.bytes);
+    if (!model) return;
+    Object& object = makeTemplate(*model)->copy();
+    object.transform().setRotation({0, pose.turn, 0});
+    if (Object* shadow = object.findChild("shadow")) shadow->transform().setPosition({0, 0.05f, 0});
+    ClipPlayer* player = object.get<ClipPlayer>();
+    if (ClipState* state = player ? player->find(pose.clip) : nullptr) player->setTime(*state, pose.seconds);
+    for (Particles* particles : object.getAllBelow<Particles>())
+        particles->play();
+
+    Box box;
+    size_t triangles = 0;
+    for (const MeshRenderer* renderer : object.getAllBelow<MeshRenderer>()) {
+        triangles += renderer->mesh()->triangles().size() / 3;
+        if (renderer->object().name() != "shadow") box.add(renderer->worldBox());
+    }
+    if (box.empty()) box = {Vec3(-1, 0, -1), Vec3(1)};
+    const float half = std::max(box.size().x, box.size().z) * 0.6f, end = row.empty() ? 0 : row.max.x;
+    object.transform().setPosition(right * (end + half) - Vec3(box.center().x, 0, box.center().z));
+    row.add(Box{Vec3(end, 0, 0), Vec3(end + half * 2, box.max.y, 0)});
+    std::printf("%s: %zu triangles, %zu kB\n", file.name.c_str(), triangles, file.bytes.size() / 1024);
+}
+
+void layLawn() {
+    auto material = std::make_shared<Material>(Shaders::instance().find("Nimbrel Works/Unlit/Texture"));
+    material->set("_MainTex", std::make_shared<Texture>("lawn", Bitmap::filled(1, 1, colorFrom(0x9CC653))));
+    Object& lawn = Object::make("lawn");
+    lawn.add<MeshRenderer>(planeMesh(400, 400), MaterialList{material});
+    lawn.transform().setPosition({0, -0.01f, 0});
+}
+
+void lookAt(const Box& row, const Vec2& screen) {
+    const float height = std::max(row.size().y * 1.2f + 1, row.size().x * screen.y / screen.x) * 1.15f;
+    const float distance = height / 2 / std::tan(glm::radians(15.0f));
+    const Vec3 middle = right * row.center().x + Vec3(0, row.center().y, 0);
+    Transform& camera = Camera::main()->object().transform();
+    camera.setRotation(view);
+    camera.setPosition(middle - transformDirection(rotationFrom(view), {0, 0, distance}));
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 3)
+        return std::puts("look-at-models PICTURE.png RECIPE.model.json [degrees] [clip] [seconds]"), 1;
+    const Pose pose = {count > 3 ? std::strtof(arguments[3], nullptr) : 0, count > 4 ? arguments[4] : "",
+                       count > 5 ? std::strtof(arguments[5], nullptr) : 0};
+    try {
+        nlohmann::ordered_json recipe = readJson(arguments[2]);
+        recipe["palette"] = readJson("content/palette.json");
+        const std::vector<wrenholt::BuiltFile> files = wrenholt::buildModels(recipe);
+
+        Engine engine({.screen = {"models", 1280, 720, true}, .folders = {.program = "look-at-models"}});
+        for (const auto& shader : std::filesystem::directory_iterator("content/shaders"))
+            Shaders::instance().add(readFile(shader.path()).value_or(""));
+        Box row;
+        for (const wrenholt::BuiltFile& file : files)
+            place(file, pose, row);
+        layLawn();
+        lookAt(row, Screen::instance().size());
+
+        Bitmap picture;
+        engine.frameDrawn.add([&] { picture = Screen::instance().picture(); });
+        Program program;
+        for (int frame = 0; frame < 20; frame++)
+            engine.frame(program);
+        return writePng(arguments[1], picture) ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
