@@ -15,7 +15,7 @@
 #include "core/time/timer_helper.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/login/api_manager.h"
-#include "platform/users/wrenholt_user_manager.h"
+#include "platform/users/user_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "tessel/platform/input.h"
@@ -76,7 +76,7 @@ void Game::login() {
 }
 
 void Game::onLogin(GameUser& user) {
-    WrenholtUserManager::instance().setupSocialUserPlayer(user);
+    UserManager::instance().setupSocialUserPlayer(user);
     loadLocalization();
 }
 
@@ -121,7 +121,7 @@ void Game::startGame() {
     state_ = State::running;
     GameActionProcessor::actionsQueue().enable = true;
     enter("Game_loadUserServerData", "loading the player");
-    WrenholtUserManager::instance().loadUserServerData();
+    UserManager::instance().loadUserServerData();
     // TODO(platform/social): SocialUsersManager::beginSocialFriendsLoad
 }
 
@@ -165,7 +165,7 @@ void Game::tearDown() {
     GameTicker::instance().clearAndStopTicks();
     commands.abortLastLoader();
     // TODO(economy/drops): DropManager::removeAllDrop
-    WrenholtUserManager& users = WrenholtUserManager::instance();
+    UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
     // TODO(core/sound): stop all sounds
     // TODO(display/world): World::destroyObjects

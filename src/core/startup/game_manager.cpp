@@ -1,5 +1,9 @@
 #include "core/startup/game_manager.h"
 
+#include "core/time/random_manager.h"
+#include "core/time/time_manager.h"
+#include "platform/users/user_manager.h"
+
 namespace wrenholt {
 namespace {
 
@@ -14,14 +18,14 @@ constexpr Reader reads = {[] { Manager::instance(); },
 
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
-    // TODO(core/time): reads<TimeManager>, the clock of all others
+    reads<TimeManager>,
     // TODO(platform/analytics): reads<ABTestManager>,
-    // TODO(core/time): reads<RandomManager>,
+    reads<RandomManager>,
     // TODO(quests/locations): reads<LocationManager>,
     // TODO(display/world): reads<WorldObjectsManager>,
     // TODO(platform/analytics): reads<AnalyticsManager>,
     // TODO(guidance/cheats): reads<CheatManager>,
-    // TODO(platform/users): reads<UserManager>,
+    reads<UserManager>,
     // TODO(economy/rewards): reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
