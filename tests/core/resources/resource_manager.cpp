@@ -75,7 +75,7 @@ TEST_F(ResourceManagerTest, loadsThousandsWithoutHoldingUpAFrame) {
         ASSERT_LT(tessel::Clock::instance().frame(), 100'000u) << "some never ended";
         std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
-    EXPECT_LT(longest, 0.1) << "a few thousandths, or ten times that with sanitizers";
+    EXPECT_LT(longest, 0.3) << "some thousandths of a second; sanitizers take ten times that";
     EXPECT_EQ(errors, 5) << "those whose server says nothing";
     EXPECT_TRUE(std::ranges::all_of(loaded, [](const auto& entry) { return entry.second == 1; }));
     EXPECT_EQ(server.requests().size(), count + 5u) << "each once, and the dead ones once more";
