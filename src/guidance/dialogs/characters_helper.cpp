@@ -25,11 +25,16 @@ std::vector<int> CharactersHelper::allCharactersIDS() const {
 std::string CharactersHelper::getCharacterIconURL(const ItemMeta& characterMeta, IconType iconType) const {
     const SeasonsManager& seasons = SeasonsManager::instance();
     switch (iconType) {
-        case IconType::TutorWindow: return seasons.giveCorrectCharactersTutorIconPath(characterMeta);
-        case IconType::Big: return seasons.giveCorrectCharactersBigIconPath(characterMeta);
-        case IconType::TaskWindow: return seasons.giveCorrectCharactersTaskIconPath(characterMeta);
-        case IconType::Full: return seasons.giveCorrectCharactersFullIconPath(characterMeta);
-        case IconType::TaskPanel: break;
+        case IconType::TutorWindow:
+            return seasons.giveCorrectCharactersTutorIconPath(characterMeta);
+        case IconType::Big:
+            return seasons.giveCorrectCharactersBigIconPath(characterMeta);
+        case IconType::TaskWindow:
+            return seasons.giveCorrectCharactersTaskIconPath(characterMeta);
+        case IconType::Full:
+            return seasons.giveCorrectCharactersFullIconPath(characterMeta);
+        case IconType::TaskPanel:
+            break;
     }
     const std::string icon = seasons.giveCorrectCharactersTaskpanelIconPath(characterMeta);
     return icon.empty() ? ResourcePaths::getItemBundleSpecificUrl(characterMeta.iconName) : icon;

@@ -18,8 +18,9 @@ void SentWallPictureHelper::postToWallImage(const std::string& imagePath, const 
                                             const tessel::Json& postParams) {
     if (wallType.empty() || wallType == "none") {
         // TODO(platform/analytics): trackWarningError with this
-        return Log::w("wall type null during sending request in SentWallPictureHelper, image path: " + imagePath,
-                      LogTag::SOCIAL);
+        return Log::w(
+            "wall type null during sending request in SentWallPictureHelper, image path: " + imagePath,
+            LogTag::SOCIAL);
     }
     SocialApiWrapper& network = *GameContext::apiManager->social();
     const auto cached = network.imageCacheIds(imagePath);

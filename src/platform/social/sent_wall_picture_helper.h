@@ -10,8 +10,9 @@ class GameUser;
 struct SentWallPictureHelper {
     // `imagePath` is the picture's place on the static server. Without a wall type, or with "none", nothing
     // happens and nobody is called.
-    static void postToWallImage(const std::string& imagePath, const GameUser& user, const std::string& wallType,
-                                const std::string& wallTitle, const std::string& wallMessage,
+    static void postToWallImage(const std::string& imagePath, const GameUser& user,
+                                const std::string& wallType, const std::string& wallTitle,
+                                const std::string& wallMessage,
                                 const SocialApiWrapper::OnComplete& onPostCallback,
                                 const SocialApiWrapper::OnError& onCancelCallback,
                                 const tessel::Json& postParams = {});
