@@ -14,8 +14,10 @@
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "platform/wrappers/payments_api_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "tessel/platform/input.h"
@@ -213,10 +215,12 @@ void Game::onGameUnPaused() {
 
 bool Game::isInterruptible() const {
     const ApiManager& api = *GameContext::apiManager;
-    // TODO(platform/adverts): nor while RewardedVideoManager has a video, an interstitial or a survey open
-    return isRunning() && TutorManager::instance().isCompletedBaseTutor() &&
-           !api.platform->authWindowOpened &&
-           !(api.payments() && api.payments()->isThirdPartyPaymentWindowActive);
+    const RewardedVideoManager& adverts = RewardedVideoManager::instance();
+    const bool hasAdvert =
+        adverts.isRewardVideoOpened() || adverts.isInterstitialVideoOpened() || adverts.isSurveyOpened();
+    const bool pays = api.payments() && api.payments()->isThirdPartyPaymentWindowActive;
+    return isRunning() && !hasAdvert && !pays && !api.platform->authWindowOpened() &&
+           TutorManager::instance().isCompletedBaseTutor();
 }
 
 void Game::onGameQuit() {

@@ -7,7 +7,6 @@
 #include "core/time/game_ticker.h"
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
-#include "tessel/platform/screen.h"
 
 namespace wrenholt {
 namespace {
@@ -41,8 +40,7 @@ void Scene::hideSplash() {
 
 void Scene::toggleFullScreen() {
     if (!platform().isSupportFullscreenToggling()) return;
-    tessel::Screen& screen = tessel::Screen::instance();
-    screen.setFullScreen(!screen.fullScreen());
+    platform().setFullScreen(!platform().fullScreen());
 }
 
 void Scene::onFrameUpdate() {

@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/screen_helper.h"
 #include "core/time/frame_sheduler.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/platform/input.h"
 
 namespace wrenholt {
@@ -35,17 +36,21 @@ WrenholtLoader::~WrenholtLoader() {
 
 void WrenholtLoader::start() {
     Log::i("Initializing platformWrapper", LogTag::SYSTEM);
-    platform_ = std::make_unique<PlatformApiWrapper>();
+    platform_ = std::make_unique<TesselLocalPlatformWrapper>();
     apiManager_.platform = platform_.get();
     provide(GameContext::resolutionProvider, resolution_.emplace());
-    GameContext::eventManager->onPlatformWrapperReady.raise();
 
     // Fingers are less steady on a dense screen.
     tessel::Input& input = tessel::Input::instance();
-    input.setDragThreshold(static_cast<int>(ScreenHelper::getDpiValue(static_cast<float>(input.dragThreshold()))));
+    input.setDragThreshold(static_cast<int>(ScreenHelper::getDpiValue(input.dragThreshold())));
 
+    platform_->init([this] { startGame(); });
+}
+
+void WrenholtLoader::startGame() {
     // TODO(platform/analytics): make the services that StaticConfig names; then Analytics::init, firstAppOpen
-    // if the storage says so, and appOpen
+    // if localStorage_ says so, and appOpen
+    GameContext::eventManager->onPlatformWrapperReady.raise();
     Game::instance().loadGame();
 }
 

@@ -1,6 +1,6 @@
 // The game's program: the engine drives it, and it drives everything else. It makes the services that the
-// game needs before anything else, puts them into the GameContext, chooses what is right for this platform and
-// starts the game. When it is destroyed, nothing of the game is left, so another one can begin.
+// game needs before anything else, puts them into the GameContext, chooses what is right for this platform
+// and starts the game. When it is destroyed, nothing of the game is left, so another one can begin.
 #pragma once
 
 #include <memory>
@@ -29,6 +29,8 @@ public:
     void quit() override;
 
 private:
+    void startGame();
+
     // Leaves the place empty again in the end.
     template <class Service>
     void provide(Service*& place, Service& service) {
