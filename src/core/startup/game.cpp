@@ -145,7 +145,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
     if (Scene::instance().isInitialized()) tearDown();
     GameContext::resourceManager->cleanAllErrorsLoaders();
 
-    const auto load = next([this, autoLoading] {
+    const std::function<void()> load = next([this, autoLoading] {
         if (autoLoading == AutoLoading::yes) loadGame();
     });
     if (message.empty())
@@ -199,7 +199,8 @@ void Game::onGamePaused() {
     if (seconds < soon) return log("onGamePaused->Will restart game on nest unpause");
     const int64_t now = tessel::Clock::instance().utc();
     away_ = {.unFocusStart = now, .nextTickTime = now + seconds * 1000};
-    log(fmt::format("Going no restart game on resume until:{}", tessel::dateText(away_->nextTickTime)));
+    log(fmt::format("Going no restart game on resume until:{}",
+                    tessel::dateText(tessel::toUtcDate(away_->nextTickTime))));
 }
 
 void Game::onGameUnPaused() {
