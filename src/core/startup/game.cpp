@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_manager.h"
+#include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
@@ -169,7 +170,7 @@ void Game::tearDown() {
     // TODO(economy/drops): DropManager::removeAllDrop
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
-    // TODO(core/sound): stop all sounds
+    GameContext::sound->stopAll();
     // TODO(display/world): World::destroyObjects
     // TODO(economy/offers): forget which offers were shown
     // TODO(guidance/dialogs): reset the dialog that is open
