@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_manager.h"
+#include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
@@ -145,7 +146,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
     if (Scene::instance().isInitialized()) tearDown();
     GameContext::resourceManager->cleanAllErrorsLoaders();
 
-    const auto load = next([this, autoLoading] {
+    const std::function<void()> load = next([this, autoLoading] {
         if (autoLoading == AutoLoading::yes) loadGame();
     });
     if (message.empty())
@@ -169,7 +170,7 @@ void Game::tearDown() {
     // TODO(economy/drops): DropManager::removeAllDrop
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
-    // TODO(core/sound): stop all sounds
+    GameContext::sound->stopAll();
     // TODO(display/world): World::destroyObjects
     // TODO(economy/offers): forget which offers were shown
     // TODO(guidance/dialogs): reset the dialog that is open
@@ -199,7 +200,8 @@ void Game::onGamePaused() {
     if (seconds < soon) return log("onGamePaused->Will restart game on nest unpause");
     const int64_t now = tessel::Clock::instance().utc();
     away_ = {.unFocusStart = now, .nextTickTime = now + seconds * 1000};
-    log(fmt::format("Going no restart game on resume until:{}", tessel::dateText(away_->nextTickTime)));
+    log(fmt::format("Going no restart game on resume until:{}",
+                    tessel::dateText(tessel::toUtcDate(away_->nextTickTime))));
 }
 
 void Game::onGameUnPaused() {

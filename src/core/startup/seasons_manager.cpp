@@ -1,5 +1,7 @@
 #include "core/startup/seasons_manager.h"
 
+#include <sstream>
+
 #include "core/config/dynamic_config.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"

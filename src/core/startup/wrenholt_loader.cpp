@@ -3,6 +3,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
+#include "core/sound/sound_manager.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
@@ -26,6 +27,10 @@ WrenholtLoader::WrenholtLoader() {
     provide(GameContext::dynamicConfig, DynamicConfig::instance());
     provide(GameContext::text, LocalizationManager::instance());
     provide(GameContext::resourceManager, resources_.emplace());
+    provide(GameContext::gameObjectProvider, gameObjects_);
+    provide(GameContext::animationFactory, animations_);
+    provide(GameContext::sound, SoundManager::instance());
+    GameContext::sound->init();
 }
 
 WrenholtLoader::~WrenholtLoader() {
@@ -65,7 +70,7 @@ void WrenholtLoader::pause(bool paused) {
 
 void WrenholtLoader::focus(bool focused) {
     Log::i(fmt::format("The application has {} focus", focused ? "the" : "no"), LogTag::SYSTEM);
-    // TODO(core/sound): SoundManager::changeOnFocusStatus
+    GameContext::sound->changeOnFocusStatus(focused);
 }
 
 void WrenholtLoader::quit() {

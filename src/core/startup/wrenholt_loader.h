@@ -11,6 +11,8 @@
 #include "core/startup/resolution_provider.h"
 #include "core/startup/tessel_url_transport_provider.h"
 #include "core/storage/local_storage_provider.h"
+#include "display/objects/tessel_game_object_provider.h"
+#include "display/tweens/animation_factory.h"
 #include "platform/login/api_manager.h"
 #include "tessel/engine.h"
 
@@ -48,6 +50,8 @@ private:
     ApiManager apiManager_;
     std::optional<ResolutionProvider> resolution_;
     std::optional<ResourceManager> resources_;
+    TesselGameObjectProvider gameObjects_;
+    AnimationFactory animations_;
 };
 
 }  // namespace wrenholt

@@ -3,14 +3,15 @@
 //
 //     GameContext::apiManager->initSocialStuff(whileAlive(this, [this](GameUser& player) { ... }));
 //
-// There is a whole login or none. What is stored on this device always led to a farm, and a network that fails
-// today is tried again at the next start.
+// There is a whole login or none. What is stored on this device always led to a farm, and a network that
+// fails today is tried again at the next start.
 //
 // Another network, or another farm, begins with a restart of the application. Until then the player's
 // commands still reach the old farm.
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -22,9 +23,13 @@
 namespace wrenholt {
 
 class GameUser;
+class SocialProfile;
 
 class ApiManager : public tessel::Trackable {
 public:
+    using OnLogin = std::function<void(GameUser& player)>;
+    using OnSwitched = std::function<void(bool worked)>;
+
     // What is paid for
     static constexpr int PAY_SET_TYPE = 1;
     static constexpr int PAY_BUFF_TYPE = 2;
@@ -54,12 +59,12 @@ public:
     void initPayments();
 
     // Logs in. If that fails, the game begins anew and the callback isn't called.
-    void initSocialStuff(std::function<void(GameUser&)> onComplete);
+    void initSocialStuff(OnLogin onComplete);
 
     // The callback hears whether it worked. If the player goes back to having no network it isn't called.
-    void trySwitchSocialPlatform(SocialPlatform newPlatform, std::function<void(bool)> onComplete);
+    void trySwitchSocialPlatform(SocialPlatform newPlatform, OnSwitched onComplete);
     void bind(const std::string& farmID, const Credentials& oldCredentials, const Credentials& newCredentials,
-              std::function<void(bool)> onComplete);
+              OnSwitched onComplete);
     // Leaves the network, and the game.
     void logout();
 
@@ -79,19 +84,14 @@ public:
     bool isJapanWebGLNetwork() const { return isJapanNetwork() && !isJapanMobileNetwork(); }
 
 private:
-    using OnLogin = std::function<void(GameUser&)>;
-    using OnSwitched = std::function<void(bool)>;
-
-    void loadProfile(SocialApiWrapper& social, OnLogin onComplete);
-    void login(SocialProfile& profile, OnLogin onComplete);
-    void onLogin(const LoginInfo& info, SocialProfile& profile, const OnLogin& onComplete);
-    void onLoginFailed(const std::string& message);
-    void storeCredentials(const Credentials& credentials) const;
-
-    void switchTo(const Credentials& newCredentials, OnSwitched onComplete);
-    void chooseFarm(const FarmInfo& otherFarm, const Credentials& newCredentials, OnSwitched onComplete);
+    void loadProfile(SocialApiWrapper& social, const OnLogin& onComplete);
+    void login(SocialProfile& profile, const OnLogin& onComplete);
+    void onLoggedIn(const LoginInfo& info, const Credentials& credentials);
+    void chooseFarm(FarmInfo otherFarm, const Credentials& newCredentials, const OnSwitched& onComplete);
     void restartWith(const std::optional<Credentials>& credentials, std::string_view messageKey);
 
+    // Its callbacks fall silent when the next login begins.
+    std::unique_ptr<tessel::Trackable> login_;
     bool paymentsInitializationWasInited_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include "core/config/static_config.h"
 #include "core/data/http_request_helper.h"
 #include "core/data/log.h"
+#include "core/resources/downloader_base.h"
 #include "core/startup/game_context.h"
 #include "core/storage/local_storage_provider.h"
 #include "platform/wrappers/platform_api_wrapper.h"

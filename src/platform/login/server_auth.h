@@ -38,6 +38,8 @@ struct FarmInfo {
     int64_t lastUpdatedAtMs = 0;
     std::function<void()> onSelect = {};
     std::string name = {};  // what to call it in the window
+
+    bool operator==(const FarmInfo& other) const { return farmID == other.farmID; }
 };
 
 class ServerAuth : public Singleton<ServerAuth> {

@@ -14,9 +14,11 @@
 #include <string>
 #include <string_view>
 
+#include "core/time/entity_tick.h"
 #include "platform/login/social_platform.h"
 #include "platform/users/user_points.h"
 #include "tessel/base/handle.h"
+#include "tessel/data/ordered_map.h"
 
 namespace wrenholt {
 
@@ -44,7 +46,7 @@ enum class UnionUserStatus {
 
 class GameUser : public tessel::Trackable, public UserPoints {
 public:
-    static constexpr int UNINITIALIZED = -1;                             // a number that nobody told yet
+    static constexpr int UNINITIALIZED = -1;                           // a number that nobody told yet
     static constexpr std::string_view TUTOR_USER_ID = "ZIRURORUD_ID";  // the character of the tutorial
     static constexpr std::string_view EMPTY_USER_ID = "empty";
     static constexpr int WISH_LIST_SIZE = 4;
@@ -82,7 +84,7 @@ public:
     // Who it is
     std::string fullName() const;
     std::string originalFullName() const;
-    std::string fullFirstName() const;
+    const std::string& fullFirstName() const;
     bool isTutor() const { return farmID_ == TUTOR_USER_ID; }
     bool isEmpty() const { return farmID_ == EMPTY_USER_ID; }
     bool isPlayer() const;
@@ -162,19 +164,26 @@ public:
     int topUnionMembersPlace = 0;
     bool availableAcceptUnionsInvitations = true;
 
-    // TODO(core/time): endOfDayTick from "end_of_day" and endOfChatTimeoutTick from "chat_timeout_end_date"
-
     // Adverts and chat
     bool advEnabled = true;
     bool chatBlocked = false;
 
+    // Only the player's own ever come.
+    EntityTick endOfDayTick{[] {}, "common_day_tick"};
+    // TODO(social/chat): ChatManager's handler
+    EntityTick endOfChatTimeoutTick{[] {}, "chat_timeout_tick"};
+
 private:
     struct Cache;
+    using Users = tessel::OrderedMap<std::string, std::unique_ptr<GameUser>>;
 
     GameUser(std::string farmID, SocialProfile& profile) : farmID_(std::move(farmID)), profile_(&profile) {}
 
+    static GameUser& make(Users& users, const std::string& farmID, SocialProfile& profile);
     bool hasUnionStatus(UnionUserStatus status) const { return hasUnion() && unionStatus == status; }
+    void readUnion(const XmlElement& userXml);
     void readWishItems(const XmlElement& userXml);
+    void readTicks(const XmlElement& userXml);
 
     std::string farmID_;
     SocialProfile* profile_;

@@ -5,16 +5,20 @@
 #include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
 #include "core/data/log.h"
-#include "core/data/social_networks_helper.h"
+#include "core/data/string_helper.h"
 #include "core/data/xml_element.h"
+#include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/singleton.h"
 #include "platform/login/api_manager.h"
+#include "platform/login/social_networks_helper.h"
+#include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/random.h"
+#include "tessel/data/unicode.h"
 
 namespace wrenholt {
 
@@ -26,21 +30,11 @@ std::string defaultAvatarPhotoUrl() {
     return ResourcePaths::getUsersUrl(DEFAULT_AVATAR_PHOTO_NAME);
 }
 
-void replaceAll(std::string& text, std::string_view from, std::string_view to) {
-    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-        text.replace(at, from.size(), to);
-}
-
 // What networks show for somebody without a photo. Moving pictures can't be shown.
 bool isNoPhoto(std::string_view url) {
-    return url.empty() || url.contains("camera_50") || url.contains("deactivated_50") ||
-           url.contains(DEFAULT_AVATAR_PHOTO_NAME) || url.ends_with("gif");
-}
-
-std::string trimmed(std::string text) {
-    text.erase(0, std::min(text.find_first_not_of(' '), text.size()));
-    text.erase(text.find_last_not_of(' ') + 1);
-    return text;
+    const auto has = [url](std::string_view piece) { return url.find(piece) != url.npos; };
+    return url.empty() || url.ends_with(".gif") || has("camera_50") || has("deactivated_50") ||
+           has(DEFAULT_AVATAR_PHOTO_NAME);
 }
 
 }  // namespace
@@ -60,11 +54,10 @@ SocialProfile::SocialProfile(std::string socialUID, SocialPlatform platform)
     : socialUID(std::move(socialUID)), platform(platform) {}
 
 SocialProfile& SocialProfile::get(const std::string& socialUID, std::optional<SocialPlatform> platform) {
-    std::unique_ptr<SocialProfile>& profile =
-        Cache::instance().profiles[Cache::keyOf(socialUID, platform)];
+    std::unique_ptr<SocialProfile>& profile = Cache::instance().profiles[Cache::keyOf(socialUID, platform)];
     if (!profile)
-        profile.reset(new SocialProfile(
-            socialUID, platform.value_or(GameContext::apiManager->socialPlatform())));
+        profile.reset(
+            new SocialProfile(socialUID, platform.value_or(GameContext::apiManager->socialPlatform())));
     return *profile;
 }
 
@@ -97,7 +90,7 @@ std::string SocialProfile::originalFullName() const {
 
 std::string SocialProfile::nameOrFriend(const std::string& first, const std::string& last) const {
     if (first.empty() || first == socialUID) return GameContext::text->get("your_friend");
-    return trimmed(first + " " + last);
+    return std::string(tessel::trimmed(first + " " + last));
 }
 
 void SocialProfile::setFullName(std::string_view name) {
@@ -117,14 +110,15 @@ const std::string& SocialProfile::photoUrl() {
     for (const std::string& proxy : params.staticProxyServers) {
         const size_t sign = proxy.find('>');
         if (sign != proxy.npos && sign > 0)
-            replaceAll(photoUrl_, std::string_view(proxy).substr(0, sign), proxy.substr(sign + 1));
+            photoUrl_ = StringHelper::replaceAll(photoUrl_, std::string_view(proxy).substr(0, sign),
+                                                 proxy.substr(sign + 1));
     }
     const ApiManager& api = *GameContext::apiManager;
     if (isNoPhoto(photoUrl_) || api.gamePlatform() == GamePlatform::_MXWG_) photoUrl_ = getDefaultPhotoUrl();
     if (params.httpProtocol == "https:")
-        replaceAll(photoUrl_, "http:", "https:");
+        photoUrl_ = StringHelper::replaceAll(photoUrl_, "http:", "https:");
     else if (api.isJapanWebGLNetwork())
-        replaceAll(photoUrl_, "https:", "http:");
+        photoUrl_ = StringHelper::replaceAll(photoUrl_, "https:", "http:");
     return photoUrl_;
 }
 
@@ -153,7 +147,8 @@ void SocialProfile::loadXml(const XmlElement& user) {
     setFirstName(user.get("first_name"));
     user.read("last_name", lastName_);
     // Elsewhere the game asks for it, or the network tells.
-    if (const int told = user.get("sex", 0); told > 0 && GameContext::apiManager->isJapanNetwork()) sex = told;
+    if (const int told = user.get("sex", 0); told > 0 && GameContext::apiManager->isJapanNetwork())
+        sex = told;
     if (user.hasAttribute("user_photo_url")) readPhoto(user.get("user_photo_url"));
 }
 
@@ -170,8 +165,7 @@ void SocialProfile::storeDefaultState() {
 }
 
 void SocialProfile::restoreDefaultState(std::span<const std::string_view> fields) {
-    if (!defaultState_)
-        return Log::w("trying to restore profile default state, but no defaults were stored");
+    if (!defaultState_) return Log::w("trying to restore profile default state, but no defaults were stored");
     for (const std::string_view field : fields) {
         const bool isFullName = field == "fullName";
         if (field == "firstName" || isFullName) setFirstName(defaultState_->firstName);

@@ -47,7 +47,8 @@ public:
     void setFirstName(const std::string& name);
     std::string lastName() const;
     void setLastName(const std::string& name) { lastName_ = name; }
-    // First and last name, or "a friend" for somebody without one. Of more than two words the first two count.
+    // First and last name, or "a friend" for somebody without one. Of more than two words the first two
+    // count.
     std::string fullName() const;
     void setFullName(std::string_view name);
     // The same names as they were received, with the marks of the language that they were typed in.

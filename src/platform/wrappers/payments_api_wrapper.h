@@ -1,5 +1,5 @@
-// The store that takes the player's money. It only tells that something was paid: what the player gets for it,
-// the game server decides, which the client then asks for.
+// The store that takes the player's money. It only tells that something was paid: what the player gets for
+// it, the game server decides, which the client then asks for.
 #pragma once
 
 #include <array>

@@ -86,12 +86,14 @@ public:
     // Where an invitation began: one of ApiManager's INVITE_FROM_...
     const std::string& currentInviteType() const { return currentInviteType_; }
     virtual void showInviteGameInterface(const Ids& selectedIds, const std::string& inviteType);
-    virtual void showInviteBox(const Ids& selectedIds, const OnComplete& onComplete, const OnError& onError) {}
+    virtual void showInviteBox(const Ids& selectedIds, const OnComplete& onComplete, const OnError& onError) {
+    }
     virtual bool supportMultipleRequests() const { return false; }
     virtual bool supportsRequestForNotAppUser() const { return false; }
     virtual bool needSendNotificationRequestFromServer() const { return false; }
     virtual void showRequestBox(const Ids& uids, const std::string& message, const std::string& wallType,
-                                const std::string& imageUrl, const OnComplete& onPost, const OnError& onError);
+                                const std::string& imageUrl, const OnComplete& onPost,
+                                const OnError& onError);
 
     // The wall
     struct WallPost {
