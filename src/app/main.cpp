@@ -72,8 +72,11 @@ int main(int count, char** arguments) {
     try {
         const Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
-        if (options.serve)
-            return serve(tessel::Folders(foldersFrom(options)).content().parent_path() / "served"), 0;
+        if (options.serve) {
+            const tessel::Folders folders(foldersFrom(options));
+            serve(folders.content().parent_path() / "served", folders.data() / "players");
+            return 0;
+        }
         if (options.bench > 0) return runBench(options.bench);
         return run(options, arguments);
     } catch (const tessel::ApplicationError& error) {

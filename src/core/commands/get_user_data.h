@@ -1,0 +1,16 @@
+// The first command of every start: brings the whole state of the player, and takes along what a game before
+// it could not send.
+#pragma once
+
+#include "core/commands/game_action.h"
+
+namespace wrenholt {
+
+class GetUserData : public GameAction {
+public:
+    bool tryProcessAction() override { return true; }
+    void onStartProcessAction() override;
+    void onEndProcessAction() override;
+};
+
+}  // namespace wrenholt
