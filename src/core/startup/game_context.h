@@ -7,6 +7,7 @@
 
 namespace wrenholt {
 
+class AnimationFactory;
 class ApiManager;
 class DynamicConfig;
 class FrameSheduler;
@@ -33,6 +34,7 @@ struct GameContext {
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;
     static inline TesselGameObjectProvider* gameObjectProvider = nullptr;
+    static inline AnimationFactory* animationFactory = nullptr;
 };
 
 }  // namespace wrenholt

@@ -158,10 +158,10 @@ public:
     virtual void setLayer(int layer) {}
     virtual void highlight(uint32_t color) {}
     virtual void clearHighlight() {}
-    // Sways in the wind, from `rootTarget` upwards. `outOfSyncTimeshift` keeps neighbours from swaying alike;
-    // with `isKeepAsSource` it never ends.
+    // Sways in the wind, from `rootTarget` upwards. `outOfSyncTimeshift` keeps neighbours from swaying alike.
+    enum class Sway { once, always };
     virtual void shake(float strength, float duration, const Ref<IJXObject>& rootTarget,
-                       float outOfSyncTimeshift = 0, bool isKeepAsSource = false) {}
+                       float outOfSyncTimeshift = 0, Sway sway = Sway::once) {}
     // Squashes and stretches once.
     virtual void bounce(float strength, float duration, const Ref<IJXObject>& rootTarget) {}
     // What rays can hit, and the box around it in the world, as of the last recalculateBounds().
@@ -174,8 +174,9 @@ public:
     virtual AnimationPlayer* animationPlayer() const { return nullptr; }
 
     // ---- What only the interface has ----
-    // Tints everything here and below; an outline is the whole shape in that colour.
-    virtual void applyColorFilter(uint32_t color, bool isOutline = false) {}
+    // Colours everything here and below: tinted, or the whole shape in the colour alone.
+    enum class ColorFilter { tint, shape };
+    virtual void applyColorFilter(uint32_t color, ColorFilter filter = ColorFilter::tint) {}
     virtual void removeColorFilter() {}
 
     // ---- The pointer ----
@@ -190,6 +191,11 @@ public:
         tessel::HandlerToken add(Handler&&... handler) {
             (object_.*subscribe_)();
             return tessel::Event<Args...>::add(std::forward<Handler>(handler)...);
+        }
+        template <class... Handler>
+        tessel::HandlerToken addOnce(Handler&&... handler) {
+            (object_.*subscribe_)();
+            return tessel::Event<Args...>::addOnce(std::forward<Handler>(handler)...);
         }
 
     private:

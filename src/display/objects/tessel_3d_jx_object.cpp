@@ -3,14 +3,14 @@
 namespace wrenholt {
 
 void Tessel3DJXObject::shake(float strength, float duration, const Ref<IJXObject>& rootTarget,
-                             float outOfSyncTimeshift, bool isKeepAsSource) {
-    const ShaderAnimation sway{strength, duration, rootTarget, outOfSyncTimeshift};
-    if (isKeepAsSource)
-        playForever(filter("WindGustShader"), sway);
+                             float outOfSyncTimeshift, Sway sway) {
+    const ShaderAnimation wind{strength, duration, rootTarget, outOfSyncTimeshift};
+    if (sway == Sway::always)
+        playForever(filter("WindGustShader"), wind);
     else
-        play(filter("WindGustShader"), sway);
+        play(filter("WindGustShader"), wind);
     for (const Ref<IJXObject>& child : children())
-        child->shake(strength, duration, rootTarget, outOfSyncTimeshift, isKeepAsSource);
+        child->shake(strength, duration, rootTarget, outOfSyncTimeshift, sway);
 }
 
 void Tessel3DJXObject::bounce(float strength, float duration, const Ref<IJXObject>& rootTarget) {

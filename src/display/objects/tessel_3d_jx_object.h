@@ -16,7 +16,7 @@ public:
     void lookAt(const Vec3& worldPosition) override { transform().lookAt(worldPosition); }
 
     void shake(float strength, float duration, const Ref<IJXObject>& rootTarget, float outOfSyncTimeshift = 0,
-               bool isKeepAsSource = false) override;
+               Sway sway = Sway::once) override;
     void bounce(float strength, float duration, const Ref<IJXObject>& rootTarget) override;
 
     std::shared_ptr<Component> copy() const override { return std::make_shared<Tessel3DJXObject>(*this); }

@@ -64,11 +64,11 @@ void TesselUIJXObject::subscribeToScrollEvents() {
 
 // ---- Colour ----
 
-void TesselUIJXObject::applyColorFilter(uint32_t color, bool isOutline) {
+void TesselUIJXObject::applyColorFilter(uint32_t color, ColorFilter filter) {
     auto material = std::make_shared<Material>(
         Shaders::instance().find("Nimbrel Works/Unlit/ColorFilterShader"), "color filter");
     material->set("_TintColor", colorFrom(color));
-    material->set("_IsOutline", isOutline ? 1.0f : 0.0f);
+    material->set("_IsOutline", filter == ColorFilter::shape ? 1.0f : 0.0f);
     setMaterialBelow(material);
 }
 

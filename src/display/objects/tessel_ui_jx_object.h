@@ -31,7 +31,7 @@ public:
     // Turns its lower end towards a point on the estate.
     void lookAt(const Vec3& worldPosition) override;
 
-    void applyColorFilter(uint32_t color, bool isOutline = false) override;
+    void applyColorFilter(uint32_t color, ColorFilter filter = ColorFilter::tint) override;
     void removeColorFilter() override;
 
     std::shared_ptr<Component> copy() const override { return std::make_shared<TesselUIJXObject>(*this); }

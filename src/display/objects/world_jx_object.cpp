@@ -78,10 +78,13 @@ void WorldJXObject::clearFilters() {
 }
 
 void WorldJXObject::changeSourceFilter(std::unique_ptr<EngineRenderer> filter) {
+    filters_.clear();  // they were made after the old one
     sourceFilter_ = std::move(filter);
-    restingFilter_ = sourceFilter_.get();
-    animatedFilter_ = currentFilter_ = nullptr;
-    ownLayer_ = sourceFilter_ ? sourceFilter_->layer() : 0;
+    restingFilter_ = currentFilter_ = sourceFilter_.get();
+    animatedFilter_ = nullptr;
+    if (!sourceFilter_) return;
+    sourceFilter_->activate();
+    ownLayer_ = sourceFilter_->layer();
     updateLook();
 }
 

@@ -1,5 +1,6 @@
 #include "display/objects/ijx_object.h"
 
+#include "core/data/parameters_collection.h"
 #include "display_test.h"
 
 namespace wrenholt {
@@ -28,7 +29,13 @@ TEST_F(DisplayTest, aMissingChildCostsALogLineAndNothingElse) {
     EXPECT_FALSE(lock->clone());
     lock->getChild("deeper")->destroy();
     EXPECT_EQ(icon->parent(), root);
-    EXPECT_FALSE(root->getChild<TesselUIJXObject>("nothing"));
+
+    Ref<TesselUIJXObject> panel = root->getChild<TesselUIJXObject>("panel");
+    EXPECT_FALSE(panel);
+    panel->setAlpha(0.5f);
+    panel->setWidth(100);
+    panel->removeColorFilter();
+    panel->onMouseOver.add([] { FAIL(); });
     EXPECT_TRUE(root->getChild<TesselUIJXObject>("icon"));
 }
 
@@ -81,6 +88,8 @@ TEST_F(DisplayTest, mayBeDestroyedInItsOwnClickAndTimer) {
         clicked.onMouseClick.add([] {});
         clicked.destroy();
     });
+    const ParametersCollection parameters{{"caller", close}};
+    EXPECT_EQ(close, parameters.get<IJXObject*>("caller"));
     int later = 0;
     close->onMouseClick.add([&] { later++; });
     click({500, 250});
@@ -88,6 +97,7 @@ TEST_F(DisplayTest, mayBeDestroyedInItsOwnClickAndTimer) {
     EXPECT_FALSE(window);
     EXPECT_FALSE(close);
     close->setAlpha(0.5f);
+    EXPECT_FALSE(parameters.get<IJXObject*>("caller"));
     EXPECT_TRUE(root->children().empty());
 
     Ref<IJXObject> spark = addPicture("spark", root, {0, 0}, {10, 10});
