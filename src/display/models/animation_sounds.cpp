@@ -14,7 +14,7 @@ void playOneOf(std::string_view names, const Ref<IJXObject>& view, float volume)
     const auto count = static_cast<int>(std::ranges::count(names, ','));
     for (int skipped = tessel::randomInt(0, count + 1); skipped > 0; skipped--)
         names.remove_prefix(names.find(',') + 1);
-    const std::string_view name = names.substr(0, names.find(','));
+    [[maybe_unused]] const std::string_view name = names.substr(0, names.find(','));
     // TODO(core/sound): GameContext::sound->playSoundOnObject(*view, name, volume, view)
 }
 
