@@ -2,6 +2,8 @@
 
 #include "core/data/array_helper.h"
 #include "core/data/log.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
 #include "tessel/data/random.h"
 
 namespace wrenholt {
@@ -14,8 +16,8 @@ void playOneOf(std::string_view names, const Ref<IJXObject>& view, float volume)
     const auto count = static_cast<int>(std::ranges::count(names, ','));
     for (int skipped = tessel::randomInt(0, count + 1); skipped > 0; skipped--)
         names.remove_prefix(names.find(',') + 1);
-    [[maybe_unused]] const std::string_view name = names.substr(0, names.find(','));
-    // TODO(core/sound): GameContext::sound->playSoundOnObject(*view, name, volume, view)
+    const std::string_view name = names.substr(0, names.find(','));
+    if (GameContext::sound) GameContext::sound->playSoundOnObject(*view, name, volume, view);
 }
 
 void warn(const AnimationMeta& animation, std::string_view fault) {
