@@ -1,14 +1,15 @@
 #include "ui/windows/gui_build_manager.h"
 
+#include "core/data/array_helper.h"
 #include "core/data/log.h"
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/seasons_manager.h"
+#include "display/objects/tessel_game_object_provider.h"
+#include "display/views/tessel_animated_image_jx_object.h"
 #include "display/views/tessel_image_jx_object.h"
 #include "display/views/tessel_text_field_jx_object.h"
-#include "tessel/data/json.h"
-#include "tessel/data/numbers.h"
 
 namespace wrenholt {
 
@@ -16,101 +17,94 @@ using tessel::Json;
 
 namespace {
 
-constexpr std::string_view TMP_NAME = "tmp";
+void fail(const std::string& name, const std::string& reason, const GuiBuildManager::OnError& onError) {
+    const std::string message = fmt::format("Unable to build '{}': {}", name, reason);
+    Log::e(message, LogTag::UI);
+    if (onError) onError(message);
+}
+
+std::string addressOf(const Json& node) {
+    const std::string file = node["assetFile"].asText();
+    return node["type"].asText() == "skeletonGraphic" ? ResourcePaths::getUiModelUrl(file)
+                                                      : ResourcePaths::getRootUrl(file);
+}
+
+TextFormat formatOf(const Json& node) {
+    // TODO(core/localization): LanguageHelper::applyCurrentFontForUserLocale
+    return TextFormat(Json::parse(node["textFormat"].asText()));
+}
+
+Ref<IJXObject> makeImage(const Json& node) {
+    auto& loaded = GameContext::resourceManager->getAsset(addressOf(node)).data<TesselImageJXObject>();
+    const auto image = loaded.clone().as<TesselImageJXObject>();
+    if (node["mask"].asBool()) image->setMask(true);
+    if (node["color"].exists()) image->setColor(node["color"].asText());
+    return image;
+}
+
+Ref<IJXObject> makeView(const Json& node) {
+    const std::string type = node["type"].asText(), name = node["resourceName"].asText();
+    if (type == "image") return makeImage(node);
+    if (type == "skeletonGraphic")
+        return GameContext::resourceManager->getAsset(addressOf(node))
+            .data<TesselAnimatedImageJXObject>()
+            .clone();
+    if (type == "text" || type == "glyphmesh")
+        return GameContext::gameObjectProvider->createUITextField(name, formatOf(node));
+    return GameContext::gameObjectProvider->createUIEmpty(name);
+}
 
 bool isBuilt(const Json& node) {
     const std::string name = node["resourceName"].asText();
-    return name != TMP_NAME && SeasonsManager::instance().checkSeasonGUI(name);
-}
-
-bool isImage(const Json& node) {
-    return node["type"].asText() == "image";
-}
-bool isText(const Json& node) {
-    const std::string type = node["type"].asText();
-    return type == "text" || type == "glyphmesh";
-}
-
-std::string addressOf(const Json& image) {
-    return ResourcePaths::getRootUrl(image["assetFile"].asText());
-}
-
-// "1:0.5:2". What isn't there stays as it was.
-Vec3 readVector(const Json& numbers, Vec3 vector) {
-    const std::string text = numbers.asText();
-    std::string_view rest = text;
-    for (int i = 0; i < 3 && !rest.empty(); i++) {
-        const std::string_view number = rest.substr(0, rest.find(':'));
-        vector[i] = tessel::readNumber<float>(number).value_or(vector[i]);
-        rest.remove_prefix(std::min(rest.size(), number.size() + 1));
-    }
-    return vector;
+    return name != GuiBuildManager::TMP_NAME && SeasonsManager::instance().checkSeasonGUI(name);
 }
 
 }  // namespace
 
-void GuiBuildManager::loadGuiView(const std::string& name, const std::string& guiPath,
-                                  const tessel::Trackable* owner, OnSuccess onSuccess, OnError onError) {
-    LoadItem& layout = GameContext::resourceManager->loadJson(
-        guiPath, owner, [=](const Json& gui) { loadGuiView(name, gui, owner, onSuccess, onError); });
-    layout.onError.add(owner, [=](const std::string& error) {
-        Log::w(fmt::format("The layout {} can't be loaded: {}", guiPath, error), LogTag::UI);
-        if (onError) onError();
-    });
+void GuiBuildManager::loadGuiView(const std::string& name, const std::string& guiPath, OnSuccess onSuccess,
+                                  OnError onError) {
+    LoadItem& item = GameContext::resourceManager->loadJson(
+        guiPath, this, [=, this](const Json& gui) { loadGuiView(name, gui, onSuccess, onError); });
+    item.onError.add(this, [name, onError](const std::string& reason) { fail(name, reason, onError); });
 }
 
-void GuiBuildManager::loadGuiView(const std::string& name, const Json& gui, const tessel::Trackable* owner,
-                                  OnSuccess onSuccess, OnError onError) {
-    ResourceBatch resources;
-    getResourceBatch(resources, gui);
-    GameContext::resourceManager->loadBatch(resources, owner, [=](const LoadItemBatch& batch) {
-        const Ref<IJXObject> view = batch.hasErrors ? nullptr : generateGui(gui);
-        if (!view) {
-            Log::w(fmt::format("The view {} can't be built", name), LogTag::UI);
-            if (onError) onError();
-            return;
-        }
-        view->setName(name);
-        onSuccess(view);
-    });
+void GuiBuildManager::loadGuiView(const std::string& name, const Json& gui, OnSuccess onSuccess,
+                                  OnError onError) {
+    if (!gui.isObject()) return fail(name, "it is no layout", onError);
+    ResourceBatch batch;
+    getResourceBatch(batch, gui);
+    GameContext::resourceManager->loadBatch(
+        batch, this, [this, name, gui, onSuccess, onError](const LoadItemBatch& loaded) {
+            if (loaded.hasErrors) return fail(name, "pictures are missing", onError);
+            const Ref<IJXObject> view = generateGui(gui);
+            if (!view) return fail(name, "there is nothing to show", onError);
+            view->setName(name);
+            if (onSuccess) onSuccess(view);
+        });
 }
 
 void GuiBuildManager::getResourceBatch(ResourceBatch& batch, const Json& node) {
-    if (isImage(node) && isBuilt(node)) batch.add(addressOf(node), ResourceType::IMAGE);
+    const std::string type = node["type"].asText();
+    if (isBuilt(node) && type == "image") batch.add(addressOf(node), ResourceType::IMAGE);
+    if (isBuilt(node) && type == "skeletonGraphic") batch.add(addressOf(node), ResourceType::ANIMATED_IMAGE);
     for (const Json& child : node["childs"])
         getResourceBatch(batch, child);
 }
 
 Ref<IJXObject> GuiBuildManager::generateGui(const Json& node) {
-    if (!node.isObject() || !isBuilt(node)) return nullptr;
-    const Ref<IJXObject> object = makeObject(node);
-    object->setName(node["resourceName"].asText());
-    object->setPivot(Vec2(readVector(node["pivot"], Vec3(0.5f))));
-    object->setPosition(node["x"].asFloat(), node["y"].asFloat());
-    object->setWidth(node["width"].asFloat());
-    object->setHeight(node["height"].asFloat());
-    object->setScale(readVector(node["scale"], Vec3(1)));
-    object->setRotation(readVector(node["rotation"], Vec3(0)));
-    object->setActive(true);
+    if (!isBuilt(node)) return nullptr;
+    const Ref<IJXObject> view = makeView(node);
+    view->setName(node["resourceName"].asText());
+    view->setActive(true);
+    view->setPosition(node["x"].asFloat(), node["y"].asFloat());
+    view->setWidth(node["width"].asFloat());
+    view->setHeight(node["height"].asFloat());
+    view->setScale(ArrayHelper::vec3FromString(node["scale"].orElse("1:1:1").asText(), ':'));
+    view->setPivot(ArrayHelper::vec2FromString(node["pivot"].orElse("0.5:0.5").asText(), ':'));
+    view->setRotation(ArrayHelper::vec3FromString(node["rotation"].asText(), ':'));
     for (const Json& child : node["childs"])
-        object->addChild(generateGui(child));
-    return object;
-}
-
-// TODO(display/views): "skeletonGraphic", animated pictures by ResourcePaths::getUiModelUrl
-Ref<IJXObject> GuiBuildManager::makeObject(const Json& node) {
-    if (isText(node)) {
-        // TODO(core/localization): LanguageHelper::applyCurrentFontForUserLocale, by the node's "text"
-        const TextFormat format(Json::parse(node["textFormat"].asText()));
-        return IJXObject::make<TesselTextFieldJXObject>("", format);
-    }
-    if (!isImage(node)) return IJXObject::make<TesselUIJXObject>("");
-
-    const LoadItem& picture = GameContext::resourceManager->getAsset(addressOf(node));
-    const auto image = picture.data<TesselImageJXObject>().clone().as<TesselImageJXObject>();
-    if (node["mask"].asBool()) image->setMask(true);
-    if (node.has("color")) image->setColor(node["color"].asText());
-    return image;
+        if (const Ref<IJXObject> part = generateGui(child)) view->addChild(part);
+    return view;
 }
 
 }  // namespace wrenholt

@@ -1,53 +1,45 @@
-// Builds what a layout describes. Layouts are trees of nodes in JSON, each with a name by which its owner
-// finds it, a "type" ("image", "text", "glyphmesh", "skeletonGraphic", or none for what only holds others), a
-// place, a size and its "childs". People write them shorter; see content/README.md.
+// Builds windows, panels, icons and pop-ups out of layouts. A layout is a JSON tree of named nodes, which people
+// write shorter (content/README.md); whoever asked for it finds its parts by these names:
 //
-//     GuiBuildManager::loadGuiView("loadedView", ResourcePaths::getGuiUrl("windows/Badge.json"), this,
-//                                  &Badge::onLoad, &Badge::onError);
+//     GuiBuildManager::instance().loadGuiView(
+//         "loadedView", ResourcePaths::getGuiUrl("windows/QZShopWindow.json"),
+//         whileAlive(this, [this](const Ref<IJXObject>& view) { show(view); }));
 //
-// All pictures are fetched first; if the layout or one of them is missing, nothing is built, and the error
-// handler is called. One of the two always is, in a later frame. Texts come without their words, which are
-// the owner's.
+// A node has "resourceName", "type", "x", "y", "width", "height", "pivot", "scale", "rotation" and "childs".
 //
-// A node that is called "tmp", or by a season that isn't on ("WinterSeason_snow"), is left out with all below
-// it.
+//     image            "assetFile", and maybe "color" and "mask"
+//     text, glyphmesh  "textFormat"
+//     skeletonGraphic  "assetFile", an animated picture
+//     no type          only holds others
+//
+// All pictures are loaded before anything is built; if one is missing, nothing is. Texts come without their words,
+// which are the owner's. A node called by a season ("WinterSeason_snow") is there in that season only.
 #pragma once
 
-#include <functional>
-#include <string>
-
 #include "core/resources/resource_batch.h"
+#include "core/startup/singleton.h"
 #include "display/objects/ijx_object.h"
-
-namespace tessel {
-class Json;
-}
+#include "tessel/data/json.h"
 
 namespace wrenholt {
 
-class GuiBuildManager {
+class GuiBuildManager : public Singleton<GuiBuildManager>, public tessel::Trackable {
 public:
-    using OnSuccess = std::function<void(const Ref<IJXObject>& view)>;
-    using OnError = std::function<void()>;
+    // Nodes with this name only hold what the makers of a layout needed themselves.
+    static constexpr std::string_view TMP_NAME = "tmp";
 
-    // The built view gets this name.
-    static void loadGuiView(const std::string& name, const std::string& guiPath,
-                            const tessel::Trackable* owner, OnSuccess onSuccess, OnError onError = {});
-    static void loadGuiView(const std::string& name, const tessel::Json& gui, const tessel::Trackable* owner,
-                            OnSuccess onSuccess, OnError onError = {});
-    template <class Owner>
-    static void loadGuiView(const std::string& name, const std::string& guiPath, Owner* owner,
-                            void (Owner::*onSuccess)(const Ref<IJXObject>&),
-                            void (Owner::*onError)() = nullptr) {
-        loadGuiView(name, guiPath, static_cast<const tessel::Trackable*>(owner),
-                    std::bind_front(onSuccess, owner),
-                    onError ? OnError(std::bind_front(onError, owner)) : OnError());
-    }
+    using OnSuccess = std::function<void(const Ref<IJXObject>& view)>;
+    using OnError = std::function<void(const std::string& message)>;
+
+    // Calls one of the two in a later frame. The view has the name that is given here.
+    void loadGuiView(const std::string& name, const std::string& guiPath, OnSuccess onSuccess,
+                     OnError onError = {});
+    void loadGuiView(const std::string& name, const tessel::Json& gui, OnSuccess onSuccess,
+                     OnError onError = {});
 
 private:
     static void getResourceBatch(ResourceBatch& batch, const tessel::Json& node);
-    static Ref<IJXObject> generateGui(const tessel::Json& node);
-    static Ref<IJXObject> makeObject(const tessel::Json& node);
+    Ref<IJXObject> generateGui(const tessel::Json& node);
 };
 
 }  // namespace wrenholt
