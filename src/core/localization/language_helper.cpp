@@ -1,5 +1,10 @@
 #include "core/localization/language_helper.h"
 
+#include "core/data/string_helper.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
+
 namespace wrenholt {
 
 std::string LanguageHelper::replaceSelector(std::string_view text, std::string_view selector, size_t value) {
@@ -17,6 +22,12 @@ std::string LanguageHelper::replaceSelector(std::string_view text, std::string_v
         text.remove_prefix(end + 1);
     }
     return result.append(text);
+}
+
+std::string LanguageHelper::getCorrectEditTextForDisplay(const std::string& text) {
+    if (GameContext::text->isJapaneseLanguage() || GameContext::apiManager->isJapanNetwork()) return text;
+    constexpr std::string_view SPECIAL_SYMBOL_FOR_PERSIAN = ".ntr.";
+    return StringHelper::replaceAll(text, SPECIAL_SYMBOL_FOR_PERSIAN, "");
 }
 
 }  // namespace wrenholt

@@ -11,6 +11,8 @@ class LanguageHelper {
 public:
     // "[sex:She|He] sent it" gives "He sent it" for the value 1.
     static std::string replaceSelector(std::string_view text, std::string_view selector, size_t value);
+    // A text that a player typed, without the mark of texts in Persian.
+    static std::string getCorrectEditTextForDisplay(const std::string& text);
     // 1 is a man.
     static std::string replaceSelectorForGender(std::string_view text, int sex) {
         return replaceSelector(text, "sex", sex == 1);

@@ -3,6 +3,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
 #include "core/data/log.h"
+#include "core/data/string_helper.h"
 #include "core/localization/loader_captions.h"
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
@@ -32,10 +33,8 @@ struct LocalizationManager::File {
 namespace {
 
 // Translators write a line break as "\n", with the backslash.
-std::string withLineBreaks(std::string text) {
-    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; at++)
-        text.replace(at, 2, "\n");
-    return text;
+std::string withLineBreaks(std::string_view text) {
+    return StringHelper::replaceAll(text, "\\n", "\n");
 }
 
 // What the copy on this device is marked with. It is of one language, and the device may change that.

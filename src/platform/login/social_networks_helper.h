@@ -1,0 +1,18 @@
+// Whether this build is on a list of networks as settings write them: "_AN_,_IP_", the same as an array, or
+// "all". What that means, being there or not, the setting's name says.
+#pragma once
+
+#include "tessel/data/json.h"
+
+namespace wrenholt {
+
+class SocialNetworksHelper {
+public:
+    static bool isAvailableOnNetworks(const tessel::Json& networks) { return isOn(networks); }
+    static bool isDisabledOnNetworks(const tessel::Json& networks) { return isOn(networks); }
+
+private:
+    static bool isOn(const tessel::Json& networks);
+};
+
+}  // namespace wrenholt
