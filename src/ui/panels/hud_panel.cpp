@@ -17,9 +17,10 @@ HUDPanel::HUDPanel(const std::string& name, std::string guiPath)
 
 void HUDPanel::load() {
     if (guiPath_.empty() || resView_ || std::exchange(isLoading_, true)) return;
-    GuiBuildManager::loadGuiView("loadedView", ResourcePaths::getGuiUrl(guiPath_), this,
-                                 std::bind_front(&HUDPanel::onLoadGUIView, this),
-                                 [this] { isLoading_ = false; });
+    GuiBuildManager::instance().loadGuiView(
+        "loadedView", ResourcePaths::getGuiUrl(guiPath_),
+        whileAlive(this, [this](const Ref<IJXObject>& view) { onLoadGUIView(view); }),
+        whileAlive(this, [this](const std::string&) { isLoading_ = false; }));
 }
 
 void HUDPanel::onLoadGUIView(const Ref<IJXObject>& guiView) {

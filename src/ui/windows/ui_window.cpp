@@ -32,8 +32,10 @@ void UIWindow::preInitWindow() {
 
 void UIWindow::load() {
     isLoading_ = true;
-    GuiBuildManager::loadGuiView(windowName_, ResourcePaths::getGuiUrl(settings_.resourcePath), this,
-                                 &UIWindow::onLoadWindowView, &UIWindow::onErrorLoading);
+    GuiBuildManager::instance().loadGuiView(
+        windowName_, ResourcePaths::getGuiUrl(settings_.resourcePath),
+        whileAlive(this, [this](const Ref<IJXObject>& view) { onLoadWindowView(view); }),
+        whileAlive(this, [this](const std::string&) { onErrorLoading(); }));
 }
 
 void UIWindow::onLoadWindowView(const Ref<IJXObject>& loadedView) {
