@@ -8,8 +8,11 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -80,10 +83,12 @@ bool MessagesManager::show(const XmlElement& message) {
         Game::instance().reloadGame(text.empty() ? code : text, Game::Reload::ifPossible);
         return false;
     }
-    const ParametersCollection window = getWindowParams(message);
-    // TODO(ui/windows): open the window of these parameters, or show the text; developers see codes without
-    // one
     Log::i(fmt::format("Message of the server: {}", text.empty() ? code : text), LogTag::COMMANDS);
+    const ParametersCollection window = getWindowParams(message);
+    if (!window.empty())
+        WindowProvider::showWindow(window.get("wnd"), window);
+    else if (!text.empty() || GameContext::apiManager->platform->isLocal())
+        MessageBoxUtil::showMessage(text.empty() ? code : text);
     return true;
 }
 

@@ -10,8 +10,9 @@ constexpr float rise = 70;
 
 }  // namespace
 
-void PopupNotifications::CreateAndShow(const std::string& text, const Vec2& place, const Ref<IJXObject>& parent,
-                                       uint32_t color, float seconds, Repeated repeated) {
+void PopupNotifications::CreateAndShow(const std::string& text, const Vec2& place,
+                                       const Ref<IJXObject>& parent, uint32_t color, float seconds,
+                                       Repeated repeated) {
     // Each is called by its text, so that it can be found.
     const auto isSame = [&](const Ref<IJXObject>& shown) { return shown->name() == text; };
     if (repeated == Repeated::left && std::ranges::any_of(parent->children(), isSame)) return;
@@ -28,7 +29,6 @@ void PopupNotifications::CreateAndShow(const std::string& text, const Vec2& plac
     JXTween::to(view, seconds)
         .y(place.y, place.y + rise)
         .alpha(1, 0, EaseType::easeInBack)
-        .onCancel([notification] {})
         .onComplete([notification] {});
 }
 

@@ -184,6 +184,13 @@ void WindowsManager::closeIf(const std::function<bool(const UIWindow&)>& test) {
         if (test(*window)) window->closeWindow();
 }
 
+void WindowsManager::doWhenOpened(std::string_view windowName, const tessel::Trackable* owner,
+                                  std::function<void()> callback) {
+    if (hasOpenedWindow(windowName)) return callback();
+    if (UIWindow* window = getFreeWindow(windowName))
+        window->onAddedToSceneHandlerAndCompeteShowAnimation.addOnce(owner, std::move(callback));
+}
+
 void WindowsManager::doWhenAllWindowsClosed(const tessel::Trackable* owner, std::function<void()> callback) {
     if (openedWindows_.empty()) return callback();
     GameContext::eventManager->OnAllWindowsClosed.addOnce(owner, std::move(callback));

@@ -35,6 +35,9 @@ public:
     void updatePositions();
     void closeAllOfType(std::string_view windowName);
     void closeAll(const std::vector<std::string>& exclusions = {});
+    // At once if it is open; else when a window that was asked for has come.
+    void doWhenOpened(std::string_view windowName, const tessel::Trackable* owner,
+                      std::function<void()> callback);
     // At once if none is open.
     void doWhenAllWindowsClosed(const tessel::Trackable* owner, std::function<void()> callback);
 
