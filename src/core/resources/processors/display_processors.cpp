@@ -78,7 +78,8 @@ void TesselImageObjectProcessor::parseInternal(const Asset& dataToParse, const s
     const auto* texture = std::get_if<std::shared_ptr<Texture>>(&dataToParse);
     const auto* sprite = std::get_if<std::shared_ptr<Sprite>>(&dataToParse);
     if (!texture && !sprite) return dispatchError(invalid("TesselImageObjectProcessor", url));
-    auto& image = Object::makeTemplate("image")->add<TesselImageJXObject>();
+    const std::shared_ptr<Object> object = Object::makeTemplate("image");
+    auto& image = object->add<TesselImageJXObject>();
     if (texture) image.SetTexture(*texture);
     if (sprite) image.SetSprite(*sprite);
     image.setTextureHashableKey(textureKey(url));
