@@ -10,6 +10,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/screen_helper.h"
 #include "core/time/frame_sheduler.h"
+#include "display/tweens/wrenholt_animation_factory.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/platform/input.h"
 #include "ui/windows/windows_manager.h"
@@ -31,7 +32,7 @@ WrenholtLoader::WrenholtLoader() {
     provide(GameContext::text, LocalizationManager::instance());
     provide(GameContext::resourceManager, resources_.emplace());
     provide(GameContext::gameObjectProvider, gameObjects_);
-    provide(GameContext::animationFactory, animations_);
+    provide(GameContext::animationFactory, WrenholtAnimationFactory::instance());
     provide(GameContext::sound, SoundManager::instance());
     GameContext::sound->init();
 }
@@ -52,13 +53,13 @@ void WrenholtLoader::start() {
     tessel::Input& input = tessel::Input::instance();
     input.setDragThreshold(static_cast<int>(ScreenHelper::getDpiValue(input.dragThreshold())));
 
+    WindowsManager::instance();  // takes requests from now on
     platform_->init([this] { startGame(); });
 }
 
 void WrenholtLoader::startGame() {
     // TODO(platform/analytics): make the services that StaticConfig names; then Analytics::init, firstAppOpen
     // if localStorage_ says so, and appOpen
-    WindowsManager::instance();  // takes requests from now on
     GameContext::eventManager->onPlatformWrapperReady.raise();
     Game::instance().loadGame();
 }
