@@ -43,6 +43,9 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
           {"/auth/bind", [this](auto& request) { return loginPages_.bind(request); }},
           {"/auth/update_credentials",
            [this](auto& request) { return loginPages_.updateCredentials(request); }},
+          {"/process", [this](auto& request) { return gamePages_.process(request); }},
+          {"/process_action", [this](auto& request) { return gamePages_.process(request); }},
+          {"/get_user_data", [this](auto& request) { return gamePages_.process(request); }},
       },
       listener_([this](auto& request, auto& connection) { return answer(request, connection); }) {}
 

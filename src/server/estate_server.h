@@ -9,6 +9,7 @@
 #include <mutex>
 #include <string>
 
+#include "server/game_pages.h"
 #include "server/login_pages.h"
 #include "server/players.h"
 #include "tessel/net/http_listener.h"
@@ -34,6 +35,7 @@ private:
     std::filesystem::path files_;
     Players players_;
     LoginPages loginPages_{players_};
+    GamePages gamePages_{loginPages_, players_, files_};
     std::map<std::string, Page> pages_;  // by their paths
     std::mutex turn_;
     tessel::HttpListener listener_;

@@ -65,21 +65,13 @@ void ActionsQueue::addAction(std::shared_ptr<GameAction> action) {
 }
 
 void ActionsQueue::processQueue() {
-    if (actionQueue_.empty() || actionInSync_) return;
+    GameActionProcessor& processor = GameActionProcessor::instance();
+    if (actionQueue_.empty() || processor.actionInSync()) return;
     const std::shared_ptr<GameAction> action = actionQueue_.front();
-    actionInSync_ = action;
-    log("process queue start command: ", action->name());
     actionQueue_.erase(actionQueue_.begin());
+    log("process queue start command: ", action->name());
     GameContext::eventManager->onCommandRemovedFromQueue.raise(*this);
-    action->onStartProcessAction();
-    GameActionProcessor::instance().startSync(action);
-}
-
-void ActionsQueue::onEndSync() {
-    const std::shared_ptr<GameAction> action = std::move(actionInSync_);
-    log("process queue finish command: ", action->name());
-    action->onEndProcessAction();
-    processQueue();
+    processor.startSync(action);
 }
 
 void ActionsQueue::drop(GameAction& action, StopAnimation stopAnimation) {
@@ -116,7 +108,8 @@ void ActionsQueue::removeCommandsForObject(const IQueuedActionObject* object, St
 int ActionsQueue::countCommandsInQueueByFilter(const Filter& filter) const {
     const auto waiting = std::ranges::count_if(
         actionQueue_, [&](const std::shared_ptr<GameAction>& action) { return filter(*action); });
-    return static_cast<int>(waiting) + (actionInSync_ && filter(*actionInSync_));
+    const GameAction* running = GameActionProcessor::instance().actionInSync();
+    return static_cast<int>(waiting) + (running && filter(*running));
 }
 
 int ActionsQueue::getQuantityCmdCountWithObject(const IQueuedActionObject* object,

@@ -56,21 +56,19 @@ public:
     // What objects of the estate answer when they are asked whether a command for them may be queued.
     bool getObjectActionStatus(const IQueuedActionObject* object, std::string_view command) const;
 
-protected:
-    virtual void addAction(std::shared_ptr<GameAction> action);
+    // Starts the next command, unless one is running.
     virtual void processQueue();
 
-private:
-    friend class GameActionProcessor;
+protected:
+    virtual void addAction(std::shared_ptr<GameAction> action);
 
+private:
     bool isRefused(const GameAction& action) const;
-    void onEndSync();
     void drop(GameAction& action, StopAnimation stopAnimation);
     template <class Test>
     void dropIf(Test test, StopAnimation stopAnimation);
 
     std::vector<std::shared_ptr<GameAction>> actionQueue_;
-    std::shared_ptr<GameAction> actionInSync_;
 };
 
 }  // namespace wrenholt

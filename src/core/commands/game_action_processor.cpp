@@ -245,9 +245,6 @@ bool GameActionProcessor::apply(GameAction& action, const XmlDocument& answer) c
 }
 
 void GameActionProcessor::onFlushRetry(const std::string& error) {
-    std::ranges::move(pendingRequests_, std::back_inserter(batch_->requests));
-    pendingRequests_.clear();
-    sendsAgain_ = false;
     if (batch_->retryCount < MAX_RETRY_COUNT) {
         batch_->retryCount++;
         Log::i(fmt::format("*** Server response retry *** {}", batch_->retryCount), LogTag::COMMANDS);

@@ -13,8 +13,15 @@ void GetUserData::onStartProcessAction() {
     GameActionProcessor::instance().loadOldRequest();
 }
 
+bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
+    if (!GameAction::applyServerSyncXML(answer)) return false;
+    isLoaded_ = true;
+    return true;
+}
+
+// Only now may the player do something.
 void GetUserData::onEndProcessAction() {
-    GameContext::eventManager->onGetUserDataLoadUpdate.raise();
+    if (isLoaded_) GameContext::eventManager->onGetUserDataLoadUpdate.raise();
 }
 
 }  // namespace wrenholt

@@ -9,8 +9,12 @@ namespace wrenholt {
 class GetUserData : public GameAction {
 public:
     bool tryProcessAction() override { return true; }
+    bool applyServerSyncXML(const XmlDocument& answer) override;
     void onStartProcessAction() override;
     void onEndProcessAction() override;
+
+private:
+    bool isLoaded_ = false;
 };
 
 }  // namespace wrenholt

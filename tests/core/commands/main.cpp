@@ -1,0 +1,15 @@
+// This test program is also the server that its tests need, in a process of its own.
+#include <gtest/gtest.h>
+
+#include "ledger.h"
+#include "server/server_process.h"
+
+int main(int count, char** arguments) {
+    if (count > 3 && std::string_view(arguments[1]) == "--serve") {
+        wrenholt::addLedger();
+        wrenholt::serve("/nothing", arguments[3]);
+        return 0;
+    }
+    testing::InitGoogleTest(&count, arguments);
+    return RUN_ALL_TESTS();
+}
