@@ -1,6 +1,7 @@
 #include "core/localization/language_helper.h"
 
 #include "core/data/price_util.h"
+#include "core/data/string_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/localization/platform_culture_converter.h"
 #include "core/startup/game_context.h"
@@ -15,13 +16,6 @@ namespace wrenholt {
 namespace {
 
 constexpr std::string_view japaneseFont = "/font/KosugiMaru-Regular.ttf";
-
-std::string without(std::string_view text, std::string_view part) {
-    std::string result(text);
-    for (size_t place = 0; (place = result.find(part, place)) != result.npos;)
-        result.erase(place, part.size());
-    return result;
-}
 
 }  // namespace
 
@@ -127,11 +121,12 @@ std::vector<std::string> LanguageHelper::priceTextStringsList(double quantity, s
 // ---- What players type ----
 
 std::string LanguageHelper::getCorrectEditTextForDisplay(std::string_view text) {
-    return without(text, ".ntr.");
+    return StringHelper::replaceAll(text, ".ntr.", "");
 }
 
 std::string LanguageHelper::getCorrectDescriptionForFilter(std::string_view description) {
-    return GameContext::text->isPersianLanguage() ? without(description, "_") : std::string(description);
+    return GameContext::text->isPersianLanguage() ? StringHelper::replaceAll(description, "_", "")
+                                                  : std::string(description);
 }
 
 // ---- Fonts ----

@@ -2,7 +2,7 @@
 // the fonts of some languages.
 //
 //     LanguageHelper::getObjectsPluralFormWithQuantity(egg, 3);            // "3 eggs", "3 яйца"
-//     LanguageHelper::replaceSelectorForGender("[sex:He|She] waits", 1);  // "She waits"
+//     LanguageHelper::replaceSelectorForGender("[sex:She|He] waits", 1);  // "He waits"
 #pragma once
 
 #include <array>
@@ -32,6 +32,7 @@ public:
     // ---- Words for a person ----
     // Puts one of its forms, counted from 0, in place of each "[selector:form|form]".
     static std::string replaceSelector(std::string_view text, std::string_view selector, size_t form);
+    // 1 is a man.
     static std::string replaceSelectorForGender(std::string_view text, int sex);
     static std::string replaceSelectorForCurrentGender(std::string_view text, std::string_view selector);
 

@@ -40,9 +40,9 @@ TEST(LanguageHelper, namesSoManyOfAnItem) {
 }
 
 TEST(LanguageHelper, choosesTheWordForAPerson) {
-    const std::string text = "[sex:He|She] has [sex:his|her] barn [1]";
-    EXPECT_EQ(LanguageHelper::replaceSelectorForGender(text, 1), "She has her barn [1]");
-    EXPECT_EQ(LanguageHelper::replaceSelectorForGender(text, 2), "He has his barn [1]");
+    const std::string text = "[sex:She|He] has [sex:her|his] barn [1]";
+    EXPECT_EQ(LanguageHelper::replaceSelectorForGender(text, 1), "He has his barn [1]");
+    EXPECT_EQ(LanguageHelper::replaceSelectorForGender(text, 2), "She has her barn [1]");
     EXPECT_EQ(LanguageHelper::replaceSelector("[age:young|old|wise", "age", 1), "[age:young|old|wise");
     EXPECT_EQ(LanguageHelper::replaceSelector("[sex:one]", "sex", 1), "one");
 }
