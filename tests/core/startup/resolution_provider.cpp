@@ -4,6 +4,7 @@
 
 #include "core/startup/game_context.h"
 #include "platform/login/api_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "support/temporary_folder.h"
 #include "tessel/engine.h"
 
@@ -11,7 +12,7 @@ namespace wrenholt {
 namespace {
 
 // Shows more on large screens.
-struct Desktop : PlatformApiWrapper {
+struct Desktop : TesselLocalPlatformWrapper {
     tessel::Vec2 getIUScale(int width, int height) const override {
         return width > 1920 ? tessel::Vec2(2304, 1296) : tessel::Vec2(1920, 1080);
     }
@@ -22,7 +23,8 @@ TEST(ResolutionProvider, goesByTheNewSizeWhenItTellsOfIt) {
     tessel::Engine engine({.screen = {.title = "test", .width = 960, .height = 541, .offscreen = true},
                            .folders = {.program = "test", .data = folder.path()}});
     Desktop desktop;
-    ApiManager apiManager{&desktop};
+    ApiManager apiManager;
+    apiManager.platform = &desktop;
     GameContext::apiManager = &apiManager;
 
     ResolutionProvider resolution;
