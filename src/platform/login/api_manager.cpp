@@ -169,9 +169,7 @@ void ApiManager::bind(const std::string& farmID, const Credentials& oldCredentia
 // The login stays until the application is gone: the player's last commands still need it.
 void ApiManager::restartWith(const std::optional<Credentials>& credentials, std::string_view messageKey) {
     GameContext::localStorageProvider->setSocialPlatformCredentials(credentials);
-    Log::i(GameContext::text->get(messageKey), LogTag::SOCIAL);
-    // TODO(core/startup): Game::restartApplication with this text and a delay
-    platform->restartApplication();
+    Game::instance().restartApplication(GameContext::text->get(messageKey), {}, Game::Restart::withDelay);
 }
 
 void ApiManager::logout() {
