@@ -23,6 +23,9 @@ constexpr Reader reads = {[] { Manager::instance(); },
 template <auto step>
 constexpr Reader runs = {[] {}, [](GameAction&) { step(); }};
 
+template <class Manager>
+constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
+
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
     reads<TimeManager>,
