@@ -17,6 +17,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/social_users_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "tessel/base/clock.h"
@@ -125,7 +126,7 @@ void Game::startGame() {
     GameActionProcessor::actionsQueue().enable = true;
     enter("Game_loadUserServerData", "loading the player");
     UserManager::instance().loadUserServerData();
-    // TODO(platform/social): SocialUsersManager::beginSocialFriendsLoad
+    SocialUsersManager::instance().beginSocialFriendsLoad();
 }
 
 void Game::enter(std::string_view step, std::string_view line) {
