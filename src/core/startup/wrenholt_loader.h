@@ -35,7 +35,7 @@ protected:
 private:
     // Leaves the place empty again in the end.
     template <class Service>
-    void provide(Service*& place, Service& service) {
+    void provide(Service*& place, std::type_identity_t<Service>& service) {
         place = &service;
         places_.push_back([&place] { place = nullptr; });
     }

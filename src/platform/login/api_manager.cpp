@@ -50,7 +50,8 @@ void ApiManager::initSocialStuff(OnLogin onComplete) {
                    [this, onComplete](SocialApiWrapper& social) { loadProfile(social, onComplete); }),
         whileAlive(login_.get(), [](const std::string& message) {
             Log::e("Loading stopped. Cant initialize social api wrapper (" + message + ")", LogTag::SOCIAL);
-            MessageBoxUtil::showMessage("Can't login user");
+            MessageBoxUtil::showMessage("Can't login user", GameContext::text->getBtnOkText(), {},
+                                        GameContext::text->getMessageString());
         }));
 }
 
@@ -159,11 +160,12 @@ void ApiManager::bind(const std::string& farmID, const Credentials& oldCredentia
         if (onComplete) onComplete(true);
         restartWith(newCredentials, "msg_reload_to_continue_with_new_farm");
     };
-    const auto fail = [onComplete, newCredentials](const std::string& message) {
+    const std::string network = SocialApiWrapper::getLocalizedName(newCredentials.socialPlatform);
+    const auto fail = [onComplete, network](const std::string& message) {
         Log::e("Auth server bind error: " + message, LogTag::SOCIAL);
-        MessageBoxUtil::showMessage(
-            tessel::formatText(GameContext::text->get("msg_bind_failed"),
-                               SocialApiWrapper::getLocalizedName(newCredentials.socialPlatform)));
+        LocalizationManager& text = *GameContext::text;
+        MessageBoxUtil::showMessage(tessel::formatText(text.get("msg_bind_failed"), network),
+                                    text.getBtnOkText(), {}, text.getMessageString());
         if (onComplete) onComplete(false);
     };
     ServerAuth::instance().bind(farmID, oldCredentials, newCredentials, whileAlive(this, take), fail);
