@@ -60,7 +60,7 @@ std::optional<Vec2> middleOf(const Object& object) {
 std::string describe(const Object& object) {
     std::string line;
     for (const Text* text : object.getAllBelow<Text>()) {
-        if (text->text().empty() || !text->active() || faded(text->object())) continue;
+        if (text->text().empty() || !text->activeInTree() || faded(text->object())) continue;
         line += (line.empty() ? "" : " | ") + text->text();
     }
     std::ranges::replace(line, '\n', ' ');

@@ -16,7 +16,7 @@ using namespace tessel;
 
 namespace {
 
-constexpr double patience = 60;  // seconds for a step, by the game's clock
+constexpr double patience = 20;  // seconds for a step, by the game's clock
 
 // The words of one line, taken one after the other.
 class Words {

@@ -20,13 +20,17 @@
 
 namespace wrenholt {
 
+// A Handle, or a class that derives from one.
+template <class T>
+concept HoldsHandle = requires(T* value) { []<class Object>(const tessel::Handle<Object>*) {}(value); };
+
 class Parameter {
 public:
     Parameter() = default;
     template <class T>
     Parameter(const tessel::Handle<T>& handle) : Parameter(handle.get()) {}
     template <class T>
-    requires(!std::same_as<T, Parameter>) Parameter(T value) {
+    requires(!std::same_as<T, Parameter> && !HoldsHandle<T>) Parameter(T value) {
         if constexpr (isWatched<T>())
             store(tessel::Handle<tessel::Trackable>(value));
         else if constexpr (std::integral<T> && !std::same_as<T, bool>)

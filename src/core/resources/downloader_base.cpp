@@ -24,7 +24,7 @@ std::string assetRevision(const Download& download) {
         case ResourceType::BUNDLE:
             return "bundlecrcrev" + download.rev;
         default:
-            return GameContext::dynamicConfig ? GameContext::dynamicConfig->assetRevision() : "none1";
+            return DynamicConfig::instance().assetRevision();
     }
 }
 

@@ -2,11 +2,10 @@
 
 namespace wrenholt {
 
-LoadJob::LoadJob(std::shared_ptr<LoadItem> item, std::unique_ptr<IResourceProvider> provider,
-                 std::unique_ptr<ProcessorBase> processor)
-    : item_(std::move(item)), provider_(std::move(provider)), processor_(std::move(processor)) {}
-
 void LoadJob::start() {
+    processor_ = makeProcessor(item_->request().type);
+    if (!processor_) return item_->setError("Nothing can be made of " + item_->url() + " yet");
+    provider_ = findProvider_(item_->url());
     provider_->load(
         item_->request(),
         {.onComplete = [this](const tessel::Asset& asset) { process(asset); },
@@ -15,7 +14,6 @@ void LoadJob::start() {
 }
 
 void LoadJob::process(const tessel::Asset& asset) {
-    if (!processor_) return item_->setError("Nothing can be made of " + item_->url() + " yet");
     processor_->parse(
         asset, item_->url(), [this](ResourceData data) { item_->setData(std::move(data)); },
         [this](const std::string& message) { provider_->refuse(message); });

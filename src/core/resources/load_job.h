@@ -12,8 +12,11 @@ namespace wrenholt {
 
 class LoadJob {
 public:
-    LoadJob(std::shared_ptr<LoadItem> item, std::unique_ptr<IResourceProvider> provider,
-            std::unique_ptr<ProcessorBase> processor);
+    // Finds out where a resource comes from.
+    using FindProvider = std::function<std::unique_ptr<IResourceProvider>(const std::string& url)>;
+
+    LoadJob(std::shared_ptr<LoadItem> item, FindProvider findProvider)
+        : item_(std::move(item)), findProvider_(std::move(findProvider)) {}
 
     const std::shared_ptr<LoadItem>& item() const { return item_; }
     LoadPriority priority() const { return item_->request().priority; }
@@ -25,6 +28,7 @@ private:
     void process(const tessel::Asset& asset);
 
     std::shared_ptr<LoadItem> item_;
+    FindProvider findProvider_;
     std::unique_ptr<IResourceProvider> provider_;
     std::unique_ptr<ProcessorBase> processor_;
 };

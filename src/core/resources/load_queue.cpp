@@ -5,8 +5,8 @@
 namespace wrenholt {
 
 void LoadQueue::queueJob(std::unique_ptr<LoadJob> job) {
-    auto place = std::ranges::find_if(
-        queuedJobs_, [&](const auto& queued) { return queued->priority() < job->priority(); });
+    const auto place = std::ranges::upper_bound(queuedJobs_, job->priority(), std::greater(),
+                                                [](const auto& queued) { return queued->priority(); });
     queuedJobs_.insert(place, std::move(job));
 }
 

@@ -18,8 +18,7 @@ std::unique_ptr<IResourceProvider> providerOf(const std::string& url) {
 std::shared_ptr<LoadItem> Loader::load(LoadRequest request) {
     auto item = std::make_shared<LoadItem>(std::move(request), settings_.lifeTimeExpired,
                                            settings_.needSelfClearOnComplete);
-    jobQueue.queueJob(
-        std::make_unique<LoadJob>(item, providerOf(item->url()), makeProcessor(item->request().type)));
+    jobQueue.queueJob(std::make_unique<LoadJob>(item, providerOf));
     return item;
 }
 

@@ -16,6 +16,7 @@ class LocalStorageProvider;
 class LogKeeper;
 class ResolutionProvider;
 class ResourceManager;
+class TesselGameObjectProvider;
 class TesselUrlTransportProvider;
 
 struct GameContext {
@@ -31,6 +32,7 @@ struct GameContext {
     static inline ApiManager* apiManager = nullptr;
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;
+    static inline TesselGameObjectProvider* gameObjectProvider = nullptr;
 };
 
 }  // namespace wrenholt

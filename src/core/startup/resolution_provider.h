@@ -7,6 +7,8 @@
 
 namespace wrenholt {
 
+class IJXObject;
+
 class ResolutionProvider : public tessel::Trackable {
 public:
     ResolutionProvider();
@@ -17,6 +19,10 @@ public:
     int screenScaleHeight() const;
     // Dots per inch; 1 if nobody knows.
     float screenDpi() const;
+
+    // Whether an object's centre is on the screen; or all of it, with half its size to spare on every side.
+    enum class Seen { center, whole };
+    bool isObjectOnScreen(const IJXObject& target, Seen how) const;
 
     // The screen has another size, and everything here goes by it already.
     tessel::Event<> onResize;

@@ -3,16 +3,18 @@
 //     button.clicked.add(this, &Shop::buy);
 //     button.clicked.add(this, [this](float x, float y) { ... });
 //
+// A handler takes as many of the event's arguments as it needs, from the first on: often none.
+//
 // Handlers run at once, in the order of adding. Raising runs over the handlers of that moment: whoever is
 // added or removed meanwhile counts from the next raise. Handlers may add, remove, raise again and destroy
 // the sender. An exception ends the raise and reaches the raiser. A copied event has the same handlers.
 #pragma once
 
 #include <array>
-#include <concepts>
 #include <cstring>
 #include <functional>
 #include <memory>
+#include <tuple>
 #include <vector>
 
 #include "tessel/base/handle.h"
@@ -24,27 +26,41 @@ using HandlerToken = uint64_t;
 
 template <class... Args>
 class Event {
+    // How many of the arguments a handler takes; -1 if it can't be called with any number of them.
+    template <class Callable, size_t most = sizeof...(Args)>
+    static constexpr int taken() {
+        constexpr bool fits = []<size_t... I>(std::index_sequence<I...>) {
+            return std::is_invocable_v<Callable&, std::tuple_element_t<I, std::tuple<Args&...>>...>;
+        }
+        (std::make_index_sequence<most>());
+        if constexpr (fits)
+            return most;
+        else if constexpr (most > 0)
+            return taken<Callable, most - 1>();
+        return -1;
+    }
+
 public:
     // Adding the same method twice runs it twice.
     template <class Owner, class Class, class Result, class... Taken>
     HandlerToken add(Owner* owner, Result (Class::*method)(Taken...)) {
         Class* self = owner;
         return append({Watch(owner), keyOf(self, method), 0, false,
-                       [self, method](Args... args) { (self->*method)(args...); }});
+                       fitted([self, method](Taken... taken) { (self->*method)(taken...); })});
     }
-    template <std::invocable<Args...> Callable>
-    HandlerToken add(const Trackable* owner, Callable callable) {
-        return append({Watch(owner), {}, 0, false, std::move(callable)});
+    template <class Callable>
+    requires(taken<Callable>() >= 0) HandlerToken add(const Trackable* owner, Callable callable) {
+        return append({Watch(owner), {}, 0, false, fitted(std::move(callable))});
     }
     // Without an owner a handler lives until it is removed.
-    template <std::invocable<Args...> Callable>
-    HandlerToken add(Callable callable) {
-        return append({Watch(), {}, 0, false, std::move(callable)});
+    template <class Callable>
+    requires(taken<Callable>() >= 0) HandlerToken add(Callable callable) {
+        return append({Watch(), {}, 0, false, fitted(std::move(callable))});
     }
     // Runs at the next raise only.
-    template <std::invocable<Args...> Callable>
-    HandlerToken addOnce(const Trackable* owner, Callable callable) {
-        return append({Watch(owner), {}, 0, true, std::move(callable)});
+    template <class Callable>
+    requires(taken<Callable>() >= 0) HandlerToken addOnce(const Trackable* owner, Callable callable) {
+        return append({Watch(owner), {}, 0, true, fitted(std::move(callable))});
     }
 
     // Removes the last equal handler. Removing an absent one does nothing.
@@ -89,6 +105,19 @@ private:
         std::memcpy(key.data(), &object, sizeof(object));
         std::memcpy(key.data() + sizeof(object), &method, sizeof(method));
         return key;
+    }
+
+    template <class Callable>
+    static std::function<void(Args...)> fitted(Callable callable) {
+        constexpr int count = taken<Callable>();
+        static_assert(count >= 0, "the handler takes other arguments than the event gives");
+        return [callable = std::move(callable)](Args... args) mutable {
+            const std::tuple<Args&...> all(args...);
+            [&]<size_t... I>(std::index_sequence<I...>) {
+                callable(std::get<I>(all)...);
+            }
+            (std::make_index_sequence<count>());
+        };
     }
 
     static bool hasOnce(const Handlers& handlers) {

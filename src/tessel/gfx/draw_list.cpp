@@ -222,6 +222,8 @@ void DrawList::Data::fillStream() {
         call.firstIndex = stream.indexCount();
         for (uint32_t place = call.first; place != none; place = pieces[place].next) {
             const Piece& piece = pieces[place];
+            // In drawing order, the matrices lie scattered over the memory: the next one comes meanwhile.
+            if (piece.next != none) __builtin_prefetch(pieces[piece.next].matrix);
             const Triangles triangles = trianglesOf(piece);
             if (piece.bones)
                 stream.add(triangles, piece.mesh->bonesOf(piece.part), piece.bones, piece.look->tint,

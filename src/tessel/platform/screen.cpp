@@ -21,6 +21,11 @@ bool startVideo(bool offscreen) {
     return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 }
 
+void askForSmoothEdges(int samples) {
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+}
+
 void askForOpenGl() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -28,6 +33,7 @@ void askForOpenGl() {
     SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    askForSmoothEdges(4);
 }
 
 bool fitsTheDisplay(int width, int height) {
@@ -36,8 +42,16 @@ bool fitsTheDisplay(int width, int height) {
 }
 
 SDL_Window* makeWindow(const char* title, int width, int height, Uint32 flags) {
-    SDL_Window* window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                          height, SDL_WINDOW_OPENGL | flags);
+    const auto make = [&] {
+        return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                SDL_WINDOW_OPENGL | flags);
+    };
+    SDL_Window* window = make();
+    if (!window) {
+        // Not every display has smooth edges to give.
+        askForSmoothEdges(0);
+        window = make();
+    }
     if (!window) fail("Can't open a window");
     return window;
 }

@@ -129,7 +129,7 @@ void ClipPlayer::setTime(ClipState& state, float time) {
 void ClipPlayer::update(float frameTime) {
     if (!playing_) return;
     float left = frameTime;
-    for (int moments = 0; playing_ && active() && left > 0 && moments < mostMomentsAFrame; moments++)
+    for (int moments = 0; playing_ && activeInTree() && left > 0 && moments < mostMomentsAFrame; moments++)
         left = advance(left);
     if (playing_) pose(*current_);
 }

@@ -20,7 +20,7 @@ class Component : public Trackable {
 public:
     Object& object() const { return *object_; }
     // Whether the object and all above it are active and in the scene.
-    bool active() const { return active_; }
+    bool activeInTree() const { return active_; }
 
     // A new component with the same values: `return std::make_shared<Wheel>(*this);`
     virtual std::shared_ptr<Component> copy() const = 0;

@@ -1,5 +1,7 @@
 #include "tessel/scene/object.h"
 
+#include <cassert>
+
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
 #include "tessel/scene/scene.h"
@@ -190,6 +192,7 @@ std::shared_ptr<Object> Object::copyTree(Copies& copies) const {
     copies.objects_[this] = copy.get();
     for (const auto& component : components_) {
         std::shared_ptr<Component> twin = component->copy();
+        assert(typeid(*twin) == typeid(*component) && "the class lacks a copy() of its own");
         copies.components_[component.get()] = twin.get();
         twin->object_ = copy.get();
         copy->components_.push_back(std::move(twin));

@@ -162,12 +162,12 @@ void Canvas::arrange() {
 void Canvas::draw(Painter& painter) {
     arrange();  // whatever was written to it meanwhile
     painter.begin(screen_);
-    if (active()) Brush(painter).draw(Element::of(object()), 1, upright(Vec2(0), screen_));
+    if (activeInTree()) Brush(painter).draw(Element::of(object()), 1, upright(Vec2(0), screen_));
     painter.end();
 }
 
 Object* Canvas::hit(const Vec2& pixel) const {
-    return active() ? findHit(*Element::find(object()), pixel) : nullptr;
+    return activeInTree() ? findHit(*Element::find(object()), pixel) : nullptr;
 }
 
 }  // namespace tessel

@@ -20,7 +20,8 @@ struct LoadQueueTest : testing::Test {
 
     void add(const std::string& url, LoadPriority priority) {
         items[url] = std::make_shared<LoadItem>(LoadRequest{url, ResourceType::TEXT, priority}, 0, false);
-        queue.queueJob(std::make_unique<LoadJob>(items[url], std::make_unique<Provider>(started), nullptr));
+        queue.queueJob(std::make_unique<LoadJob>(
+            items[url], [this](const std::string&) { return std::make_unique<Provider>(started); }));
     }
     // What starts in the next frame.
     std::vector<std::string> startedNext(float frameTime = 0.1f) {

@@ -40,11 +40,11 @@ struct ResourcesTest : testing::Test, tessel::Trackable {
         web.update();
         frames.run(seconds);
     }
-    void runUntil(const std::function<bool()>& test) {
+    void runUntil(const std::function<bool()>& test, double frameTime = 1.0 / 60) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         while (!test()) {
             ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never came";
-            frame();
+            frame(frameTime);
             if (web.busy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }

@@ -39,6 +39,23 @@ TEST(Event, removesTheLastEqualHandlerOnly) {
     EXPECT_EQ(listener.heard, "112");
 }
 
+TEST(Event, givesHandlersOnlyWhatTheyTake) {
+    struct Shop : Trackable {
+        void open() { heard += "open "; }
+        void buy(const std::string& name) { heard += name; }
+        std::string heard;
+    } shop;
+    Event<const std::string&, float> event;
+    event.add(&shop, &Shop::open);
+    event.add(&shop, &Shop::buy);
+    event.add([&](std::string name, float price) { shop.heard += fmt::format(" for {}", price); });
+    event.add(&shop, [&] { shop.heard += "!"; });
+    event.raise("hay", 2);
+    event.remove(&shop, &Shop::buy);
+    event.raise("corn", 3);
+    EXPECT_EQ(shop.heard, "open hay for 2!open  for 3!");
+}
+
 TEST(Event, changesDuringARaiseCountFromTheNextOne) {
     Event<> event;
     std::string order;

@@ -135,7 +135,7 @@ TEST_F(ObjectTest, copiesWholeTreesThatReferToThemselves) {
     EXPECT_EQ(copy.transform().rotation(), Vec3(0, 45, 0));
     Object* copiedWheel = copy.findChild("wheel (1)");
     ASSERT_TRUE(copiedWheel && copiedWheel != wheel.get());
-    EXPECT_FALSE(copiedWheel->active());
+    EXPECT_FALSE(copiedWheel->activeInTree());
     EXPECT_EQ(copy.get<Witness>()->friendObject, copiedWheel);
     EXPECT_EQ(copy.get<Witness>()->friendWitness, copiedWheel->get<Witness>());
     EXPECT_EQ(copiedWheel->get<Witness>()->friendObject, &outside);

@@ -1,0 +1,72 @@
+#include "display/objects/drawing_planes.h"
+
+#include "display/objects/tessel_3d_jx_object.h"
+#include "display/world/world_3d_layers.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+constexpr int tilePixels = 64;
+
+// How far a point lies within a rectangle with round corners; negative outside.
+float depthWithin(const Vec2& point, const Vec2& size, float radius) {
+    const Vec2 fromCorner = glm::abs(point - size * 0.5f) - size * 0.5f + radius;
+    const float outside = glm::length(glm::max(fromCorner, Vec2(0)));
+    return radius - outside - std::min(std::max(fromCorner.x, fromCorner.y), 0.0f);
+}
+
+std::shared_ptr<Texture> paintFrame(int width, int height, float thickness, float radius, uint32_t color) {
+    Bitmap bitmap = Bitmap::filled(width, height, colorFrom(color, 0));
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++) {
+            const float depth = depthWithin(Vec2(x + 0.5f, y + 0.5f), Vec2(width, height), radius);
+            if (depth > 0 && depth < thickness) bitmap.pixels[y * width + x] = packed(colorFrom(color));
+        }
+    return std::make_shared<Texture>("frame", std::move(bitmap));
+}
+
+std::shared_ptr<Material> makeMaterial(std::shared_ptr<Texture> texture, const Vec2& tiling) {
+    const CommonProperties& common = CommonProperties::get();
+    auto material = std::make_shared<Material>(Shaders::instance().find("Nimbrel Works/Unlit/AlphaShader"));
+    material->set(common.mainTexture, std::move(texture));
+    material->setTiling(common.mainTexture, tiling);
+    return material;
+}
+
+void addPlane(const Ref<IJXObject>& view, std::string name, std::shared_ptr<Material> material) {
+    Object& plane = Object::make(std::move(name));
+    view->object().addChild(plane);
+    plane.add<MeshRenderer>(planeMesh(1, 1), MaterialList{std::move(material)});
+}
+
+Ref<IJXObject> makePlanes(std::shared_ptr<Texture> texture, const Vec2& tiling) {
+    constexpr float less = 2, always = 8;
+    const PropertyId depthTest = CommonProperties::get().depthTest;
+    Ref<IJXObject> view = IJXObject::make<Tessel3DJXObject>("SelectionPlaneFront");
+
+    auto front = makeMaterial(texture, tiling);
+    front->set(depthTest, less);
+    addPlane(view, "front", front);
+
+    auto back = makeMaterial(texture, tiling);
+    back->set(depthTest, always);
+    back->set(CommonProperties::get().alpha, 0.4f);
+    back->setQueue(back->queue() + World3DLayers::SELECTION);
+    addPlane(view, "planeBack", back);
+    return view;
+}
+
+}  // namespace
+
+Ref<IJXObject> makeSelection(uint32_t color, int width, int height) {
+    return makePlanes(paintFrame(width * tilePixels, height * tilePixels, 6, 15, color), Vec2(1));
+}
+
+Ref<IJXObject> makePlacementGrid(uint32_t color, int width, int height) {
+    return makePlanes(paintFrame(tilePixels, tilePixels, 2, 0, color), Vec2(width, height));
+}
+
+}  // namespace wrenholt

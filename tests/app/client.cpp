@@ -1,0 +1,58 @@
+// Starts the client as a person would, but without a display.
+#include <array>
+#include <cstdio>
+#include <gtest/gtest.h>
+
+#include "support/temporary_folder.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+namespace {
+
+struct Outcome {
+    int code = 0;
+    std::string said;
+};
+
+Outcome runClient(const std::string& steps) {
+    tessel::TemporaryFolder folder;
+    tessel::writeFile(folder.path() / "steps", steps);
+    const std::filesystem::path client = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    const std::string command =
+        fmt::format("{0}/wrenholt-client --offscreen --size 64x36 --data {1}/data --steps {1}/steps 2>&1",
+                    client.string(), folder.path().string());
+    Outcome run;
+    FILE* output = popen(command.c_str(), "r");
+    std::array<char, 4096> part;
+    while (std::fgets(part.data(), part.size(), output))
+        run.said += part.data();
+    run.code = pclose(output);
+    return run;
+}
+
+TEST(Client, doesWhatTheStepsSay) {
+    const Outcome run = runClient(
+        "wait typed\n"
+        "tap typed\n"
+        "type !\n"
+        "print typed\n"
+        "wait !nobody\n"
+        "quit\n");
+    EXPECT_EQ(run.code, 0) << run.said;
+    EXPECT_NE(run.said.find("!"), std::string::npos) << run.said;
+}
+
+TEST(Client, saysWhichStepItCouldNotDo) {
+    const Outcome run = runClient("wait nobody\nquit\n");
+    EXPECT_NE(run.code, 0);
+    EXPECT_NE(run.said.find("wait nobody"), std::string::npos) << run.said;
+}
+
+TEST(Client, refusesStepsThatItDoesNotKnow) {
+    const Outcome run = runClient("jump\n");
+    EXPECT_NE(run.code, 0);
+    EXPECT_NE(run.said.find("Not a step: jump"), std::string::npos) << run.said;
+}
+
+}  // namespace
+}  // namespace wrenholt
