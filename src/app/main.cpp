@@ -6,6 +6,7 @@
 #include "app/showcase.h"
 #include "app/steps.h"
 #include "core/config/static_config.h"
+#include "core/startup/wrenholt_loader.h"
 #include "server/server_process.h"
 #include "tessel/base/errors.h"
 #include "tessel/engine.h"
@@ -26,6 +27,11 @@ tessel::EngineSettings settingsFrom(const Options& options) {
         .fonts = "tilvane/font",
         .shaders = "tilvane/shaders",
     };
+}
+
+std::unique_ptr<tessel::Program> programFrom(const Options& options) {
+    if (options.showcase) return std::make_unique<Showcase>();
+    return std::make_unique<WrenholtLoader>();
 }
 
 // Ends the program after so many frames.
@@ -55,8 +61,8 @@ int run(const Options& options, char** arguments) {
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;
         if (options.frames > 0) countdown.emplace(options.frames);
-        Showcase showcase;
-        engine.run(showcase);
+        const auto program = programFrom(options);
+        engine.run(*program);
         if (steps && steps->failed()) return 1;
         restarts = engine.restarting();
     }

@@ -40,6 +40,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.serve = true;
         else if (option == "--offscreen")
             options.offscreen = true;
+        else if (option == "--showcase")
+            options.showcase = true;
         else if (option == "--size")
             readSize(options, value());
         else if (option == "--data")
@@ -67,6 +69,7 @@ std::string optionsHelp() {
                          drag X Y X Y | wheel STEPS | type TEXT | clock +SECONDS | print NAME
                          shot FILE.png | quit
   --frames N           end after N frames
+  --showcase           show one of everything that the engine draws
   --bench N            measure the drawing of N boxes
 )";
 }

@@ -2,6 +2,7 @@
 
 #include "core/commands/game_actions.h"
 #include "core/commands/get_user_data.h"
+#include "core/startup/game.h"
 #include "economy/rewards/level_up_manager.h"
 #include "platform/users/user_manager.h"
 
@@ -12,7 +13,7 @@ namespace {
 class DestroyUser : public GameAction {
     bool applyServerSyncXML(const XmlDocument& answer) override {
         if (!GameAction::applyServerSyncXML(answer)) return false;
-        // TODO(core/startup): Game::restartApplication
+        Game::instance().restartApplication();
         return true;
     }
 };

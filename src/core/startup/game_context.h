@@ -7,6 +7,7 @@
 
 namespace wrenholt {
 
+class AnimationFactory;
 class ApiManager;
 class DynamicConfig;
 class FrameSheduler;
@@ -16,6 +17,7 @@ class LocalStorageProvider;
 class LogKeeper;
 class ResolutionProvider;
 class ResourceManager;
+class SoundManager;
 class TesselGameObjectProvider;
 class TesselUrlTransportProvider;
 
@@ -23,6 +25,8 @@ struct GameContext {
     static inline LogKeeper* logKeeper = nullptr;
     // Raised once a frame with the frame's time in seconds.
     static inline tessel::Event<float>* framesListener = nullptr;
+    // Raised once a frame when lines can be drawn over the world.
+    static inline tessel::Event<>* renderListener = nullptr;
     static inline FrameSheduler* frameSheduler = nullptr;
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;
@@ -32,7 +36,9 @@ struct GameContext {
     static inline ApiManager* apiManager = nullptr;
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;
+    static inline SoundManager* sound = nullptr;
     static inline TesselGameObjectProvider* gameObjectProvider = nullptr;
+    static inline AnimationFactory* animationFactory = nullptr;
 };
 
 }  // namespace wrenholt

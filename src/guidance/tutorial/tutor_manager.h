@@ -9,6 +9,7 @@ namespace wrenholt {
 class TutorManager : public Singleton<TutorManager> {
 public:
     bool isLoaded() const { return true; }
+    bool isCompletedBaseTutor() const { return true; }
     bool tutorIsActive() const { return false; }
 };
 

@@ -1,0 +1,81 @@
+// The whole game without a window, and its servers. It can be started many times on the same device:
+//
+//     RunningGame game;
+//     game.start();                                  // until the player's estate is there
+//     EXPECT_EQ(UserManager::instance().player()->level, 1);
+//     game.run(2.5);                                 // so many seconds
+//     game.end();
+#pragma once
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <thread>
+
+#include "core/config/static_config.h"
+#include "core/startup/game.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/wrenholt_loader.h"
+#include "server/client_time.h"
+#include "server/estate_server.h"
+#include "support/temporary_folder.h"
+#include "tessel/engine.h"
+
+namespace wrenholt {
+
+class RunningGame {
+public:
+    ~RunningGame() {
+        if (loader_) end();
+    }
+
+    void start() {
+        startLoading();
+        bool isThere = false;
+        GameContext::eventManager->onGetUserDataLoadUpdate.add([&] { isThere = true; });
+        runUntil([&] { return isThere; });
+    }
+    void startLoading() {
+        engine_.emplace(tessel::EngineSettings{.screen = {"test", 64, 36, true},
+                                               .folders = {.program = "wrenholt", .data = device_.path()}});
+        tellTime(life_, "http://" + server_.host());
+        StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_.host());
+        loader_.emplace().start();
+    }
+    void end() {
+        loader_->quit();
+        loader_.reset();
+        engine_.reset();
+    }
+
+    void run(double seconds) {
+        for (double time = 0; time < seconds; time += tessel::Engine::frameLength)
+            engine_->frame(*loader_);
+    }
+    // Waits for servers in real time, but not for ever.
+    template <class Test>
+    void runUntil(Test test) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (!test()) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never happened";
+            engine_->frame(*loader_);
+            const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
+            if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+    WrenholtLoader& loader() { return *loader_; }
+
+private:
+    static std::filesystem::path content() {
+        return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/served";
+    }
+
+    tessel::TemporaryFolder device_, players_;
+    EstateServer server_{content(), players_.path()};
+    tessel::Trackable life_;
+    std::optional<tessel::Engine> engine_;
+    std::optional<WrenholtLoader> loader_;
+};
+
+}  // namespace wrenholt
