@@ -1,6 +1,6 @@
 {
     "name": "Nimbrel Works/Unlit/Dirt",
-    "properties": { "_Mask": "white", "_RepeatX": 1.2, "_RepeatY": 1.2, "_MySrcMode": 1 }
+    "properties": { "_Mask": "white", "_RepeatX": 1.2, "_RepeatY": 1.2, "_MySrcMode": 1, "_MyZTest": 2 }
 }
 
 vec4 paint(vec2 uv, vec4 color) {

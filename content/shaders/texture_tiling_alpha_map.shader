@@ -3,9 +3,11 @@
     "properties": {
         "_NormalMap": "flat",
         "_Repeat1": [1, 1],
-        "_Speed1": [0, 0],
-        "_NormalDisplacement1": 0,
-        "_NormalSpeed": 0,
+        "_Speed1": [0, -0.2],
+        "_NormalDisplacement1": 0.08,
+        "_NormalSpeed": 0.05,
+        "_Alpha": 0.8,
+        "_MyZTest": 2,
         "_AlphaMap": "white",
         "_AlphaRepeat": [1, 1]
     }

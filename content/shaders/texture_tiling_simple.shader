@@ -5,7 +5,8 @@
         "_Repeat1": [1, 1],
         "_Speed1": [0, 0],
         "_NormalDisplacement1": 0,
-        "_NormalSpeed": 0
+        "_NormalSpeed": 0,
+        "_MyZTest": 2
     }
 }
 

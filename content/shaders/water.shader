@@ -8,7 +8,8 @@
         "_Repeat2": [1, 1],
         "_Speed2": [0, 0],
         "_NormalDisplacement2": 0,
-        "_NormalSpeed": 0
+        "_NormalSpeed": 0,
+        "_MyZTest": 2
     }
 }
 

@@ -16,8 +16,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/wrenholt_loader.h"
-#include "server/client_time.h"
-#include "server/estate_server.h"
+#include "server/server_process.h"
 #include "support/temporary_folder.h"
 #include "tessel/engine.h"
 
@@ -32,14 +31,17 @@ public:
     void start() {
         startLoading();
         bool isThere = false;
-        GameContext::eventManager->onGetUserDataLoadUpdate.add([&] { isThere = true; });
+        tessel::Trackable here;
+        GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [&] { isThere = true; });
         runUntil([&] { return isThere; });
     }
     void startLoading() {
         engine_.emplace(tessel::EngineSettings{.screen = {"test", 64, 36, true},
-                                               .folders = {.program = "wrenholt", .data = device_.path()}});
-        tellTime(life_, "http://" + server_.host());
-        StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_.host());
+                                               .folders = {.program = "wrenholt", .data = device_.path()},
+                                               .fonts = "tilvane/font",
+                                               .shaders = "tilvane/shaders"});
+        if (!server_) server_.emplace(device_.path(), client());
+        StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_->host());
         loader_.emplace().start();
     }
     void end() {
@@ -67,13 +69,12 @@ public:
     WrenholtLoader& loader() { return *loader_; }
 
 private:
-    static std::filesystem::path content() {
-        return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/served";
+    static std::filesystem::path client() {
+        return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
     }
 
-    tessel::TemporaryFolder device_, players_;
-    EstateServer server_{content(), players_.path()};
-    tessel::Trackable life_;
+    tessel::TemporaryFolder device_;
+    std::optional<ServerProcess> server_;
     std::optional<tessel::Engine> engine_;
     std::optional<WrenholtLoader> loader_;
 };

@@ -197,7 +197,7 @@ void Game::onGamePaused() {
     // TODO(guidance/notifications): NotificationsManager schedules all local notifications
     GameActionProcessor::instance().onAplicationQuit();
     if (!isInterruptible()) return log("onGamePaused->Will not restart game");
-    const int seconds = static_cast<int>(GameTicker::instance().secondsToFinish());
+    const auto seconds = static_cast<int64_t>(GameTicker::instance().secondsToFinish());
     if (seconds < soon) return log("onGamePaused->Will restart game on nest unpause");
     const int64_t now = tessel::Clock::instance().utc();
     away_ = {.unFocusStart = now, .nextTickTime = now + seconds * 1000};

@@ -16,6 +16,9 @@ template <class Manager>
 constexpr Reader reads = {[] { Manager::instance(); },
                           [](GameAction& action) { Manager::instance().loadState(action); }};
 
+template <class Manager>
+constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
+
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
     reads<TimeManager>,

@@ -9,8 +9,8 @@ class ShaderFactory {
 public:
     // For the shader that the renderer shows already. Null if it shows nothing.
     static std::unique_ptr<EngineRenderer> wrap(tessel::Renderer& renderer);
-    // By the driver's name, "AlphaShader". Null if there is none.
-    // TODO(display/renderers): the other drivers; until then nothing sways and nothing bounces
+    // By the name that definitions and code have for it: "AlphaShader", "OceanWaterFilter". An unknown one is
+    // logged and gives null.
     static std::unique_ptr<EngineRenderer> getByClassName(tessel::Renderer& renderer,
                                                           std::string_view className);
 };

@@ -22,4 +22,8 @@ bool SocialNetworksHelper::isOn(const tessel::Json& networks) {
     return false;
 }
 
+std::string SocialNetworksHelper::iconPathByNetwork(const tessel::Json& iconPathForNetwork) {
+    return iconPathForNetwork[tessel::enumText(GameContext::apiManager->gamePlatform())].asText();
+}
+
 }  // namespace wrenholt

@@ -11,6 +11,10 @@ public:
     static bool isAvailableOnNetworks(const tessel::Json& networks) { return isOn(networks); }
     static bool isDisabledOnNetworks(const tessel::Json& networks) { return isOn(networks); }
 
+    // Some pictures differ from platform to platform: {"_AN_": "gifts/box.png"}. Empty without one for this.
+    static std::string iconPathByNetwork(const tessel::Json& iconPathForNetwork);
+    // TODO(economy/rewards): getKeyForPaymentPlatform, by RewardManager::getPreprocessedAction
+
 private:
     static bool isOn(const tessel::Json& networks);
 };

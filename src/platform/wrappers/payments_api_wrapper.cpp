@@ -3,6 +3,7 @@
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
+#include "core/localization/language_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "economy/payments/payments_set_manager.h"
@@ -44,8 +45,8 @@ std::string PaymentsApiWrapper::getPaymentWindowMessage(const Json& orderInfo) c
     const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(orderInfo["type"].asText());
     if (!item) return {};
     const int amount = orderInfo["amount"].asInt();
-    // TODO(core/localization): LanguageHelper's form of the name for this number
-    return fmt::format("{} {}", amount < 1 ? orderInfo["check_amount"].asInt() : amount, item->description);
+    return LanguageHelper::getObjectsPluralFormWithQuantity(
+        *item, amount < 1 ? orderInfo["check_amount"].asInt() : amount);
 }
 
 std::string PaymentsApiWrapper::getIconPaymentUrl(const Json& orderInfo) const {

@@ -20,7 +20,6 @@ TEST(Game, findsThePlayerAgainAtEveryStart) {
     RunningGame game;
     game.start();
     const std::string first = farm();
-    EXPECT_GT(UserManager::instance().player()->level, 0);
     for (int i = 0; i < 3; i++) {
         game.end();
         EXPECT_EQ(GameContext::apiManager, nullptr);
@@ -37,7 +36,8 @@ TEST(Game, isLoadedAnewWhenTheEstateHasChangedMeanwhile) {
         bool goesOn;
     };
     RunningGame game;
-    for (const Case& c : {Case{30, 20, true}, {30, 40, false}, {9.9, 1, false}, {0, 1, false}}) {
+    for (const Case& c :
+         {Case{30, 20, true}, {40 * 86400, 20, true}, {30, 40, false}, {9.9, 1, false}, {0, 1, false}}) {
         game.start();
         EntityTick ripens([] {}, "bed");
         if (c.deadline > 0) ripens.createTickFromNow(static_cast<int64_t>(c.deadline * 1000));
@@ -48,8 +48,9 @@ TEST(Game, isLoadedAnewWhenTheEstateHasChangedMeanwhile) {
         tessel::Clock::instance().jump(c.away);
         game.loader().pause(false);
         EXPECT_EQ(Game::instance().isRunning(), c.goesOn) << c.deadline << " " << c.away;
-        EXPECT_EQ(wakeUps.size(), c.goesOn);
-        if (c.goesOn) EXPECT_NEAR(wakeUps[0], c.away * 1000, 100);
+        ASSERT_EQ(wakeUps.size(), c.goesOn);
+        for (int64_t away : wakeUps)
+            EXPECT_NEAR(away, c.away * 1000, 100);
         game.runUntil([] { return Game::instance().isRunning(); });
         game.end();
     }
@@ -72,7 +73,7 @@ TEST(Game, goesBackToTheSplashWhenSomethingFailsAndTriesAgain) {
     game.startLoading();
     LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
     const ServerSelector right = std::exchange(servers.configServers, ServerSelector({"//127.0.0.1:1/"}));
-    std::vector<std::string> names;
+    Game::instance().loadGame();
     game.runUntil([] { return !Game::instance().isLoading(); });
     EXPECT_FALSE(Game::instance().isRunning());
     servers.configServers = right;

@@ -1,0 +1,21 @@
+// Lets an object sway in the wind, as long as it is shown. A gust makes it sway faster, and dies down.
+#pragma once
+
+#include "display/renderers/engine_renderer.h"
+
+namespace wrenholt {
+
+class WindGustShader final : public EngineRenderer {
+public:
+    WindGustShader(tessel::Renderer& renderer, std::shared_ptr<const tessel::Shader> shader);
+
+    // The strength is how many times faster the gust begins. With a time shift neighbours don't sway alike.
+    void startAnimation(const ShaderAnimation& gust) override;
+
+private:
+    void hurry(float seconds);
+
+    float ahead_ = 0;  // seconds of swaying more than the clock has counted
+};
+
+}  // namespace wrenholt
