@@ -19,9 +19,12 @@ template <class Manager>
 constexpr Reader reads = {[] { Manager::instance(); },
                           [](GameAction& action) { Manager::instance().loadState(action); }};
 
-// What follows from the state that was read.
+// What the player sees of it. The server reads the same state, but has no windows.
 template <auto step>
-constexpr Reader runs = {[] {}, [](GameAction&) { step(); }};
+constexpr Reader shows = {[] {},
+                          [](GameAction&) {
+                              if (WindowsManager::exists()) step();
+                          }};
 
 template <class Manager>
 constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
@@ -82,16 +85,16 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(guidance/notifications): reads<NotificationsManager>,
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
-    runs<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
-    runs<[] { WindowsManager::instance().refreshOpened(); }>,
+    shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
+    shows<[] { WindowsManager::instance().refreshOpened(); }>,
     // TODO(guidance/dialogs): reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
-    runs<[] { WindowsManager::instance().startDisplayingWindows(); }>,
+    shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     // TODO(quests/locations): the LocationManager does this, once it has loaded the place
-    runs<[] { Scene::instance().hideSplash(); }>,
+    shows<[] { Scene::instance().hideSplash(); }>,
 };
 
 }  // namespace
