@@ -13,6 +13,7 @@ constexpr Page pages[] = {
     {"shaders", showShaders},
     {"eases", showEases},
     {"animations", showAnimations},
+    {"controls", showControls},
 };
 
 }  // namespace

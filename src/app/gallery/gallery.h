@@ -2,8 +2,8 @@
 //
 //     build/default/wrenholt-client --gallery eases --offscreen --data DIR --steps FILE
 //
-// A new page is a function in a file of its own here, and a line in gallery.cpp. It finds everything that the game
-// has before it begins to load.
+// A new page is a function in a file of its own here, and a line in gallery.cpp. It finds everything that the
+// game has before it begins to load.
 #pragma once
 
 #include "core/startup/wrenholt_loader.h"
@@ -27,5 +27,6 @@ private:
 void showShaders();
 void showEases();
 void showAnimations();
+void showControls();
 
 }  // namespace wrenholt

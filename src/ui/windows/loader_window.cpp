@@ -18,9 +18,9 @@ namespace {
 
 constexpr Size illustrationSize{1920, 1080};
 
-// Not the device's own id, which is the secret of the player's login.
+// Short enough to be read aloud. The device's own id is the secret of the player's login.
 std::string playersId() {
-    return GameContext::apiManager->platform->analyticsID();
+    return GameContext::apiManager->platform->analyticsID().substr(0, 12);
 }
 
 }  // namespace
@@ -49,6 +49,7 @@ void LoaderWindow::initWindowResources() {
     clickToCopyMessage_->onMouseClick.add(this, &LoaderWindow::copyId);
 
     const auto version = getTextField("BuildVersionText");
+    version->setNotTranslate(true);
     version->setText(fmt::format("Version: <{}>", StaticConfig::MobBundleVersionCode));
     const Ref<IJXObject> id = getChild("IdMessageContainer");
     version_ = {version, UiLayoutHelper::calculateElementLeftPadding(version, loadedView()),

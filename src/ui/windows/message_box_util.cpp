@@ -8,13 +8,20 @@
 namespace wrenholt {
 namespace {
 
-const std::string& textOr(const std::string& text, const char* key) {
-    return text.empty() ? GameContext::text->get(key) : text;
+// Before the player's texts are there, only what is built in can be said.
+std::string firstOf(const std::string& text, const char* key, const std::string& builtIn) {
+    if (!text.empty()) return text;
+    const std::string& usual = GameContext::text->get(key);
+    return usual.empty() ? builtIn : usual;
+}
+std::string okay(const std::string& text) {
+    return firstOf(text, "btnOk", GameContext::text->getBtnOkText());
 }
 
 void show(MessageWindowDescriptor message) {
-    // Before the player's texts are there, only what is built in can be said.
-    if (message.titleText.empty()) message.titleText = GameContext::text->get("uiNotification") + "!";
+    const std::string& usual = GameContext::text->get("uiNotification");
+    if (message.titleText.empty())
+        message.titleText = usual.empty() ? GameContext::text->getMessageString() : usual + "!";
     WindowProvider::showWindow(Windows::MessageWindow, {{"wndDescriptor", std::move(message)}});
 }
 
@@ -25,7 +32,7 @@ void MessageBoxUtil::showMessage(const std::string& descriptionText, const std::
     show({.type = MessageWindowType::Confirmation,
           .titleText = titleText,
           .descriptionText = descriptionText,
-          .button1Text = textOr(button1Text, "btnOk"),
+          .button1Text = okay(button1Text),
           .button1Action = std::move(button1Action)});
 }
 
@@ -33,7 +40,7 @@ void MessageBoxUtil::showAsk(const std::string& descriptionText, const std::stri
                              Action button1Action, const std::string& button2Text, Action button2Action) {
     show({.type = MessageWindowType::ASK,
           .descriptionText = descriptionText,
-          .button1Text = textOr(button1Text, "btnOk"),
+          .button1Text = okay(button1Text),
           .button1Action = std::move(button1Action),
           .button2Text = button2Text,
           .button2Action = std::move(button2Action)});
@@ -45,7 +52,7 @@ void MessageBoxUtil::showWarning(const std::string& descriptionText, const std::
     show({.type = MessageWindowType::WARNING,
           .titleText = titleText,
           .descriptionText = descriptionText,
-          .button1Text = textOr(button1Text, "btnOk"),
+          .button1Text = okay(button1Text),
           .button1Action = std::move(button1Action),
           .button2Text = button2Text,
           .button2Action = std::move(button2Action)});
@@ -54,8 +61,8 @@ void MessageBoxUtil::showWarning(const std::string& descriptionText, const std::
 void MessageBoxUtil::askAreYouSure(const std::string& text, Action onOK, Action onNo,
                                    const std::string& okText, const std::string& noText,
                                    const std::string& titleText) {
-    showWarning(text, textOr(okText, "btnYes"), std::move(onOK), textOr(noText, "btnNo"), std::move(onNo),
-                titleText);
+    showWarning(text, firstOf(okText, "btnYes", GameContext::text->getBtnOkText()), std::move(onOK),
+                firstOf(noText, "btnNo", GameContext::text->getBtnNoText()), std::move(onNo), titleText);
 }
 
 void MessageBoxUtil::showBuySelectionMessage(const std::string& descriptionText,

@@ -29,26 +29,28 @@ void MessageWindow::initBeforeShow() {
          {okay_, warningAccept_, warningCancel_, askAccept_, askCancel_, firstCost_, secondCost_})
         button->setActive(false);
     wndDescriptor_ = parameters().get<MessageWindowDescriptor>("wndDescriptor");
-    const auto& [type, title, description, label1, action1, label2, action2, cost1, cost2] = wndDescriptor_;
-    title_->setWrapAndFitText(title);
-    description_->setWrapAndFitText(description);
-    switch (type) {
+    const MessageWindowDescriptor& message = wndDescriptor_;
+    title_->setWrapAndFitText(message.titleText);
+    description_->setWrapAndFitText(message.descriptionText);
+    // Without a button, a click beside it is the way out.
+    settings_.needCloseWindowOnShadowClick = message.type == MessageWindowType::TEXT;
+    switch (message.type) {
         case MessageWindowType::TEXT:
             break;
         case MessageWindowType::WARNING:
-            showButton(warningAccept_, label1);
-            showButton(warningCancel_, label2);
+            showButton(warningAccept_, message.button1Text);
+            showButton(warningCancel_, message.button2Text);
             break;
         case MessageWindowType::ASK:
-            showButton(askAccept_, label1);
-            showButton(askCancel_, label2);
+            showButton(askAccept_, message.button1Text);
+            showButton(askCancel_, message.button2Text);
             break;
         case MessageWindowType::Confirmation:
-            showButton(okay_, label1);
+            showButton(okay_, message.button1Text);
             break;
         case MessageWindowType::BuySelection:
-            showPrice(firstCost_, cost1);
-            showPrice(secondCost_, cost2);
+            showPrice(firstCost_, message.button1Cost);
+            showPrice(secondCost_, message.button2Cost);
             break;
     }
 }
