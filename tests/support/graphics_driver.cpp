@@ -9,3 +9,8 @@ extern "C" int dlclose(void*) noexcept {
 extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }
+
+// What the driver itself never frees is not ours to mend.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:swrast_dri.so\n";
+}

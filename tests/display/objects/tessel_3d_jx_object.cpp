@@ -4,7 +4,6 @@
 #include "display/objects/tessel_ui_jx_object.h"
 #include "support/frames.h"
 #include "support/near.h"
-#include "support/offscreen_screen.h"
 #include "tessel/scene/scene.h"
 
 namespace wrenholt {
@@ -14,7 +13,6 @@ using namespace tessel;
 
 struct EstateTest : testing::Test {
     Frames frames;
-    OffscreenScreen screen;
     Shaders shaders;
     Colliders colliders;
     World world;
