@@ -46,11 +46,11 @@ void showPopUps() {
             "کند.");
     all.add<TesselUIPopupTextView>({0, 100}, "windows/QZUIPopupView.json").setText("The mill", longText);
     all.add<TesselUIPopupTextView>({0, -200}, "windows/QZUIPopupView.json").setText("", longText);
-    all.add<TesselObjectBasePopupTextView>({-850, -200}).setDescriptor({"Old linden", "Fell it to win wood"});
+    all.add<TesselObjectBasePopupTextView>({-850, -90}).setDescriptor({"Old linden", "Fell it to win wood"});
     all.add<TesselObjectBasePopupTextView>({500, -200}).setDescriptor({"Bed", longText});
     GameContext::text->addItemToText("answer", "Answer");
     GameContext::text->addItemToText("remove", "Remove the message");
-    all.add<TesselPopupButtonsView>({-450, -380}).setData({{"answer", {}}, {"remove", {}, true}});
+    all.add<TesselPopupButtonsView>({-560, -400}).setData({{"answer", {}}, {"remove", {}, true}});
     all.add<TesselPopupNotificationsView>({200, -360}).setText("Not enough energy");
     auto& gain = all.add<TesselPopupNotificationsView>({200, -430});
     gain.setText("+25");
