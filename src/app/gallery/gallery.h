@@ -27,6 +27,10 @@ private:
 void showShaders();
 void showEases();
 void showAnimations();
+void showTexts();
+void showLists();
+void showPopUps();
+void showModels();
 void showControls();
 
 }  // namespace wrenholt
