@@ -23,6 +23,7 @@ PlayedGame::PlayedGame(const std::filesystem::path& files)
     const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
     if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
     clock_.startFrame(0);
+    apiManager_.platform = &platform_;
 }
 
 PlayedGame::~PlayedGame() {

@@ -17,6 +17,7 @@
 #include "core/data/url_variables.h"
 #include "core/data/xml_document.h"
 #include "platform/login/api_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
 #include "tessel/data/json.h"
@@ -45,6 +46,7 @@ private:
 
     tessel::Clock clock_;
     tessel::Event<float> frames_;
+    TesselLocalPlatformWrapper platform_;
     ApiManager apiManager_;
     tessel::Json config_;
     std::string firstState_;

@@ -17,6 +17,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/social_users_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "tessel/base/clock.h"
@@ -125,7 +126,7 @@ void Game::startGame() {
     GameActionProcessor::actionsQueue().enable = true;
     enter("Game_loadUserServerData", "loading the player");
     UserManager::instance().loadUserServerData();
-    // TODO(platform/social): SocialUsersManager::beginSocialFriendsLoad
+    SocialUsersManager::instance().beginSocialFriendsLoad();
 }
 
 void Game::enter(std::string_view step, std::string_view line) {
@@ -196,7 +197,7 @@ void Game::onGamePaused() {
     // TODO(guidance/notifications): NotificationsManager schedules all local notifications
     GameActionProcessor::instance().onAplicationQuit();
     if (!isInterruptible()) return log("onGamePaused->Will not restart game");
-    const int seconds = static_cast<int>(GameTicker::instance().secondsToFinish());
+    const auto seconds = static_cast<int64_t>(GameTicker::instance().secondsToFinish());
     if (seconds < soon) return log("onGamePaused->Will restart game on nest unpause");
     const int64_t now = tessel::Clock::instance().utc();
     away_ = {.unFocusStart = now, .nextTickTime = now + seconds * 1000};

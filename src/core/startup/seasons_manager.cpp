@@ -7,7 +7,6 @@
 #include "core/startup/game_context.h"
 #include "display/objects/ijx_object.h"
 #include "platform/adverts/rewarded_video_manager.h"
-#include "platform/login/api_manager.h"
 #include "platform/login/social_networks_helper.h"
 
 namespace wrenholt {
@@ -79,8 +78,7 @@ std::string SeasonsManager::choose(const ItemMeta& meta, const char* valentines,
 }
 
 std::string SeasonsManager::giveCorrectIconPathFromMeta(const ItemMeta& meta) const {
-    const std::string ofPlatform =
-        meta.data["iconPathForNetwork"][tessel::enumText(GameContext::apiManager->gamePlatform())].asText();
+    const std::string ofPlatform = SocialNetworksHelper::iconPathByNetwork(meta.data["iconPathForNetwork"]);
     const std::string icon =
         choose(meta, "iconNameValentinesSeason", "iconNameWinterSeason", "iconNameSpringSeason", "iconName");
     return pictureOf(icon == meta.iconName && !ofPlatform.empty() ? ofPlatform : icon);

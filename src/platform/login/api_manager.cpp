@@ -13,6 +13,7 @@
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -49,7 +50,8 @@ void ApiManager::initSocialStuff(OnLogin onComplete) {
                    [this, onComplete](SocialApiWrapper& social) { loadProfile(social, onComplete); }),
         whileAlive(login_.get(), [](const std::string& message) {
             Log::e("Loading stopped. Cant initialize social api wrapper (" + message + ")", LogTag::SOCIAL);
-            // TODO(ui/windows): show the error "Can't login user"
+            MessageBoxUtil::showMessage("Can't login user", GameContext::text->getBtnOkText(), {},
+                                        GameContext::text->getMessageString());
         }));
 }
 
@@ -158,9 +160,12 @@ void ApiManager::bind(const std::string& farmID, const Credentials& oldCredentia
         if (onComplete) onComplete(true);
         restartWith(newCredentials, "msg_reload_to_continue_with_new_farm");
     };
-    const auto fail = [onComplete](const std::string& message) {
+    const std::string network = SocialApiWrapper::getLocalizedName(newCredentials.socialPlatform);
+    const auto fail = [onComplete, network](const std::string& message) {
         Log::e("Auth server bind error: " + message, LogTag::SOCIAL);
-        // TODO(ui/windows): show "msg_bind_failed" with the localized name of the new network
+        LocalizationManager& text = *GameContext::text;
+        MessageBoxUtil::showMessage(tessel::formatText(text.get("msg_bind_failed"), network),
+                                    text.getBtnOkText(), {}, text.getMessageString());
         if (onComplete) onComplete(false);
     };
     ServerAuth::instance().bind(farmID, oldCredentials, newCredentials, whileAlive(this, take), fail);

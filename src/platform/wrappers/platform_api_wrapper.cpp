@@ -21,6 +21,7 @@
 #include "tessel/data/format.h"
 #include "tessel/platform/device.h"
 #include "tessel/platform/screen.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -228,9 +229,14 @@ std::string PlatformApiWrapper::readableUserData() const {
 }
 
 void PlatformApiWrapper::showErrorMessage() {
-    // TODO(ui/windows): ask with "UiServerErrorMessage", "btnReload" and "btnSupport". The second one opens
-    // the support center, and then the game reloads with "UiGameWillReloadMessage".
-    Game::instance().reloadGame(GameContext::text->get("UiServerErrorMessage"));
+    LocalizationManager& text = *GameContext::text;
+    const auto askSupport = [this] {
+        openSupportCenter(
+            [] { Game::instance().reloadGame(GameContext::text->get("UiGameWillReloadMessage")); });
+    };
+    MessageBoxUtil::showAsk(
+        text.get("UiServerErrorMessage"), text.get("btnReload"), [] { Game::instance().reloadGame(); },
+        text.get("btnSupport"), whileAlive(this, askSupport));
 }
 
 void PlatformApiWrapper::connectToGameCenter(const OnComplete&, const OnError& onFail) {

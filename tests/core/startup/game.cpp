@@ -36,7 +36,8 @@ TEST(Game, isLoadedAnewWhenTheEstateHasChangedMeanwhile) {
         bool goesOn;
     };
     RunningGame game;
-    for (const Case& c : {Case{30, 20, true}, {30, 40, false}, {9.9, 1, false}, {0, 1, false}}) {
+    for (const Case& c :
+         {Case{30, 20, true}, {40 * 86400, 20, true}, {30, 40, false}, {9.9, 1, false}, {0, 1, false}}) {
         game.start();
         EntityTick ripens([] {}, "bed");
         if (c.deadline > 0) ripens.createTickFromNow(static_cast<int64_t>(c.deadline * 1000));

@@ -11,18 +11,11 @@
 namespace wrenholt {
 namespace {
 
-// Shows more on large screens.
-struct Desktop : TesselLocalPlatformWrapper {
-    tessel::Vec2 getIUScale(int width, int height) const override {
-        return width > 1920 ? tessel::Vec2(2304, 1296) : tessel::Vec2(1920, 1080);
-    }
-};
-
 TEST(ResolutionProvider, goesByTheNewSizeWhenItTellsOfIt) {
     tessel::TemporaryFolder folder;
     tessel::Engine engine({.screen = {.title = "test", .width = 960, .height = 541, .offscreen = true},
                            .folders = {.program = "test", .data = folder.path()}});
-    Desktop desktop;
+    TesselLocalPlatformWrapper desktop;  // shows more on large screens
     ApiManager apiManager;
     apiManager.platform = &desktop;
     GameContext::apiManager = &apiManager;
