@@ -16,9 +16,9 @@ using namespace tessel;
 
 namespace {
 
-// Whoever has a key can make the next one, so none of them needs to be kept.
-std::string keyAfter(const std::string& key) {
-    return sha256("after " + key);
+// None of them needs to be kept: who knows one and is logged in can reckon the next.
+std::string keyAfter(const std::string& key, const std::string& authKey) {
+    return sha256(authKey + key);
 }
 
 std::string answerText(std::string_view content) {
@@ -64,27 +64,26 @@ std::string GamePages::process(const HttpRequest& httpRequest) {
     if (!game_) game_.emplace(files_);
     const Request request(httpRequest);
     const std::string& farmID = request.form["server_user_id"];
-    if (!login_.isLoggedIn(farmID, request.form["auth_key"])) return otherSession();
+    const std::string& authKey = request.form["auth_key"];
+    if (!login_.isLoggedIn(farmID, authKey)) return otherSession();
 
     Json player = players_.get(farmID);
-    const std::string& key = request.form["session_key"];
-    const std::string digest = sha256(key);
     Json& session = player.child("session");
-    // Commands of this request that were played before.
-    size_t known = 0;
-    std::string next = keyAfter(key);
-    if (session["key"].asText() == digest) {
-        session = Json::object({{"key", sha256(next)}, {"previous", digest}});
-    } else if (session["previous"].asText() == digest) {
-        known = static_cast<size_t>(session["played"].asLong());
-    } else if (request.command() == Command::GET_USER_DATA) {
-        // The game started anew, here or on another device, and what it had begun before is past.
-        known = request.commands.size();
-        next = makeGuid();
-        session = Json::object({{"key", sha256(next)}});
-    } else {
+    // The first request after a login has no key yet.
+    if (session["login"] != player["auth_key"])
+        session = Json::object({{"login", player["auth_key"]}, {"key", sha256("")}});
+
+    const std::string key = sha256(request.form["session_key"]);
+    const std::string next = keyAfter(request.form["session_key"], authKey);
+    if (session["key"].asText() == key) {
+        session.set("previous", key);
+        session.set("key", sha256(next));
+        session.set("played", 0);
+    } else if (session["previous"].asText() != key) {
+        // The client gave up this request long ago, and has sent its commands in another one.
         return otherSession();
     }
+    const auto known = static_cast<size_t>(session["played"].asLong());
     session.set("played", std::max(known, request.commands.size()));
     return playAndAnswer(player, request, timeOf(httpRequest), known, next);
 }

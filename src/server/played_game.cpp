@@ -10,6 +10,7 @@
 #include "core/time/random_manager.h"
 #include "platform/users/user_manager.h"
 #include "server/state_writers.h"
+#include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 #include "tessel/storage/files.h"
 
@@ -46,7 +47,13 @@ void PlayedGame::load(const std::string& farmID, std::string state, int64_t time
     if (farmID != farmID_) start(farmID);
     GameTicker::instance().clearAndStopTicks();
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
-    state_ = XmlDocument::fromText(state.empty() ? firstState_ : std::move(state));
+    const bool isNew = state.empty();
+    state_ = XmlDocument::fromText(isNew ? firstState_ : std::move(state));
+    if (isNew) {
+        XmlElement gameData = state_.getFirstElementWithTagName("game_data");
+        gameData.setAttribute("short_id", farmID);
+        gameData.setAttribute("created_at", dateText(toUtcDate(time)));
+    }
     GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(state_);
 }
 

@@ -29,6 +29,8 @@ void addAccountCommands(GameActions& commands) {
                                       .isAllowedOnFriendFarm = true,
                                       .isSentAgain = false,
                                       .controller = Controller::PROCESS_ACTION});
+    // TODO(quests/locations): a class that changes the location, and puts the avatar there
+    commands.add(Command::CHANGE_USER_FIELD, {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
     commands.add(Command::SYNC_USER_FRIENDS, {.needServerSyncRequest = true});
     commands.add<DestroyUser>(Command::DESTROY_USER, {.needServerSyncRequest = true, .isSentAgain = false});

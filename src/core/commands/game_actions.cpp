@@ -5,9 +5,11 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addPaymentsCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addPaymentsCommands(*this);
 }
 
 std::shared_ptr<GameAction> GameActions::getAction(std::string_view name) const {

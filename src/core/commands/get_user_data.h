@@ -14,6 +14,9 @@ public:
     void onEndProcessAction() override;
 
 private:
+    // Only what there is.
+    void set(std::string_view name, const std::optional<std::string>& value);
+
     bool isLoaded_ = false;
 };
 

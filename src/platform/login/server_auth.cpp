@@ -27,20 +27,23 @@ URLVariables formOf(const Credentials& credentials) {
     return form;
 }
 
+std::string textOf(const Json& value) {
+    return value.isNull() ? "" : value.asText();
+}
+
 // The server's own words, if it has any.
 std::string refusalOf(const Json& answer) {
-    const std::string error = answer["error"].asText();
+    const std::string error = textOf(answer["error"]);
     return error.empty() ? "Invalid response from auth server" : error;
 }
 
 // Without a farm or its key there is no game to play, so that is no login.
 auto loginReader(ServerAuth::OnLogin onComplete, ServerAuth::OnError onError) {
     return [onComplete = std::move(onComplete), onError = std::move(onError)](const Json& answer) {
-        const LoginInfo login{answer["farm_id"].asText(), answer["auth_key"].asText(),
+        const LoginInfo login{textOf(answer["farm_id"]), textOf(answer["auth_key"]),
                               answer["is_new_registration"].asBool()};
         if (login.farmID.empty() || login.authKey.empty()) return onError(refusalOf(answer));
-        if (const std::string locale = answer["user_lang"].isNull() ? "" : answer["user_lang"].asText();
-            !locale.empty())
+        if (const std::string locale = textOf(answer["user_lang"]); !locale.empty())
             GameContext::localStorageProvider->setUserLocale(locale);
         onComplete(login);
     };
@@ -78,7 +81,7 @@ void ServerAuth::check(const Credentials& credentials, OnFarm onComplete, OnErro
         if (!answer.isArray()) return onError("invalid data received from server");
         if (answer.empty()) return onComplete({});
         const Json farm = answer[0];
-        if (farm["farm_id"].asText().empty()) return onError("invalid auth server response");
+        if (textOf(farm["farm_id"]).empty()) return onError("invalid auth server response");
         onComplete(FarmInfo{.farmID = farm["farm_id"].asText(),
                             .level = farm["level"].asInt(),
                             .gold = farm["gold"].asLong(),

@@ -76,6 +76,8 @@ struct UserPoints {
 
     // What the element lacks stays as it is.
     void readPoints(const XmlElement& userXml);
+    // All of them, as they are read.
+    void writePoints(XmlElement& userXml) const;
 };
 
 }  // namespace wrenholt

@@ -82,8 +82,7 @@ bool PlatformApiWrapper::supports(SocialPlatform network) const {
 }
 
 // Their order is always the same, however the setting names them.
-void PlatformApiWrapper::initAvailableSocialNetwork() {
-    const std::string& setting = StaticConfig::instance().availableSocialNetwork;
+void PlatformApiWrapper::initAvailableSocialNetwork(const std::string& setting) {
     const std::string names = "," + (setting.empty() ? "NONE" : setting) + ",";
     const auto isNamed = [&](SocialPlatform network) {
         return names.find(fmt::format(",{},", enumText(network))) != names.npos;

@@ -149,8 +149,8 @@ protected:
     virtual std::shared_ptr<SocialApiWrapper> getSocialApiWrapper(SocialPlatform network) const = 0;
     virtual void sendEmail(const Email& email);
 
-    // Takes the networks from the build's settings.
-    void initAvailableSocialNetwork();
+    // From a setting like StaticConfig's availableSocialNetwork: "NONE,FB".
+    void initAvailableSocialNetwork(const std::string& setting);
 
     std::vector<SocialPlatform> supportedSocialPlatforms_;
     SocialPlatform defaultSocialPlatform_ = SocialPlatform::NONE;

@@ -60,6 +60,7 @@ std::string BadNetwork::ask(const HttpRequest& request) const {
     std::string answer;
     CURL* call = curl_easy_init();
     curl_slist* headers = curl_slist_append(nullptr, ("Client-Time: " + request.header("Client-Time")).c_str());
+    headers = curl_slist_append(headers, "Expect:");
     const std::string address = "http://" + server_ + request.path + "?" + request.query;
     curl_easy_setopt(call, CURLOPT_URL, address.c_str());
     curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);

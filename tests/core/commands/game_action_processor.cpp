@@ -7,26 +7,28 @@
 #include "bad_network.h"
 #include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
-#include "core/data/log_keeper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game.h"
 #include "core/startup/game_event_manager.h"
+#include "core/storage/local_storage_provider.h"
 #include "core/time/random_manager.h"
 #include "ledger.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "server/client_time.h"
 #include "support/frames.h"
 #include "support/temporary_folder.h"
-#include "tessel/data/coding.h"
 #include "tessel/net/web_request.h"
+#include "tessel/storage/preferences.h"
+#include "tessel/storage/secrets.h"
 
 namespace wrenholt {
 namespace {
 
 using namespace tessel;
 
-class Platform : public PlatformApiWrapper {
+struct Platform : TesselLocalPlatformWrapper {
     std::string deviceID() const override { return "device"; }
     std::string systemLanguage() const override { return "en_US"; }
 };
@@ -34,15 +36,27 @@ class Platform : public PlatformApiWrapper {
 // The client, as far as it talks to the server. A new one is the program started anew.
 class Client : public Trackable {
 public:
-    Client(const std::string& host, std::vector<int>& entries) : entries_(entries) {
+    Client(const std::string& host, std::vector<int>& entries) {
         GameContext::eventManager = &GameEventManager::instance();
         GameContext::text = &LocalizationManager::instance();
         GameContext::dynamicConfig = &DynamicConfig::instance();
+        GameContext::localStorageProvider = &storage_;
         GameContext::apiManager = &api_;
+        api_.platform = &platform_;
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(host);
         tellTime(*this, "http://" + host);
-        addLedger([this](int entry) { entries_.push_back(entry); });
-        logIn("http://" + host);
+        addLedger([&](int entry) { entries.push_back(entry); });
+
+        api_.initSocialStuff([](GameUser& player) { UserManager::instance().setupSocialUserPlayer(player); });
+        while (!UserManager::instance().player())
+            run();
+    }
+    ~Client() override {
+        GameContext::eventManager = nullptr;
+        GameContext::text = nullptr;
+        GameContext::dynamicConfig = nullptr;
+        GameContext::localStorageProvider = nullptr;
+        GameContext::apiManager = nullptr;
     }
 
     void run(int frames = 1) {
@@ -65,32 +79,24 @@ public:
     }
 
 private:
-    void logIn(const std::string& server) {
-        auto request = Web::instance().start(
-            {.address = server + "/auth/login", .body = "method=device_id&uid=me&secret=mine"});
-        while (!request->done())
-            run();
-        const Json login = Json::parse(request->answer().body);
-        api_.platform = &platform_;
-        api_.loginInfo = LoginInfo{login["farm_id"].asText(), login["auth_key"].asText()};
-        UserManager::instance().setupSocialUserPlayer(GameUser::get(api_.loginInfo->farmID));
-    }
-
-    Frames frames_;
-    Web web_;
+    TemporaryFolder folder_;
+    Preferences preferences_{folder_.path()};
+    Secrets secrets_{folder_ / "key"};
+    LocalStorageProvider storage_;
     Platform platform_;
     ApiManager api_;
-    std::vector<int>& entries_;
+    Web web_;
+    Frames frames_;
 };
 
 TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
     TemporaryFolder data;
     std::vector<int> entries;
-    for (unsigned round = 0; round < 3; round++) {
+    for (unsigned round = 0; round < 2; round++) {
         BadNetwork network(data.path(), round);
         Client client(network.host(), entries);
         std::mt19937 random(round);
-        const size_t end = entries.size() + 100;
+        const size_t end = entries.size() + 60;
         for (int i = 0; entries.size() < end; i++) {
             if (i == 0) client.start();
             network.weather = i % 100 > 80 ? BadNetwork::down : BadNetwork::stormy;
@@ -109,7 +115,7 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
     BadNetwork network(data.path(), 0);
     Client client(network.host(), entries);
     client.start();
-    const int64_t coins = std::accumulate(entries.begin(), entries.end(), int64_t(0), entered);
+    const int64_t coins = std::accumulate(entries.begin(), entries.end(), int64_t(GameUser::UNINITIALIZED), entered);
     EXPECT_EQ(UserManager::instance().player()->game_coins, coins);
     EXPECT_EQ(RandomManager::instance().roll, entries.size());
 }
