@@ -1,8 +1,5 @@
 #include "app/gallery/gallery.h"
 
-#include "core/startup/game_context.h"
-#include "core/startup/game_event_manager.h"
-#include "display/tweens/wrenholt_animation_factory.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -29,16 +26,6 @@ Gallery::Gallery(std::string_view page) {
         throw tessel::ArgumentError("The pages of the gallery are" + names);
     }
     show_ = found->show;
-    GameContext::framesListener = &onUpdate_;
-    GameContext::eventManager = &GameEventManager::instance();
-    GameContext::apiManager = &api_;
-    GameContext::resolutionProvider = &resolution_.emplace();
-    GameContext::gameObjectProvider = &objects_;
-    GameContext::animationFactory = &WrenholtAnimationFactory::instance();
-}
-
-Gallery::~Gallery() {
-    endSingletons();
 }
 
 }  // namespace wrenholt

@@ -7,6 +7,8 @@
 #include "core/time/game_ticker.h"
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -24,7 +26,7 @@ void Scene::init() {
     // TODO(platform/portals): on a web page, its wheel in place of the mouse's
     GameContext::framesListener->add(this, &Scene::onFrameUpdate);
     GameTicker::instance().isActive = true;
-    // TODO(ui/hud): UIContext::initHUDPanels
+    UIContext::instance().initHUDPanels();
     // TODO(display/world): make the world; windows and panels under the pointer disable its input
 }
 
@@ -49,8 +51,8 @@ void Scene::onFrameUpdate() {
 }
 
 void Scene::onResize() {
-    // TODO(ui/windows): WindowsManager::updatePositions
-    // TODO(ui/hud): UIContext::rearrangeGuiPanel
+    WindowsManager::instance().updatePositions();
+    UIContext::instance().rearrangeGuiPanel();
     // TODO(objects/model): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
 }
 

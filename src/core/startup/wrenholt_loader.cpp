@@ -5,13 +5,16 @@
 #include "core/localization/localization_manager.h"
 #include "core/resources/embed_asset.h"
 #include "core/sound/sound_manager.h"
+#include "core/resources/embed_asset.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/screen_helper.h"
 #include "core/time/frame_sheduler.h"
+#include "display/tweens/wrenholt_animation_factory.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/platform/input.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -30,7 +33,7 @@ WrenholtLoader::WrenholtLoader() {
     provide(GameContext::text, LocalizationManager::instance());
     provide(GameContext::resourceManager, resources_.emplace());
     provide(GameContext::gameObjectProvider, gameObjects_);
-    provide(GameContext::animationFactory, animations_);
+    provide(GameContext::animationFactory, WrenholtAnimationFactory::instance());
     provide(GameContext::sound, SoundManager::instance());
     GameContext::sound->init();
 }
@@ -51,6 +54,7 @@ void WrenholtLoader::start() {
     tessel::Input& input = tessel::Input::instance();
     input.setDragThreshold(static_cast<int>(ScreenHelper::getDpiValue(input.dragThreshold())));
 
+    WindowsManager::instance();  // takes requests from now on
     platform_->init([this] { startGame(); });
 }
 
