@@ -5,7 +5,6 @@
 #include "core/localization/localization_manager.h"
 #include "core/resources/embed_asset.h"
 #include "core/sound/sound_manager.h"
-#include "core/resources/embed_asset.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
