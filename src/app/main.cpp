@@ -2,8 +2,8 @@
 #include <unistd.h>
 
 #include "app/bench.h"
+#include "app/gallery/gallery.h"
 #include "app/options.h"
-#include "app/showcase.h"
 #include "app/steps.h"
 #include "core/config/static_config.h"
 #include "core/startup/wrenholt_loader.h"
@@ -49,6 +49,11 @@ private:
     int left_;
 };
 
+std::unique_ptr<tessel::Program> programFrom(const Options& options) {
+    if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
+    return std::make_unique<Showcase>();
+}
+
 int run(const Options& options, char** arguments) {
     bool restarts = false;
     {
@@ -56,7 +61,8 @@ int run(const Options& options, char** arguments) {
         // A build that names no servers brings its own.
         std::optional<ServerProcess> ownServer;
         LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
-        if (!servers.hasServers()) servers.useOwnServer(ownServer.emplace(options.data).host());
+        if (!servers.hasServers() && options.gallery.empty())
+            servers.useOwnServer(ownServer.emplace(options.data).host());
         std::optional<Steps> steps;
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;

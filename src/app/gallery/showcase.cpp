@@ -1,5 +1,8 @@
-#include "app/showcase.h"
-
+// A small scene with one of everything that the engine draws: a place to see at a glance whether models,
+// water, shadows, particles, pictures, lists, fields and all scripts look as they should.
+#include "app/gallery/gallery.h"
+#include "app/pieces.h"
+#include "core/startup/game_context.h"
 #include "tessel/assets/resources.h"
 #include "tessel/font/arabic.h"
 #include "tessel/scene/camera.h"
@@ -16,67 +19,13 @@ using namespace tessel;
 
 namespace {
 
-const std::string models = "tilvane/embeded_by_platform/gfx/3d_models/";
-const std::string textures = "tilvane/gfx/3d_models/textures_embed/";
-const std::string loaderSheet = "tilvane/qz_gui_embed/qz_embed_pack/gui_qz_loader_embedpack";
-
-constexpr Color ink{0.29f, 0.17f, 0.1f, 1};
-
-Object& place(const std::string& model, const Vec3& position, float yaw = 0) {
-    const auto original = Resources::instance().find<Object>(models + model);
-    Object& object = original ? original->copy() : Object::make(model);
-    object.transform().setPosition(position);
-    object.transform().setRotation({0, yaw, 0});
-    if (auto* player = object.get<ClipPlayer>()) player->play("idle");
-    return object;
-}
-
-std::shared_ptr<Sprite> spriteOf(const std::string& sheet, std::string_view name) {
-    for (const Asset& asset : Resources::instance().loadNow(sheet)->all())
-        if (auto* sprite = std::get_if<std::shared_ptr<Sprite>>(&asset))
-            if ((*sprite)->name == name) return *sprite;
-    return nullptr;
-}
-
-// An element below another, by its middle and size.
-Object& element(Object& parent, const std::string& name, const Vec2& middle, const Vec2& size) {
-    Object& object = Object::make(name);
-    Element::of(object).setSize(size);
-    object.transform().setPosition(Vec3(middle, 0));
-    parent.addChild(object);
-    return object;
-}
-
-Text& write(Object& parent, const std::string& text, const Vec2& middle, const Vec2& size, float letters,
-            const std::string& font = "TAHOMA") {
-    TextStyle style{.font = &Fonts::instance().find(font), .size = letters, .align = Align::MiddleCenter};
-    Text& written = element(parent, "text", middle, size).add<Text>(text, style);
-    written.setColor(ink);
-    return written;
-}
-
-}  // namespace
-
-void Showcase::start() {
-    placeCamera();
-    buildSea();
-    buildEstate();
-    buildPanel();
-}
-
-void Showcase::frame(float frameTime) {
-    if (!boat_) return;
-    const float time = static_cast<float>(Clock::instance().seconds());
-    boat_->transform().setRotation({2 * std::sin(time * 1.3f), 200, 3 * std::sin(time)});
-}
-
-void Showcase::placeCamera() {
+void placeCamera() {
     Transform& eye = Camera::main()->object().transform();
     eye.setPosition({-24, 19, -24});
     eye.setRotation({30, 45, 0});
 }
 
-void Showcase::buildEstate() {
+void buildEstate() {
     // The ground comes before everything that lies on it.
     Object& ground = place("world/meadow/meadow", {0, -0.02f, 0});
     for (Renderer* renderer : ground.getAllBelow<Renderer>())
@@ -99,21 +48,26 @@ void Showcase::buildEstate() {
     if (auto* particles = dust.get<Particles>()) particles->play();
 }
 
-void Showcase::buildSea() {
+void buildSea() {
     const auto sea =
         std::make_shared<Material>(Shaders::instance().find("Nimbrel Works/Unlit/OceanWater"), "sea");
-    sea->set("_MainTex", Resources::instance().find<Texture>(textures + "sea"));
+    sea->set("_MainTex", textureOf("sea"));
     sea->setTiling("_MainTex", Vec2(30));
-    sea->set("_NormalMap", Resources::instance().find<Texture>(textures + "water_norm"));
+    sea->set("_NormalMap", textureOf("water_norm"));
     Object& object = Object::make("sea");
     object.add<MeshRenderer>(planeMesh(200, 200), MaterialList{sea});
     object.transform().setPosition({0, -0.4f, 0});
-    boat_ = &place("buildings/boat/boat", {-12, -0.4f, -6}, 200);
+
+    const Handle<Object> boat = place("buildings/boat/boat", {-12, -0.4f, -6}, 200);
+    GameContext::framesListener->add([boat](float) {
+        const auto time = static_cast<float>(Clock::instance().seconds());
+        boat->transform().setRotation({2 * std::sin(time * 1.3f), 200, 3 * std::sin(time)});
+    });
 }
 
-void Showcase::buildPanel() {
+void buildPanel() {
     Object& panel = element(Canvas::main()->object(), "panel", {560, 0}, {680, 940});
-    panel.add<Image>(spriteOf(loaderSheet, "window_wood_bg_01_wren_embed")).setType(Image::Type::sliced);
+    panel.add<Image>(spriteOf("window_wood_bg_01_wren_embed")).setType(Image::Type::sliced);
 
     write(panel, "Good morning, Wrenholt!", {0, 390}, {600, 60}, 46, "Tahoma-Bold-Ex");
     write(panel, "Доброе утро, усадьба!", {0, 330}, {600, 50}, 34);
@@ -122,7 +76,7 @@ void Showcase::buildPanel() {
           {600, 50}, 34);
 
     Object& frame = element(panel, "field", {0, 150}, {560, 72});
-    frame.add<Image>(spriteOf(loaderSheet, "bg_load_bar_back")).setType(Image::Type::sliced);
+    frame.add<Image>(spriteOf("bg_load_bar_back")).setType(Image::Type::sliced);
     Text& typed = write(frame, "Type here", {0, 0}, {500, 50}, 32);
     typed.setColor({1, 0.97f, 0.88f, 1});
     typed.object().setName("typed");
@@ -137,13 +91,22 @@ void Showcase::buildPanel() {
     const char* colors[] = {"green", "blue", "red", "diamond", "grey"};
     for (int i = 0; i < 30; i++) {
         Object& row = element(rows, "row " + std::to_string(i + 1), {0, 30 * 42 - 42 - 84.0f * i}, {540, 76});
-        row.add<Image>(spriteOf(loaderSheet, fmt::format("normal_{}_button_wren_embed", colors[i % 5])))
+        row.add<Image>(spriteOf(fmt::format("normal_{}_button_wren_embed", colors[i % 5])))
             .setType(Image::Type::sliced);
         write(row, row.name(), {0, 4}, {500, 50}, 34, "Tahoma-Bold-Ex").setColor({1, 0.97f, 0.88f, 1});
     }
     ScrollView& scroll = list.add<ScrollView>();
     scroll.setHorizontal(false);
     scroll.setContent(&Element::of(rows));
+}
+
+}  // namespace
+
+void showShowcase() {
+    placeCamera();
+    buildSea();
+    buildEstate();
+    buildPanel();
 }
 
 }  // namespace wrenholt
