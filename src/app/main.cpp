@@ -29,11 +29,6 @@ tessel::EngineSettings settingsFrom(const Options& options) {
     };
 }
 
-std::unique_ptr<tessel::Program> programFrom(const Options& options) {
-    if (options.showcase) return std::make_unique<Showcase>();
-    return std::make_unique<WrenholtLoader>();
-}
-
 // Ends the program after so many frames.
 class Countdown : public tessel::Trackable {
 public:
@@ -51,7 +46,7 @@ private:
 
 std::unique_ptr<tessel::Program> programFrom(const Options& options) {
     if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
-    return std::make_unique<Showcase>();
+    return std::make_unique<WrenholtLoader>();
 }
 
 int run(const Options& options, char** arguments) {
