@@ -5,6 +5,8 @@
 //     EXPECT_EQ(UserManager::instance().player()->level, 1);
 //     game.run(2.5);                                 // so many seconds
 //     game.end();
+//
+// A test may bring a server of its own: RunningGame game("127.0.0.1:4711").
 #pragma once
 
 #include <filesystem>
@@ -24,6 +26,7 @@ namespace wrenholt {
 
 class RunningGame {
 public:
+    explicit RunningGame(std::string host = {}) : host_(std::move(host)) {}
     ~RunningGame() {
         if (loader_) end();
     }
@@ -40,8 +43,8 @@ public:
                                                .folders = {.program = "wrenholt", .data = device_.path()},
                                                .fonts = "tilvane/font",
                                                .shaders = "tilvane/shaders"});
-        if (!server_) server_.emplace(device_.path(), client());
-        StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_->host());
+        if (host_.empty()) host_ = server_.emplace(device_.path(), client()).host();
+        StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
         loader_.emplace().start();
     }
     void end() {
@@ -73,6 +76,7 @@ private:
         return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
     }
 
+    std::string host_;
     tessel::TemporaryFolder device_;
     std::optional<ServerProcess> server_;
     std::optional<tessel::Engine> engine_;

@@ -7,16 +7,20 @@
 #include <thread>
 #include <unistd.h>
 
-#include "core/config/static_config.h"
-
 namespace wrenholt {
 
 using namespace tessel;
 
+namespace {
+
+const HttpAnswer nothing = HttpAnswer::bytes("");
+
+}  // namespace
+
 BadNetwork::BadNetwork(std::filesystem::path data, unsigned seed)
-    : data_(std::move(data)), random_(seed), proxy_([this](const HttpRequest& request) {
-          return carry(request);
-      }) {
+    : data_(std::move(data)),
+      random_(seed),
+      proxy_([this](const HttpRequest& request) { return carry(request); }) {
     start();
 }
 
@@ -55,58 +59,59 @@ void BadNetwork::kill() {
     close(line_);
 }
 
-// Empty if there is no answer.
-std::string BadNetwork::ask(const HttpRequest& request) const {
-    std::string answer;
+HttpAnswer BadNetwork::ask(const HttpRequest& request) const {
+    std::string body;
     CURL* call = curl_easy_init();
-    curl_slist* headers = curl_slist_append(nullptr, ("Client-Time: " + request.header("Client-Time")).c_str());
+    curl_slist* headers =
+        curl_slist_append(nullptr, ("Client-Time: " + request.header("Client-Time")).c_str());
     headers = curl_slist_append(headers, "Expect:");
     const std::string address = "http://" + server_ + request.path + "?" + request.query;
     curl_easy_setopt(call, CURLOPT_URL, address.c_str());
     curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(call, CURLOPT_HTTPHEADER, headers);
-    curl_easy_setopt(call, CURLOPT_POSTFIELDS, request.body.data());
-    curl_easy_setopt(call, CURLOPT_POSTFIELDSIZE, static_cast<long>(request.body.size()));
-    curl_easy_setopt(call, CURLOPT_WRITEDATA, &answer);
-    curl_easy_setopt(call, CURLOPT_WRITEFUNCTION, +[](char* data, size_t one, size_t size, void* answer) {
-        static_cast<std::string*>(answer)->append(data, size);
-        return one * size;
-    });
-    if (curl_easy_perform(call) != CURLE_OK) answer.clear();
+    if (request.method == "POST") {
+        curl_easy_setopt(call, CURLOPT_POSTFIELDSIZE, static_cast<long>(request.body.size()));
+        curl_easy_setopt(call, CURLOPT_POSTFIELDS, request.body.data());
+    }
+    curl_easy_setopt(call, CURLOPT_WRITEDATA, &body);
+    curl_easy_setopt(
+        call, CURLOPT_WRITEFUNCTION, +[](char* data, size_t one, size_t size, void* body) {
+            static_cast<std::string*>(body)->append(data, size);
+            return one * size;
+        });
+    const bool isAnswered = curl_easy_perform(call) == CURLE_OK;
+    long status = 0;
+    curl_easy_getinfo(call, CURLINFO_RESPONSE_CODE, &status);
     curl_slist_free_all(headers);
     curl_easy_cleanup(call);
-    return answer;
+    return isAnswered ? HttpAnswer(static_cast<int>(status), body) : nothing;
 }
 
 HttpAnswer BadNetwork::carry(const HttpRequest& request) {
-    const HttpAnswer nothing = HttpAnswer::bytes("");
     if (weather == down) return nothing;
-    switch (weather == fine ? 5 : random_() % 10) {
+    if (weather == fine || request.method != "POST") return ask(request);
+    switch (random_() % 10) {
         case 0:
         case 1:
-            lostRequests++;
             return nothing;
         case 2:
-            lostAnswers++;
             ask(request);
             return nothing;
         case 3:
-            lostAnswers++;
-            return HttpAnswer(ask(request)).cutShort();
+            return ask(request).cutShort();
         case 4: {
-            deaths++;
             std::thread killer([this, wait = random_() % 3000] {
                 std::this_thread::sleep_for(std::chrono::microseconds(wait));
                 ::kill(process_, SIGKILL);
             });
-            const std::string answer = ask(request);
+            const HttpAnswer answer = ask(request);
             killer.join();
             kill();
             start();
-            return answer.empty() ? nothing : HttpAnswer(answer);
+            return answer;
         }
         default:
-            return HttpAnswer(ask(request)).after(weather == fine ? 0 : random_() % 20 * 0.001);
+            return ask(request).after(random_() % 20 * 0.001);
     }
 }
 

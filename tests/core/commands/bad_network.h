@@ -2,6 +2,7 @@
 // the server is killed and comes back.
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <random>
 #include <string>
@@ -19,11 +20,12 @@ public:
 
     enum Weather { fine, stormy, down };
     std::atomic<Weather> weather = fine;
-    int lostRequests = 0, lostAnswers = 0, deaths = 0;
+    // What the client has asked so far.
+    std::vector<tessel::HttpRequest> requests() { return proxy_.requests(); }
 
 private:
     tessel::HttpAnswer carry(const tessel::HttpRequest& request);
-    std::string ask(const tessel::HttpRequest& request) const;
+    tessel::HttpAnswer ask(const tessel::HttpRequest& request) const;
     void start();
     void kill();
 

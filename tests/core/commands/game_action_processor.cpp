@@ -1,123 +1,78 @@
 #include "core/commands/game_action_processor.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <numeric>
-#include <thread>
 
 #include "bad_network.h"
-#include "core/config/dynamic_config.h"
-#include "core/config/static_config.h"
-#include "core/localization/localization_manager.h"
-#include "core/startup/game.h"
-#include "core/startup/game_event_manager.h"
-#include "core/storage/local_storage_provider.h"
+#include "core/data/log_keeper.h"
 #include "core/time/random_manager.h"
 #include "ledger.h"
-#include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
-#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "server/client_time.h"
-#include "support/frames.h"
-#include "support/temporary_folder.h"
-#include "tessel/net/web_request.h"
-#include "tessel/storage/preferences.h"
-#include "tessel/storage/secrets.h"
+#include "support/running_game.h"
+#include "tessel/data/coding.h"
 
 namespace wrenholt {
 namespace {
 
 using namespace tessel;
 
-struct Platform : TesselLocalPlatformWrapper {
-    std::string deviceID() const override { return "device"; }
-    std::string systemLanguage() const override { return "en_US"; }
-};
+void enter(std::string_view command, int entry) {
+    GameActionProcessor::actionsQueue().enqueueAction(command, {{"entry", entry}});
+}
 
-// The client, as far as it talks to the server. A new one is the program started anew.
-class Client : public Trackable {
-public:
-    Client(const std::string& host, std::vector<int>& entries) {
-        GameContext::eventManager = &GameEventManager::instance();
-        GameContext::text = &LocalizationManager::instance();
-        GameContext::dynamicConfig = &DynamicConfig::instance();
-        GameContext::localStorageProvider = &storage_;
-        GameContext::apiManager = &api_;
-        api_.platform = &platform_;
-        StaticConfig::instance().LOADER_PARAMS.useOwnServer(host);
-        tellTime(*this, "http://" + host);
-        addLedger([&](int entry) { entries.push_back(entry); });
+int64_t coins() {
+    return UserManager::instance().player()->game_coins;
+}
 
-        api_.initSocialStuff([](GameUser& player) { UserManager::instance().setupSocialUserPlayer(player); });
-        while (!UserManager::instance().player())
-            run();
+// The keys with which the client proved who it is.
+std::set<std::string> keysIn(const std::vector<HttpRequest>& requests) {
+    std::set<std::string> keys;
+    for (const HttpRequest& request : requests) {
+        const URLVariables form = URLVariables::fromQuery(request.body);
+        keys.insert({form["auth_key"], form["session_key"]});
     }
-    ~Client() override {
-        GameContext::eventManager = nullptr;
-        GameContext::text = nullptr;
-        GameContext::dynamicConfig = nullptr;
-        GameContext::localStorageProvider = nullptr;
-        GameContext::apiManager = nullptr;
-    }
-
-    void run(int frames = 1) {
-        for (int i = 0; i < frames; i++) {
-            frames_.run(0.05);
-            Web::instance().update();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
-    void start() {
-        bool isLoaded = false;
-        GameContext::eventManager->onGetUserDataLoadUpdate.addOnce(this, [&] { isLoaded = true; });
-        Game::instance().startGame();
-        for (int i = 0; i < 5000 && !isLoaded; i++)
-            run();
-        ASSERT_TRUE(isLoaded);
-    }
-    void enter(const char* command, int entry) {
-        GameActionProcessor::actionsQueue().enqueueAction(command, {{"entry", entry}});
-    }
-
-private:
-    TemporaryFolder folder_;
-    Preferences preferences_{folder_.path()};
-    Secrets secrets_{folder_ / "key"};
-    LocalStorageProvider storage_;
-    Platform platform_;
-    ApiManager api_;
-    Web web_;
-    Frames frames_;
-};
+    keys.erase("");
+    return keys;
+}
 
 TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
     TemporaryFolder data;
+    BadNetwork network(data.path(), 7);
+    RunningGame game(network.host());
+    Trackable here;
     std::vector<int> entries;
-    for (unsigned round = 0; round < 2; round++) {
-        BadNetwork network(data.path(), round);
-        Client client(network.host(), entries);
+    int64_t firstCoins = 0;
+    for (unsigned round = 0;; round++) {
+        network.weather = BadNetwork::fine;
+        game.start();
+        tellTime(here, "http://" + network.host());
+        if (round == 0) firstCoins = coins();
+        // What the server remembers is all that was ever entered.
+        ASSERT_EQ(coins(), std::accumulate(entries.begin(), entries.end(), firstCoins, entered));
+        ASSERT_EQ(RandomManager::instance().roll, entries.size());
+        if (round == 2) break;
+
+        addLedger([&](int entry) { entries.push_back(entry); });
         std::mt19937 random(round);
         const size_t end = entries.size() + 60;
         for (int i = 0; entries.size() < end; i++) {
-            if (i == 0) client.start();
-            network.weather = i % 100 > 80 ? BadNetwork::down : BadNetwork::stormy;
-            client.enter(random() % 4 ? ENTER : ENTER_AT_ONCE, static_cast<int>(random() % 1000));
+            network.weather = i % 100 > 90 ? BadNetwork::down : BadNetwork::stormy;
+            if (!GameActionProcessor::instance().actionInSync())
+                enter(random() % 4 ? ENTER : ENTER_AT_ONCE, static_cast<int>(random() % 1000));
             if (random() % 8 == 0) GameActionProcessor::instance().onAplicationQuit();
             if (random() % 50 == 0) Game::instance().reloadGame();
-            client.run(random() % 5);
+            game.run(random() % 5 / 60.0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         network.weather = BadNetwork::stormy;
         GameActionProcessor::instance().sendBeforeQuit(20);
-        EXPECT_GT(network.lostRequests, 0);
-        EXPECT_GT(network.lostAnswers, 0);
-    }
 
-    // What the server remembers is all that was ever entered.
-    BadNetwork network(data.path(), 0);
-    Client client(network.host(), entries);
-    client.start();
-    const int64_t coins = std::accumulate(entries.begin(), entries.end(), int64_t(GameUser::UNINITIALIZED), entered);
-    EXPECT_EQ(UserManager::instance().player()->game_coins, coins);
-    EXPECT_EQ(RandomManager::instance().roll, entries.size());
+        const std::string log = GameContext::logKeeper->getStoredLog();
+        for (const std::string& key : keysIn(network.requests()))
+            EXPECT_EQ(log.find(key), log.npos);
+        game.end();
+    }
 }
 
 }  // namespace

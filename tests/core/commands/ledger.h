@@ -6,7 +6,7 @@
 
 namespace wrenholt {
 
-constexpr const char* ENTER = "enter";               // sent with others
+constexpr const char* ENTER = "enter";  // sent with others
 constexpr const char* ENTER_AT_ONCE = "enter_at_once";
 
 constexpr int64_t entered(int64_t coins, int entry) {
