@@ -34,7 +34,7 @@ function(add_source_folders)
     set_up_target(wrenholt)
 
     folders_with_sources(${CMAKE_SOURCE_DIR}/src folders)
-    list(REMOVE_ITEM folders app)
+    list(FILTER folders EXCLUDE REGEX "^app(/|$)")
     foreach(folder ${folders})
         string(REPLACE "/" "-" name ${folder})
         file(GLOB files CONFIGURE_DEPENDS src/${folder}/*.cpp src/${folder}/*.h)

@@ -14,14 +14,15 @@
 
 // ---- Allocations ----
 // These replace the program's own operators, as the standard allows; all other forms of new and delete end
-// here. They only count while a benchmark measures.
+// here. They only count while a benchmark measures. Sanitizers bring operators of their own, so there nothing
+// is counted.
 
 namespace {
 
 std::atomic<bool> counting = false;
 std::atomic<long> allocations = 0;
 
-void* allocate(std::size_t size, std::size_t alignment) {
+[[maybe_unused]] void* allocate(std::size_t size, std::size_t alignment) {
     if (counting.load(std::memory_order_relaxed)) allocations.fetch_add(1, std::memory_order_relaxed);
     const std::size_t whole = (std::max<std::size_t>(size, 1) + alignment - 1) / alignment * alignment;
     while (true) {
@@ -34,6 +35,7 @@ void* allocate(std::size_t size, std::size_t alignment) {
 
 }  // namespace
 
+#ifndef __SANITIZE_ADDRESS__
 void* operator new(std::size_t size) {
     return allocate(size, alignof(std::max_align_t));
 }
@@ -52,6 +54,7 @@ void operator delete(void* memory, std::align_val_t) noexcept {
 void operator delete(void* memory, std::size_t, std::align_val_t) noexcept {
     std::free(memory);
 }
+#endif
 
 namespace {
 

@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include "app/bench.h"
+#include "app/gallery/gallery.h"
 #include "app/options.h"
 #include "app/showcase.h"
 #include "app/steps.h"
@@ -30,6 +31,7 @@ tessel::EngineSettings settingsFrom(const Options& options) {
 }
 
 std::unique_ptr<tessel::Program> programFrom(const Options& options) {
+    if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
     if (options.showcase) return std::make_unique<Showcase>();
     return std::make_unique<WrenholtLoader>();
 }
@@ -56,7 +58,8 @@ int run(const Options& options, char** arguments) {
         // A build that names no servers brings its own.
         std::optional<ServerProcess> ownServer;
         LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
-        if (!servers.hasServers()) servers.useOwnServer(ownServer.emplace(options.data).host());
+        if (!servers.hasServers() && options.gallery.empty())
+            servers.useOwnServer(ownServer.emplace(options.data).host());
         std::optional<Steps> steps;
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;

@@ -48,6 +48,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.data = value();
         else if (option == "--steps")
             options.steps = value();
+        else if (option == "--gallery")
+            options.gallery = value();
         else if (option == "--frames")
             options.frames = numberFrom(option, value());
         else if (option == "--bench")
@@ -68,6 +70,7 @@ std::string optionsHelp() {
                          wait 2 | wait NAME | wait !NAME | tap X Y | tap NAME | hold NAME SECONDS
                          drag X Y X Y | wheel STEPS | type TEXT | clock +SECONDS | print NAME
                          shot FILE.png | quit
+  --gallery PAGE       show one of the gallery's pages instead of the game
   --frames N           end after N frames
   --showcase           show one of everything that the engine draws
   --bench N            measure the drawing of N boxes

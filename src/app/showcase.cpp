@@ -1,5 +1,6 @@
 #include "app/showcase.h"
 
+#include "app/pieces.h"
 #include "tessel/assets/resources.h"
 #include "tessel/font/arabic.h"
 #include "tessel/scene/camera.h"
@@ -13,49 +14,6 @@
 namespace wrenholt {
 
 using namespace tessel;
-
-namespace {
-
-const std::string models = "tilvane/embeded_by_platform/gfx/3d_models/";
-const std::string textures = "tilvane/gfx/3d_models/textures_embed/";
-const std::string loaderSheet = "tilvane/qz_gui_embed/qz_embed_pack/gui_qz_loader_embedpack";
-
-constexpr Color ink{0.29f, 0.17f, 0.1f, 1};
-
-Object& place(const std::string& model, const Vec3& position, float yaw = 0) {
-    const auto original = Resources::instance().find<Object>(models + model);
-    Object& object = original ? original->copy() : Object::make(model);
-    object.transform().setPosition(position);
-    object.transform().setRotation({0, yaw, 0});
-    if (auto* player = object.get<ClipPlayer>()) player->play("idle");
-    return object;
-}
-
-std::shared_ptr<Sprite> spriteOf(const std::string& sheet, std::string_view name) {
-    for (const Asset& asset : Resources::instance().loadNow(sheet)->all())
-        if (auto* sprite = std::get_if<std::shared_ptr<Sprite>>(&asset))
-            if ((*sprite)->name == name) return *sprite;
-    return nullptr;
-}
-
-// An element below another, by its middle and size.
-Object& element(Object& parent, const std::string& name, const Vec2& middle, const Vec2& size) {
-    Object& object = Object::make(name);
-    Element::of(object).setSize(size);
-    object.transform().setPosition(Vec3(middle, 0));
-    parent.addChild(object);
-    return object;
-}
-
-Text& write(Object& parent, const std::string& text, const Vec2& middle, const Vec2& size, float letters,
-            const std::string& font = "TAHOMA") {
-    TextStyle style{.font = &Fonts::instance().find(font), .size = letters, .align = Align::MiddleCenter};
-    Text& written = element(parent, "text", middle, size).add<Text>(text, style);
-    written.setColor(ink);
-    return written;
-}
-
-}  // namespace
 
 void Showcase::start() {
     placeCamera();
@@ -102,9 +60,9 @@ void Showcase::buildEstate() {
 void Showcase::buildSea() {
     const auto sea =
         std::make_shared<Material>(Shaders::instance().find("Nimbrel Works/Unlit/OceanWater"), "sea");
-    sea->set("_MainTex", Resources::instance().find<Texture>(textures + "sea"));
+    sea->set("_MainTex", textureOf("sea"));
     sea->setTiling("_MainTex", Vec2(30));
-    sea->set("_NormalMap", Resources::instance().find<Texture>(textures + "water_norm"));
+    sea->set("_NormalMap", textureOf("water_norm"));
     Object& object = Object::make("sea");
     object.add<MeshRenderer>(planeMesh(200, 200), MaterialList{sea});
     object.transform().setPosition({0, -0.4f, 0});
@@ -113,7 +71,7 @@ void Showcase::buildSea() {
 
 void Showcase::buildPanel() {
     Object& panel = element(Canvas::main()->object(), "panel", {560, 0}, {680, 940});
-    panel.add<Image>(spriteOf(loaderSheet, "window_wood_bg_01_wren_embed")).setType(Image::Type::sliced);
+    panel.add<Image>(spriteOf("window_wood_bg_01_wren_embed")).setType(Image::Type::sliced);
 
     write(panel, "Good morning, Wrenholt!", {0, 390}, {600, 60}, 46, "Tahoma-Bold-Ex");
     write(panel, "Доброе утро, усадьба!", {0, 330}, {600, 50}, 34);
@@ -122,7 +80,7 @@ void Showcase::buildPanel() {
           {600, 50}, 34);
 
     Object& frame = element(panel, "field", {0, 150}, {560, 72});
-    frame.add<Image>(spriteOf(loaderSheet, "bg_load_bar_back")).setType(Image::Type::sliced);
+    frame.add<Image>(spriteOf("bg_load_bar_back")).setType(Image::Type::sliced);
     Text& typed = write(frame, "Type here", {0, 0}, {500, 50}, 32);
     typed.setColor({1, 0.97f, 0.88f, 1});
     typed.object().setName("typed");
@@ -137,7 +95,7 @@ void Showcase::buildPanel() {
     const char* colors[] = {"green", "blue", "red", "diamond", "grey"};
     for (int i = 0; i < 30; i++) {
         Object& row = element(rows, "row " + std::to_string(i + 1), {0, 30 * 42 - 42 - 84.0f * i}, {540, 76});
-        row.add<Image>(spriteOf(loaderSheet, fmt::format("normal_{}_button_wren_embed", colors[i % 5])))
+        row.add<Image>(spriteOf(fmt::format("normal_{}_button_wren_embed", colors[i % 5])))
             .setType(Image::Type::sliced);
         write(row, row.name(), {0, 4}, {500, 50}, 34, "Tahoma-Bold-Ex").setColor({1, 0.97f, 0.88f, 1});
     }

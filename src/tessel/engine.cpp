@@ -41,6 +41,8 @@ Engine::Engine(const EngineSettings& settings)
       resources_(folders_.content()),
       bundleCache_(folders_.cache() / "bundles") {
     background_ = settings.background;
+    // There time goes by frames, also for what begins before the first one.
+    if (screen_.offscreen()) clock_.startFrame(0);
     addShaders(folders_.content() / settings.shaders);
     Object::make("Main Camera").add<Camera>();
     Object::make("Canvas").add<Canvas>(screen_.size(), settings.reference);

@@ -48,8 +48,8 @@ public:
     virtual void startAnimation(const ShaderAnimation& animation) {}
 
 protected:
-    // For shaders that move what stands on the ground: how high it is, and how high above its foot the renderer
-    // hangs, which may be a part of it.
+    // For shaders that move what stands on the ground: how high it is, and how high above its foot the
+    // renderer hangs, which may be a part of it.
     void measure(const tessel::Object& whole);
 
 private:

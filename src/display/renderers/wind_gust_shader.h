@@ -16,6 +16,7 @@ private:
     void hurry(float seconds);
 
     float ahead_ = 0;  // seconds of swaying more than the clock has counted
+    bool swaysAlways_ = false;
 };
 
 }  // namespace wrenholt
