@@ -40,7 +40,7 @@ TEST(Game, isLoadedAnewWhenTheEstateHasChangedMeanwhile) {
     for (const Case& c :
          {Case{30, 20, true}, {40 * 86400, 20, true}, {30, 40, false}, {9.9, 1, false}, {0, 1, false}}) {
         game.start();
-        GameTicker::instance().clearAndStopTicks();
+        GameTicker::instance().clearAndStopTicks();  // as the end of the day
         EntityTick ripens([] {}, "bed");
         if (c.deadline > 0) ripens.createTickFromNow(static_cast<int64_t>(c.deadline * 1000));
         std::vector<int64_t> wakeUps;
