@@ -4,7 +4,6 @@
 #include "app/bench.h"
 #include "app/gallery/gallery.h"
 #include "app/options.h"
-#include "app/showcase.h"
 #include "app/steps.h"
 #include "core/config/static_config.h"
 #include "core/startup/wrenholt_loader.h"
@@ -47,7 +46,6 @@ private:
 
 std::unique_ptr<tessel::Program> programFrom(const Options& options) {
     if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
-    if (options.showcase) return std::make_unique<Showcase>();
     return std::make_unique<WrenholtLoader>();
 }
 

@@ -56,8 +56,10 @@ GamePages::Request::Request(const HttpRequest& request) {
         if (*number == commands.size()) commands.emplace_back();
         commands[*number].set(name.substr(middle + 2, name.size() - middle - 3), value);
     }
+    if (command().empty()) return;
     const std::shared_ptr<GameAction> last = GameActions::instance().getAction(command());
-    if (last && last->traits().isSentAgain) commands.push_back(form);
+    const bool onlyAsks = last && !last->traits().isSentAgain;
+    if (!onlyAsks) commands.push_back(form);
 }
 
 std::string GamePages::process(const HttpRequest& httpRequest) {

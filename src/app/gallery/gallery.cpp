@@ -10,6 +10,7 @@ struct Page {
     void (*show)();
 };
 constexpr Page pages[] = {
+    {"showcase", showShowcase},
     {"shaders", showShaders},
     {"eases", showEases},
     {"animations", showAnimations},

@@ -15,8 +15,6 @@ public:
     // Throws ArgumentError, with the names of all pages, if there is no such page.
     explicit Gallery(std::string_view page);
 
-    void quit() override {}
-
 private:
     void startGame() override { show_(); }
 
@@ -24,6 +22,7 @@ private:
 };
 
 // The pages.
+void showShowcase();
 void showShaders();
 void showEases();
 void showAnimations();

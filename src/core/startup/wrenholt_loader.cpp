@@ -66,11 +66,12 @@ void WrenholtLoader::startGame() {
 
 void WrenholtLoader::pause(bool paused) {
     Log::i(fmt::format("The application is {}", paused ? "paused" : "back"), LogTag::SYSTEM);
+    // TODO(platform/adverts): tell the adverts' service
+    if (!Game::exists()) return;
     if (paused)
         Game::instance().onGamePaused();
     else
         Game::instance().onGameUnPaused();
-    // TODO(platform/adverts): tell the adverts' service
 }
 
 void WrenholtLoader::focus(bool focused) {
@@ -79,7 +80,7 @@ void WrenholtLoader::focus(bool focused) {
 }
 
 void WrenholtLoader::quit() {
-    Game::instance().onGameQuit();
+    if (Game::exists()) Game::instance().onGameQuit();
 }
 
 }  // namespace wrenholt

@@ -30,6 +30,7 @@ public:
     void quit() override;
 
 protected:
+    // Everything is there now.
     virtual void startGame();
 
 private:
