@@ -7,6 +7,7 @@ namespace wrenholt {
 namespace {
 
 constexpr float rise = 70;
+constexpr uint32_t usualColor = 0x4F2D17;
 
 }  // namespace
 
@@ -19,7 +20,7 @@ void PopupNotifications::CreateAndShow(const std::string& text, const Vec2& plac
 
     const auto notification = std::make_shared<TesselPopupNotificationsView>();
     notification->setText(text);
-    notification->setColor(color);
+    notification->setColor(color ? color : usualColor);
     const Ref<IJXObject>& view = notification->view();
     view->setName(text);
     view->setEnable(false);

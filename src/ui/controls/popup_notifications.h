@@ -12,7 +12,8 @@ public:
     // Whether the same text is shown again while it is still to be seen.
     enum class Repeated { shown, left };
 
-    // The place is one of the parent's. The colour is that of the light around the letters.
+    // The place is one of the parent's. The colour is that of the edge around the letters; 0 is the usual
+    // one.
     static void CreateAndShow(const std::string& text, const Vec2& place, const Ref<IJXObject>& parent,
                               uint32_t color = 0xff0000, float seconds = 2,
                               Repeated repeated = Repeated::shown);

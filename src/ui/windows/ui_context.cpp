@@ -110,8 +110,12 @@ void UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t val) {
 
 void UIContext::showAt(const Vec3& globalPos, const std::string& text, uint32_t color, float seconds,
                        Repeated repeated) {
-    PopupNotifications::CreateAndShow(text, Vec2(staticsGui->globalToLocal(globalPos)), staticsGui, color,
-                                      seconds, repeated);
+    // Its ends must not be cut off, so it keeps away from the sides of the screen, by about half its length.
+    const float length = std::min(18.0f * static_cast<float>(text.size()), 900.0f);
+    const float room = std::max(0.0f, TesselContext::canvasRoot()->width() - length) / 2;
+    Vec2 place(staticsGui->globalToLocal(globalPos));
+    place.x = std::clamp(place.x, -room, room);
+    PopupNotifications::CreateAndShow(text, place, staticsGui, color, seconds, repeated);
 }
 
 void UIContext::showErrorMessage(const Ref<IJXObject>& view, const std::string& text) {
