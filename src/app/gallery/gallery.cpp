@@ -14,6 +14,10 @@ constexpr Page pages[] = {
     {"shaders", showShaders},
     {"eases", showEases},
     {"animations", showAnimations},
+    {"texts", showTexts},
+    {"lists", showLists},
+    {"popups", showPopUps},
+    {"models", showModels},
 };
 
 }  // namespace
