@@ -10,10 +10,9 @@ struct Page {
     void (*show)();
 };
 constexpr Page pages[] = {
-    {"showcase", showShowcase},
-    {"shaders", showShaders},
-    {"eases", showEases},
-    {"animations", showAnimations},
+    {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
+    {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
+    {"popups", showPopUps},         {"models", showModels},
 };
 
 }  // namespace

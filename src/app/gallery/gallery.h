@@ -26,5 +26,9 @@ void showShowcase();
 void showShaders();
 void showEases();
 void showAnimations();
+void showTexts();
+void showLists();
+void showPopUps();
+void showModels();
 
 }  // namespace wrenholt

@@ -144,7 +144,7 @@ void ObjectBaseModel::loadMetaFilters() {
             if (!part || !part->renderer()) continue;
             auto filter = ShaderFactory::getByClassName(*part->renderer(), className);
             if (!filter) continue;
-            // TODO(display/renderers): filter->readMeta(settings)
+            filter->readMeta(settings);
             part->changeSourceFilter(std::move(filter));
         }
     }

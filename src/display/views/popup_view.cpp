@@ -24,8 +24,9 @@ PopupView::~PopupView() {
 
 void PopupView::wrapAround(const Texts& texts, float maxWidth, const tessel::Vec4& padding) {
     const auto& [left, bottom, right, top] = std::tie(padding.x, padding.y, padding.z, padding.w);
+    constexpr float gap = 6;
     const float room = maxWidth - left - right;
-    float width = 0, height = 0;
+    float width = 0, height = -gap;
     for (const auto& text : texts) {
         text->setWidth(room);
         width = std::max(width, std::min(std::ceil(text->boundsMaxSize().x), room));
@@ -33,7 +34,7 @@ void PopupView::wrapAround(const Texts& texts, float maxWidth, const tessel::Vec
     for (const auto& text : texts) {
         text->setWidth(width);
         text->setHeight(text->boundsMaxSize().y);
-        height += text->height();
+        height += text->height() + gap;
     }
     backView_->setWidth(width + left + right);
     backView_->setHeight(height + top + bottom);
@@ -41,7 +42,7 @@ void PopupView::wrapAround(const Texts& texts, float maxWidth, const tessel::Vec
     float end = backView_->height() / 2 - top;
     for (const auto& text : texts) {
         text->setPosition((left - right) / 2, end - text->height() / 2);
-        end -= text->height();
+        end -= text->height() + gap;
     }
 }
 

@@ -1,8 +1,6 @@
 #include "display/views/tessel_input_field.h"
 
-#include "core/localization/localization_manager.h"
 #include "core/localization/utilities.h"
-#include "core/startup/game_context.h"
 #include "display/views/tessel_text_field_jx_object.h"
 #include "tessel/data/unicode.h"
 
@@ -28,12 +26,8 @@ void TesselInputField::tellView() {
     typingEnded.add([view] { view->onDeselect.raise(); });
 }
 
-bool TesselInputField::isRightToLeft() const {
-    return GameContext::text && GameContext::text->isPersianLanguage() && Utilities::HasRtl(text());
-}
-
 void TesselInputField::redraw() {
-    if (isRightToLeft()) {
+    if (Utilities::HasRtl(text())) {
         const bool all = caret() != selectionAnchor();
         setCaret(SIZE_MAX);
         setSelectionAnchor(all ? 0 : SIZE_MAX);
@@ -42,7 +36,7 @@ void TesselInputField::redraw() {
 }
 
 tessel::InputField::Shown TesselInputField::shown() const {
-    if (!isRightToLeft()) return InputField::shown();
+    if (!Utilities::HasRtl(text())) return InputField::shown();
     const std::string lines = Utilities::PersianLines(text(), *object().get<tessel::Text>());
     const std::u16string units = tessel::toUtf16(lines);
     // Lines begin on their right, and on the left of the last one the text goes on.

@@ -24,7 +24,6 @@ private:
     Shown shown() const override;
 
     void tellView();
-    bool isRightToLeft() const;
 };
 
 }  // namespace wrenholt

@@ -148,8 +148,10 @@ void TesselTextFieldJXObject::setNotTranslate(bool notTranslate) {
 void TesselTextFieldJXObject::show(std::string text) {
     text_ = std::move(text);
     if (input()) return field_->setText(text_);
-    const bool persian = !notTranslate_ && GameContext::text && GameContext::text->isPersianLanguage();
-    if (!persian) return label_->setText(text_);
+    // In Persian, numbers have digits of their own.
+    const bool persian =
+        Utilities::HasRtl(text_) || (GameContext::text && GameContext::text->isPersianLanguage());
+    if (notTranslate_ || !persian) return label_->setText(text_);
     object().getOrAdd<PersianLinesKeeper>();
     label_->setText(Utilities::PersianLines(text_, *label_));
 }

@@ -135,7 +135,6 @@ TEST_F(TextFieldTest, breaksPersianLinesFromTheirBeginning) {
 }
 
 TEST_F(TextFieldTest, takesPersianAsItIsTyped) {
-    speakPersian();
     field->onValueChanged.add([&](const std::string& text) { told = text; });
     click({500, 250});
     type("س");
