@@ -33,8 +33,9 @@ std::string addressOf(const Json& node) {
 
 TextFormat formatOf(const Json& node) {
     TextFormat format(Json::parse(node["textFormat"].asText()));
-    LanguageHelper::applyCurrentFontForUserLocale(GameContext::text->getUserLocale(), format,
-                                                  node["text"].asText());
+    if (GameContext::text)
+        LanguageHelper::applyCurrentFontForUserLocale(GameContext::text->getUserLocale(), format,
+                                                      node["text"].asText());
     return format;
 }
 
