@@ -60,8 +60,13 @@ void WrenholtLoader::start() {
 void WrenholtLoader::startGame() {
     // TODO(platform/analytics): make the services that StaticConfig names; then Analytics::init, firstAppOpen
     // if localStorage_ says so, and appOpen
+    onUpdate_.add([this](float) { handleCloseGame(); });
     GameContext::eventManager->onPlatformWrapperReady.raise();
     Game::instance().loadGame();
+}
+
+void WrenholtLoader::handleCloseGame() {
+    if (tessel::Input::instance().backPressed()) platform_->handleBackButtonClick();
 }
 
 void WrenholtLoader::pause(bool paused) {

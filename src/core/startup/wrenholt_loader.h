@@ -34,6 +34,8 @@ protected:
     virtual void startGame();
 
 private:
+    void handleCloseGame();
+
     // Leaves the place empty again in the end.
     template <class Service>
     void provide(Service*& place, std::type_identity_t<Service>& service) {
