@@ -10,15 +10,9 @@ struct Page {
     void (*show)();
 };
 constexpr Page pages[] = {
-    {"showcase", showShowcase},
-    {"shaders", showShaders},
-    {"eases", showEases},
-    {"animations", showAnimations},
-    {"texts", showTexts},
-    {"lists", showLists},
-    {"popups", showPopUps},
-    {"models", showModels},
-    {"controls", showControls},
+    {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
+    {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
+    {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
 };
 
 }  // namespace
