@@ -145,33 +145,50 @@ private:
         return glbFrom(model, file.pieces, file.materials);
     }
 
-    // Ground goes on without a seam from one piece to the next.
-    static Vec2 tilePlace(const Corner& corner, const Paint& paint) {
-        const bool flat = std::abs(corner.normal.y) > 0.7f;
-        return (flat ? Vec2(corner.position.x, corner.position.z) : corner.place) / paint.tile;
+    // An endless picture falls on a triangle along the axis that it faces most, so it has no seam from one
+    // piece of ground to the next, and lies as well on a cliff or a tree.
+    static size_t axisOf(const Solid& solid, const std::array<uint32_t, 3>& triangle) {
+        const Vec3 &a = solid.corners[triangle[0]].position, &b = solid.corners[triangle[1]].position,
+                   &c = solid.corners[triangle[2]].position;
+        const Vec3 across = glm::abs(glm::cross(b - a, c - a));
+        if (across.y >= std::max(across.x, across.z) * 0.7f) return 1;
+        return across.x > across.z ? 0 : 2;
+    }
+    static Vec2 tilePlace(const Corner& corner, size_t axis) {
+        const Vec3& at = corner.position;
+        if (axis == 1) return {at.x, at.z};
+        return {axis == 0 ? at.z : at.x, at.y};
     }
 
     void addTriangles(const Painted& painted, size_t part, const std::vector<Vec3>& light, File& file) {
         const Solid& solid = painted.model.parts[part].solid;
-        std::vector<uint32_t> places(solid.corners.size(), UINT32_MAX);
+        // A corner between triangles that face different axes has a place in the picture for each.
+        std::vector<std::array<uint32_t, 3>> places(solid.corners.size(),
+                                                    {UINT32_MAX, UINT32_MAX, UINT32_MAX});
         for (const auto& triangle : solid.triangles) {
             const size_t number = painted.partCharts[part] + solid.corners[triangle[0]].chart;
             const Chart& chart = painted.whole.charts[number];
             const Paint& paint = paints_[chart.paint];
-            if (chart.detail <= 0 && paint.tile <= 0) continue;
+            const bool endless = paint.tile > 0;
+            if (chart.detail <= 0 && !endless) continue;
             const Page& page = isSoft(chart) ? *softPage_ : *page_;
             Piece& piece = file.pieceFor(materialOf(chart));
+            const size_t axis = endless && !chart.follows ? axisOf(solid, triangle) : 0;
             for (uint32_t corner : triangle) {
                 const Corner& from = solid.corners[corner];
-                if (places[corner] == UINT32_MAX) {
-                    places[corner] = piece.positions.size();
+                uint32_t& place = places[corner][axis];
+                if (place == UINT32_MAX) {
+                    place = piece.positions.size();
                     piece.positions.push_back(from.position);
-                    piece.uvs.push_back(paint.tile > 0
-                                            ? tilePlace(from, paint)
-                                            : page.uv(painted.firstChart + number, chart, from.place));
-                    piece.colors.push_back(Vec4(light[painted.partCorners[part] + corner], from.alpha));
+                    if (endless)
+                        piece.uvs.push_back((chart.follows ? from.place : tilePlace(from, axis)) /
+                                            paint.tile);
+                    else
+                        piece.uvs.push_back(page.uv(painted.firstChart + number, chart, from.place));
+                    piece.colors.push_back(Vec4(light[painted.partCorners[part] + corner],
+                                                from.alpha * (endless ? paint.alpha : 1)));
                 }
-                piece.triangles.push_back(places[corner]);
+                piece.triangles.push_back(place);
             }
         }
     }
