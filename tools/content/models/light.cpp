@@ -43,7 +43,9 @@ Mat4 frameAround(const Vec3& normal, float turn) {
 class Surroundings {
 public:
     Surroundings(const Solid& model, Sun sun)
-        : rays_(model.standing()), sun_(sun == Sun::side ? towardsSun : Vec3(0, 1, 0)) {
+        : rays_(model.standing()),
+          sun_(sun == Sun::side ? towardsSun : Vec3(0, 1, 0)),
+          wrap_(sun == Sun::side ? 0.18f : 1) {
         float top = 0;
         for (const Corner& corner : model.corners)
             top = std::max(top, corner.position.y);
@@ -72,8 +74,7 @@ public:
 
     // 0 in the dark, about 1 where a surface faces the sun.
     float brightness(const Light& light, const Vec3& normal) const {
-        constexpr float wrap = 0.18f;
-        const float facing = std::max((glm::dot(normal, sun_) + wrap) / (1 + wrap), 0.0f);
+        const float facing = std::max((glm::dot(normal, sun_) + wrap_) / (1 + wrap_), 0.0f);
         return 0.54f * light.sky + 0.58f * facing * light.sun;
     }
 
@@ -87,6 +88,7 @@ private:
 
     Rays rays_;
     Vec3 sun_;
+    float wrap_;  // how far the light reaches around; from above it must not leave the sides dark
     float reach_;
     std::vector<Vec3> directions_ = halfSphere(40);
 };
