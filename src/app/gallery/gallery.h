@@ -6,6 +6,7 @@
 // that display objects need.
 #pragma once
 
+#include "core/resources/resource_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "display/objects/tessel_game_object_provider.h"
 #include "platform/login/api_manager.h"
@@ -28,6 +29,7 @@ private:
     PlatformApiWrapper platform_;
     ApiManager api_{&platform_};
     std::optional<ResolutionProvider> resolution_;
+    std::optional<ResourceManager> resources_;
     TesselGameObjectProvider objects_;
 };
 
@@ -35,5 +37,9 @@ private:
 void showShaders();
 void showEases();
 void showAnimations();
+void showTexts();
+void showLists();
+void showPopUps();
+void showModels();
 
 }  // namespace wrenholt

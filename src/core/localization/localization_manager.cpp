@@ -219,7 +219,6 @@ void LocalizationManager::take(File& file, From from, const std::string& json) {
     }
     texts_.merge(file.texts);
     GameContext::eventManager->onLocalizationLoaded.raise(getUserLocale());
-    // TODO(core/localization): loadFont for each of LanguageHelper::currentGameFonts
     const auto onInit = std::move(onInit_);
     onInit();
 }

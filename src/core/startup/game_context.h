@@ -17,6 +17,7 @@ class LocalStorageProvider;
 class LogKeeper;
 class ResolutionProvider;
 class ResourceManager;
+class SoundManager;
 class TesselGameObjectProvider;
 class TesselUrlTransportProvider;
 
@@ -33,6 +34,7 @@ struct GameContext {
     static inline ApiManager* apiManager = nullptr;
     static inline DynamicConfig* dynamicConfig = nullptr;
     static inline LocalizationManager* text = nullptr;
+    static inline SoundManager* sound = nullptr;
     static inline TesselGameObjectProvider* gameObjectProvider = nullptr;
     static inline AnimationFactory* animationFactory = nullptr;
 };

@@ -170,7 +170,6 @@ public:
     virtual Vec3 boundsMinSize() const { return Vec3(0); }
     virtual Vec3 boundsMaxSize() const { return Vec3(0); }
     virtual Vec3 boundsCenter() const { return Vec3(0); }
-    // TODO(display/objects): the players of the estate's models
     virtual AnimationPlayer* animationPlayer() const { return nullptr; }
 
     // ---- What only the interface has ----

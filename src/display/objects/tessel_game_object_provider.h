@@ -3,22 +3,32 @@
 //     Ref<IJXObject> row = GameContext::gameObjectProvider->createUIEmpty("row");
 //     list->addChild(row);
 //
-// TODO(display/objects): texts, scroll areas, pop-up views, empty models and the builder of rich texts
+// Display objects that need no more than their class are made with IJXObject::make().
 #pragma once
 
 #include "display/objects/ijx_object.h"
+#include "tessel/data/json.h"
 
 namespace wrenholt {
+
+class ObjectBaseModel;
+class TesselTextFieldJXObject;
+struct TextFormat;
 
 class TesselGameObjectProvider {
 public:
     Ref<IJXObject> createUIEmpty(std::string name);
+    // In Persian, texts that start on the left start on the right.
+    Ref<TesselTextFieldJXObject> createUITextField(std::string name, TextFormat textFormat);
 
     Ref<IJXObject> create3DEmpty(std::string name);
     Ref<IJXObject> create2DEmpty(std::string name);
     // One unit long and wide. Nobody sees it, but rays hit it.
     Ref<IJXObject> create3DPlane(std::string name);
     Ref<IJXObject> create2DPlane(std::string name);
+
+    // A model to put together by hand, as that of the avatar.
+    std::shared_ptr<ObjectBaseModel> create3DEmptyModel(const std::string& id, const tessel::Json& meta);
 
     // A frame on the ground, of a size in tiles; and as many tiles, each in a frame.
     Ref<IJXObject> createSelection(uint32_t color, int width, int height);

@@ -1,5 +1,6 @@
 #include "display/objects/world_jx_object.h"
 
+#include "display/models/animation_player.h"
 #include "display/renderers/shader_factory.h"
 #include "display/world/world_3d_layers.h"
 #include "tessel/platform/screen.h"
@@ -35,6 +36,10 @@ std::shared_ptr<const Mesh> WorldJXObject::mesh() const {
     if (auto* shown = dynamic_cast<const MeshRenderer*>(renderer_)) return shown->mesh();
     if (auto* shown = dynamic_cast<const SkinnedRenderer*>(renderer_)) return shown->mesh();
     return nullptr;
+}
+
+AnimationPlayer* WorldJXObject::animationPlayer() const {
+    return &object().getOrAdd<AnimationPlayer>();
 }
 
 // ---- Look ----

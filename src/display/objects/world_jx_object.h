@@ -13,6 +13,9 @@ namespace wrenholt {
 
 class WorldJXObject : public IJXObject {
 public:
+    WorldJXObject() = default;
+    WorldJXObject(const WorldJXObject& other);
+
     float alpha() const override { return alpha_; }
     void setAlpha(float alpha) override;
     // Counts from the place that the materials have by themselves.
@@ -33,6 +36,8 @@ public:
     // Back to how it came, here and below.
     void clearFilters();
 
+    AnimationPlayer* animationPlayer() const override;
+
     // Whatever has a mesh can be hit, unless the model brings a shape for it.
     void initColliders() override;
     std::vector<tessel::Collider*> colliders() const;
@@ -47,12 +52,9 @@ public:
     Ref<IJXObject> findChildLikeName(std::string_view part) const;
 
 protected:
-    WorldJXObject() = default;
-    WorldJXObject(const WorldJXObject& other);
-
     void added() override;
     // Makes a display object of a part of a loaded model.
-    virtual void wrapPart(tessel::Object& part) = 0;
+    virtual void wrapPart(tessel::Object& part) {}
 
     // Made when first asked for. Null if there is nothing to drive, or no such driver.
     EngineRenderer* filter(const std::string& className);

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "platform/wrappers/game_platform.h"
 #include "tessel/math/vector.h"
 
 namespace wrenholt {
@@ -11,6 +12,8 @@ namespace wrenholt {
 class PlatformApiWrapper {
 public:
     virtual ~PlatformApiWrapper() = default;
+
+    virtual GamePlatform gamePlatform() const { return GamePlatform::_AN_; }
 
     // The same for ever. It is the secret of the player's login: never log or show it.
     virtual std::string deviceID() const;

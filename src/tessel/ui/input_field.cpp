@@ -74,6 +74,18 @@ Vec2 follow(const Vec2& shift, const Rect& caret, const TextLayout& layout, cons
             lines.size() < 2 ? 0 : follow(shift.y, high, {caret.position.y, caret.end().y}, {-box.y, 0})};
 }
 
+// What lies between two places of the text.
+Rect markedIn(const TextLayout& layout, const TextLine& line, size_t begin, size_t end) {
+    Rect marked = {line.rect.position, Vec2(0, line.rect.size.y)};
+    for (size_t i = line.firstGlyph; i < line.endGlyph; i++) {
+        const TextGlyph& glyph = layout.glyphs()[i];
+        if (glyph.index < begin || glyph.index >= end) continue;
+        if (marked.size.x == 0) marked.position.x = glyph.place.x;
+        marked.size.x = glyph.place.x + glyph.advance - marked.position.x;
+    }
+    return marked;
+}
+
 }  // namespace
 
 // ---- Text and state ----
@@ -322,16 +334,22 @@ void InputField::raiseChanged() {
 }
 
 void InputField::redraw() {
+    const Shown shown = this->shown();
     Text& label = this->label();
-    label.setText(text());
-    label.setView(viewOf(label));
+    label.setText(shown.text);
+    label.setView(viewOf(label, shown));
+}
+
+// While nobody types, the beginning is to be seen.
+InputField::Shown InputField::shown() const {
+    return {text(), isSelected() ? caret_ : 0, selectionBegin(), selectionEnd()};
 }
 
 // ---- The look ----
 
-Text::View InputField::viewOf(const Text& label) const {
+Text::View InputField::viewOf(const Text& label, const Shown& shown) const {
     const TextLayout& layout = label.layout();
-    Rect caret = layout.caret(isSelected() ? caret_ : 0);
+    Rect caret = layout.caret(shown.caret);
     caret.size.x = caretWidth_;
 
     Text::View view;
@@ -342,24 +360,14 @@ Text::View InputField::viewOf(const Text& label) const {
     Color faint = label.color();
     faint.a *= 0.3f;
     for (const TextLine& line : layout.lines())
-        if (const Rect marked = selectedIn(layout, line); marked.size.x > 0)
+        if (const Rect marked = markedIn(layout, line, shown.selectionBegin, shown.selectionEnd);
+            marked.size.x > 0)
             view.bars.push_back({marked, faint});
-    const double shown = std::fmod(Clock::instance().seconds() - caretShownAt_, blink);
+    const double blinking = std::fmod(Clock::instance().seconds() - caretShownAt_, blink);
     // It stands between two letters, but within the rectangle.
     caret.position.x -= std::clamp(caret.position.x + view.shift.x, 0.0f, caretWidth_ / 2);
-    if (!readOnly_ && shown < blink / 2) view.bars.push_back({caret, label.color()});
+    if (!readOnly_ && blinking < blink / 2) view.bars.push_back({caret, label.color()});
     return view;
-}
-
-Rect InputField::selectedIn(const TextLayout& layout, const TextLine& line) const {
-    Rect marked = {line.rect.position, Vec2(0, line.rect.size.y)};
-    for (size_t i = line.firstGlyph; i < line.endGlyph; i++) {
-        const TextGlyph& glyph = layout.glyphs()[i];
-        if (glyph.index < selectionBegin() || glyph.index >= selectionEnd()) continue;
-        if (marked.size.x == 0) marked.position.x = glyph.place.x;
-        marked.size.x = glyph.place.x + glyph.advance - marked.position.x;
-    }
-    return marked;
 }
 
 }  // namespace tessel

@@ -69,6 +69,14 @@ protected:
     virtual void deleteSelection();
     virtual void raiseChanged();
     virtual void redraw();  // shows the text, the caret and the selection
+    // What the label shows for the text, and where the caret and the selection stand in that.
+    struct Shown {
+        std::string text;
+        size_t caret = 0;
+        size_t selectionBegin = 0;
+        size_t selectionEnd = 0;
+    };
+    virtual Shown shown() const;
 
     void added() override;
     void copied(const Copies& copies) override;
@@ -93,8 +101,7 @@ private:
     void selectMore();
 
     Text& label() const { return object().getOrAdd<Text>(); }
-    Text::View viewOf(const Text& label) const;
-    Rect selectedIn(const TextLayout& layout, const TextLine& line) const;
+    Text::View viewOf(const Text& label, const Shown& shown) const;
 
     std::u16string text_;
     size_t caret_ = 0;

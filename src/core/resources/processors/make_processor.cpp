@@ -1,3 +1,4 @@
+#include "core/resources/processors/display_processors.h"
 #include "core/resources/processors/media_processors.h"
 #include "core/resources/processors/text_processors.h"
 
@@ -21,7 +22,18 @@ std::unique_ptr<ProcessorBase> makeProcessor(ResourceType type) {
             return std::make_unique<TesselSoundProcessor>();
         case ResourceType::BUNDLE:
             return std::make_unique<TesselBundleProcessor>();
-        // TODO(display/objects): IMAGE, ANIMATED_IMAGE, MODEL, MODEL2D, EFFECT and WINDOW_VIEW
+        case ResourceType::IMAGE:
+            return std::make_unique<TesselImageObjectProcessor>();
+        case ResourceType::ANIMATED_IMAGE:
+            return std::make_unique<TesselAnimatedImageObjectProcessor>();
+        case ResourceType::MODEL:
+            return std::make_unique<Tessel3DModelProcessor>();
+        case ResourceType::MODEL2D:
+            return std::make_unique<Tessel2DModelProcessor>();
+        case ResourceType::EFFECT:
+            return std::make_unique<TesselJXObjectParticlesProcessor>();
+        case ResourceType::WINDOW_VIEW:
+            return std::make_unique<WindowViewProcessor>();
         default:
             return nullptr;
     }

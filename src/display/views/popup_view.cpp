@@ -1,0 +1,49 @@
+#include "display/views/popup_view.h"
+
+#include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
+#include "display/objects/tessel_game_object_provider.h"
+#include "ui/windows/gui_build_manager.h"
+
+namespace wrenholt {
+
+PopupView::PopupView(const std::string& rootName, const std::string& viewName, const std::string& layoutFile)
+    : view_(GameContext::gameObjectProvider->createUIEmpty(rootName)) {
+    view_->setActive(false);
+    GuiBuildManager::instance().loadGuiView(viewName, ResourcePaths::getGuiUrl(layoutFile),
+                                            whileAlive(this, [this](const Ref<IJXObject>& loaded) {
+                                                loadedView_ = loaded;
+                                                view_->addChild(loaded);
+                                                initResources();
+                                            }));
+}
+
+PopupView::~PopupView() {
+    if (view_) view_->destroy();
+}
+
+void PopupView::wrapAround(const Texts& texts, float maxWidth, const tessel::Vec4& padding) {
+    const auto& [left, bottom, right, top] = std::tie(padding.x, padding.y, padding.z, padding.w);
+    constexpr float gap = 6;
+    const float room = maxWidth - left - right;
+    float width = 0, height = -gap;
+    for (const auto& text : texts) {
+        text->setWidth(room);
+        width = std::max(width, std::min(std::ceil(text->boundsMaxSize().x), room));
+    }
+    for (const auto& text : texts) {
+        text->setWidth(width);
+        text->setHeight(text->boundsMaxSize().y);
+        height += text->height() + gap;
+    }
+    backView_->setWidth(width + left + right);
+    backView_->setHeight(height + top + bottom);
+    // Places count from the middle of the background.
+    float end = backView_->height() / 2 - top;
+    for (const auto& text : texts) {
+        text->setPosition((left - right) / 2, end - text->height() / 2);
+        end -= text->height() + gap;
+    }
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,26 @@
+// A short text that appears somewhere for a moment, with a glow in the colour of what it tells.
+#pragma once
+
+#include "display/views/popup_view.h"
+
+namespace wrenholt {
+
+class TesselPopupNotificationsView final : public PopupView {
+public:
+    TesselPopupNotificationsView()
+        : PopupView("PopupNotificationsViewRoot", "PopupNotificationsView",
+                    "windows/PopupNotifications.json") {}
+
+    void setText(const std::string& text);
+    void setColor(uint32_t color);
+
+private:
+    void initResources() override;
+    void update();
+
+    std::string text_;
+    uint32_t color_ = 0xFF0000;
+    Ref<TesselTextFieldJXObject> textView_;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,81 @@
+#include "display/views/text_popup_views.h"
+
+namespace wrenholt {
+
+using Text = TesselTextFieldJXObject;
+using tessel::Vec4;
+
+// ---- Next to the pointer ----
+
+void TesselPopupTextView::initResources() {
+    setBackView(loadedView()->getChild("back"));
+    textView_ = loadedView()->getChild<Text>("TextField");
+    update();
+}
+
+void TesselPopupTextView::setText(const std::string& text) {
+    if (std::exchange(text_, text) != text) update();
+}
+
+void TesselPopupTextView::update() {
+    if (!isInitialized()) return;
+    textView_->setText(text_);
+    wrapAround({textView_}, maxWidth_, Vec4(26, 30, 26, 24));
+}
+
+// ---- Beside a control ----
+
+void TesselUIPopupTextView::initResources() {
+    setBackView(loadedView()->getChild("Background"));
+    titleTextView_ = loadedView()->getChild<Text>("TitleText");
+    descriptionTextView_ = loadedView()->getChild<Text>("DescriptionText");
+    centeredDescriptionTextView_ = loadedView()->getChild<Text>("CenteredDescriptionText");
+    update();
+}
+
+void TesselUIPopupTextView::setText(const std::string& titleText, const std::string& descriptionText) {
+    const bool same = titleText == titleText_ && descriptionText == descriptionText_;
+    titleText_ = titleText;
+    descriptionText_ = descriptionText;
+    if (!same) update();
+}
+
+void TesselUIPopupTextView::update() {
+    if (!isInitialized()) return;
+    const bool hasTitle = !titleText_.empty();
+    titleTextView_->setActive(hasTitle);
+    descriptionTextView_->setActive(hasTitle);
+    centeredDescriptionTextView_->setActive(!hasTitle);
+    titleTextView_->setText(titleText_);
+    descriptionTextView_->setText(descriptionText_);
+    centeredDescriptionTextView_->setText(descriptionText_);
+    constexpr Vec4 padding(28, 32, 28, 26);
+    if (hasTitle)
+        wrapAround({titleTextView_, descriptionTextView_}, MAX_WIDTH1, padding);
+    else
+        wrapAround({centeredDescriptionTextView_}, MAX_WIDTH2, padding);
+}
+
+// ---- Over an object of the estate ----
+
+void TesselObjectBasePopupTextView::initResources() {
+    setBackView(loadedView()->getChild("hud_tooltip_bg"));
+    textHeader_ = loadedView()->getChild<Text>("TextFieldHeader");
+    textDescription_ = loadedView()->getChild<Text>("TextFieldDescription");
+    update();
+}
+
+void TesselObjectBasePopupTextView::setDescriptor(const ObjectBasePopupDescriptor& descriptor) {
+    if (descriptor == descriptor_) return;
+    descriptor_ = descriptor;
+    update();
+}
+
+void TesselObjectBasePopupTextView::update() {
+    if (!isInitialized()) return;
+    textHeader_->setText(descriptor_.headerText);
+    textDescription_->setText(descriptor_.descText);
+    wrapAround({textHeader_, textDescription_}, MAX_WIDTH, Vec4(24, 28, 24, 22));
+}
+
+}  // namespace wrenholt
