@@ -122,8 +122,11 @@ private:
                 fs::path folder = workshop_.folderOf(unit.path, unit.from, unit.make);
                 for (const auto& entry : fs::recursive_directory_iterator(folder)) {
                     if (!entry.is_regular_file()) continue;
-                    made[i].push_back({unit.path, fs::path(unit.folder) / fs::relative(entry.path(), folder),
-                                       entry.path()});
+                    const std::string name = fs::relative(entry.path(), folder);
+                    // Icons of models leave the models' folder.
+                    const bool moves = name.starts_with("items/");
+                    made[i].push_back(
+                        {unit.path, moves ? name : (fs::path(unit.folder) / name).string(), entry.path()});
                 }
             } catch (const std::exception& error) {
                 faults[i] = error.what();

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "models/glb.h"
+#include "models/icon.h"
 #include "models/light.h"
 #include "models/particle.h"
 
@@ -53,7 +54,7 @@ public:
         softPicture_ = Picture(name_ + "_soft", softPage_->png());
         std::vector<BuiltFile> files;
         for (const Painted& painted : models_)
-            files.push_back({painted.model.name + ".glb", fileOf(painted)});
+            addFiles(painted, files);
         return files;
     }
 
@@ -119,7 +120,7 @@ private:
         }
     };
 
-    std::string fileOf(const Painted& painted) {
+    void addFiles(const Painted& painted, std::vector<BuiltFile>& files) {
         Model model = painted.model;
         File file;
         const std::vector<Vec3> light = lightOnTiles(painted.whole, model.sun, paints_);
@@ -142,7 +143,13 @@ private:
             for (const auto& triangle : painted.shadow.triangles)
                 piece.triangles.insert(piece.triangles.end(), triangle.begin(), triangle.end());
         }
-        return glbFrom(model, file.pieces, file.materials);
+        files.push_back({model.name + ".glb", glbFrom(model, file.pieces, file.materials)});
+        if (!model.icon.empty()) {
+            const size_t material =
+                std::ranges::find(file.materials, solid(picture_)) - file.materials.begin();
+            const Vec3 ink = paints_[paints_.find("ink")].foot.main;
+            files.push_back({"items/" + model.icon + ".png", iconOf(file.pieces, material, *page_, ink)});
+        }
     }
 
     // An endless picture falls on a triangle along the axis that it faces most, so it has no seam from one

@@ -112,7 +112,7 @@ int main(int count, char** arguments) {
         } else {
             Box row;
             for (const wrenholt::BuiltFile& file : files)
-                place(file, pose, row);
+                if (file.name.ends_with(".glb")) place(file, pose, row);
             layLawn();
             lookAt(row, Screen::instance().size());
         }
