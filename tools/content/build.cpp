@@ -52,6 +52,7 @@ public:
     ContentReport run() {
         readSources();
         Definitions definitions = joinDefinitions(definitions_, faults_);
+        nameClips(definitions.config["models_meta"]);
         std::map<std::string, Json> languages = joinTexts(texts_, faults_);
         shared_.parts = definitions.parts;
 
@@ -109,6 +110,27 @@ private:
             report_.read.push_back(installed);
             sources_.push_back({"fonts/" + name, "fonts", "packaged/font/" + name, readFile(installed)});
         }
+    }
+
+    // The game only plays the clips of a model that its definitions name.
+    void nameClips(Json& meta) {
+        for (const Source* source : files_) {
+            if (!source->path.ends_with(".model.json")) continue;
+            const Json recipe = Json::parse(source->bytes, nullptr, false);
+            if (!recipe.is_object() || !recipe.contains("models")) continue;  // making it will tell
+            for (const auto& [path, model] : recipe["models"].items()) {
+                Json clips = recipe.value("clips", Json::object());
+                for (const Json* of = &model; of; of = originalOf(*of, recipe["models"]))
+                    clips.update(of->value("clips", Json::object()));
+                for (const auto& [clip, motion] : clips.items())
+                    meta[fs::path(path).filename()]["animations"].emplace(clip, Json::object());
+            }
+        }
+    }
+
+    static const Json* originalOf(const Json& model, const Json& models) {
+        auto original = models.find(model.value("like", ""));
+        return original == models.end() ? nullptr : &*original;
     }
 
     void makeFiles() {

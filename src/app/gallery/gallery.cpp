@@ -16,7 +16,7 @@ struct Page {
 };
 constexpr Page pages[] = {
     {"shaders", showShaders}, {"eases", showEases},   {"animations", showAnimations}, {"texts", showTexts},
-    {"lists", showLists},     {"popups", showPopUps}, {"models", showModels},
+    {"lists", showLists},     {"popups", showPopUps}, {"models", showModels},         {"estate", showEstate},
 };
 
 }  // namespace

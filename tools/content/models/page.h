@@ -25,10 +25,7 @@ public:
     Vec2 uv(size_t chart, const Chart& of, const Vec2& place) const;
 
     Vec4& pixel(int x, int y) { return pixels_[static_cast<size_t>(y) * size_.x + x]; }
-    const Vec4& at(const Vec2& uv) const {
-        const glm::ivec2 place = glm::clamp(glm::ivec2(uv * Vec2(size_)), glm::ivec2(0), size_ - 1);
-        return pixels_[static_cast<size_t>(place.y) * size_.x + place.x];
-    }
+    Vec4 at(const Vec2& uv) const;  // between four pixels
     // Lets the colors of the charts run out over their borders, for when the picture is seen from afar.
     void bleed();
     std::string png() const;   // with see-through pixels
