@@ -130,6 +130,7 @@ private:
             if (model.parts[i].extras.contains("particles"))
                 addParticles(model.parts[i].extras["particles"], model.name, file);
         }
+        separateSoft(model, file);
         if (!painted.shadow.charts.empty()) {
             // The game takes the part of this name off the model and lays it on the ground.
             model.parts.push_back({"shadow", 0});
@@ -149,6 +150,23 @@ private:
                 std::ranges::find(file.materials, solid(picture_)) - file.materials.begin();
             const Vec3 ink = paints_[paints_.find("ink")].foot.main;
             files.push_back({"items/" + model.icon + ".png", iconOf(file.pieces, material, *page_, ink)});
+        }
+    }
+
+    // The game gives each part one shader, so what is seen through gets a part of its own.
+    static void separateSoft(Model& model, File& file) {
+        for (size_t i = 0, count = model.parts.size(); i < count; i++) {
+            std::vector<Piece>& pieces = file.pieces[i];
+            auto isSolid = [&](const Piece& piece) {
+                return file.materials[piece.material].shader.ends_with("/Texture");
+            };
+            const auto soft = std::ranges::stable_partition(pieces, isSolid).begin();
+            if (soft == pieces.begin() || soft == pieces.end()) continue;
+            std::vector<Piece> apart(std::make_move_iterator(soft), std::make_move_iterator(pieces.end()));
+            pieces.erase(soft, pieces.end());
+            const Part& part = model.parts[i];
+            model.parts.push_back({part.name + "_soft", static_cast<int>(i), part.pivot});
+            file.pieces.push_back(std::move(apart));
         }
     }
 

@@ -86,8 +86,8 @@ void buildWilderness() {
         if (x > 317 && z > 288) continue;
         stand(std::string("wild_objects/") + things[i * 5 % 16], x, z, static_cast<float>(i * 90));
     }
-    for (int x = 284; x < 300; x += 8)
-        for (int z = 267; z < 315; z += 8)
+    for (int x = 284; x < 308; x += 8)
+        for (int z = 287; z < 315; z += 8)
             stand("objects/fogs/fog8x8", x, z);
 }
 
