@@ -4,9 +4,9 @@
 #include "app/bench.h"
 #include "app/gallery/gallery.h"
 #include "app/options.h"
-#include "app/showcase.h"
 #include "app/steps.h"
 #include "core/config/static_config.h"
+#include "core/startup/wrenholt_loader.h"
 #include "server/server_process.h"
 #include "tessel/base/errors.h"
 #include "tessel/engine.h"
@@ -46,7 +46,7 @@ private:
 
 std::unique_ptr<tessel::Program> programFrom(const Options& options) {
     if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
-    return std::make_unique<Showcase>();
+    return std::make_unique<WrenholtLoader>();
 }
 
 int run(const Options& options, char** arguments) {
@@ -62,7 +62,7 @@ int run(const Options& options, char** arguments) {
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;
         if (options.frames > 0) countdown.emplace(options.frames);
-        const std::unique_ptr<tessel::Program> program = programFrom(options);
+        const auto program = programFrom(options);
         engine.run(*program);
         if (steps && steps->failed()) return 1;
         restarts = engine.restarting();
@@ -79,8 +79,11 @@ int main(int count, char** arguments) {
     try {
         const Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
-        if (options.serve)
-            return serve(tessel::Folders(foldersFrom(options)).content().parent_path() / "served"), 0;
+        if (options.serve) {
+            const tessel::Folders folders(foldersFrom(options));
+            serve(folders.content().parent_path() / "served", folders.data() / "players");
+            return 0;
+        }
         if (options.bench > 0) return runBench(options.bench);
         return run(options, arguments);
     } catch (const tessel::ApplicationError& error) {

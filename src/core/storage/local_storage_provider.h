@@ -16,8 +16,6 @@
 
 namespace wrenholt {
 
-class GameCommandRequest;
-
 class LocalStorageProvider {
 public:
     using Text = std::optional<std::string>;  // nothing until it was set
@@ -30,7 +28,7 @@ public:
     // This installation
     Text analyticsID() const;
     void setAnalyticsID(const std::string& id);
-    // The analytics id, until there is a device id of its own.
+    // By which the device logs in. It is stored as secretly as the credentials.
     Text lastDeviceID() const;
     void setLastDeviceID(const std::string& id);
     Text storedAdvMarker() const;
@@ -66,9 +64,6 @@ public:
     void setLastLocalizationRev(const std::string& revision);
     Text lastAssetBundleForceRev() const;
     void setLastAssetBundleForceRev(const std::string& revision);
-
-    // Commands that wait for the server. They outlive a reload of the game, not the process.
-    std::vector<std::shared_ptr<GameCommandRequest>> pendingRequest;
 
 private:
     // The entries of the store are JSON objects, read once.
