@@ -31,5 +31,6 @@ void showLists();
 void showPopUps();
 void showModels();
 void showControls();
+void showEstate();
 
 }  // namespace wrenholt
