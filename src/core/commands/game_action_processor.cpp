@@ -85,7 +85,7 @@ void GameActionProcessor::finishSync() {
 // While its rewards fly, the same command can't be given again.
 void GameActionProcessor::showChanges(GameAction& action) {
     // TODO(economy/drops): DropManager::loadState
-    UIContext::instance().updateGuiPanelsOnAction();
+    if (UIContext::exists()) UIContext::instance().updateGuiPanelsOnAction();
     const float seconds = action.refreshWindowTimeout();
     if (seconds > 0 && action.traits().canBeFrozen) {
         frozenGameActions_.push_back(action.name());
@@ -94,7 +94,9 @@ void GameActionProcessor::showChanges(GameAction& action) {
         };
         TimerHelper::setTimeout(whileAlive(this, thaw), seconds);
     }
-    const auto refresh = [] { WindowsManager::instance().refreshOpened(); };
+    const auto refresh = [] {
+        if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
+    };
     if (seconds > 0)
         TimerHelper::setTimeout(refresh, seconds);
     else
