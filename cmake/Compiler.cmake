@@ -6,6 +6,12 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_UNITY_BUILD_BATCH_SIZE 12)
 
+# -DCMAKE_UNITY_BUILD=ON is for machines that build everything once, from scratch.
+if(CMAKE_UNITY_BUILD)
+    # It takes types that one file keeps to itself for types of a header.
+    add_compile_options(-Wno-subobject-linkage)
+endif()
+
 option(SANITIZE "Build with address and undefined-behaviour sanitizers" OFF)
 
 # Some results are compared with the server's, so no multiply-add may be fused.

@@ -285,14 +285,14 @@ bool LocalizationManager::getSpecificArabWord(std::string_view name) {
 
 // The digits U+06F0 to U+06F9 are written in two bytes, of which the first is always this one.
 constexpr char persianStart = '\xDB';
-constexpr char persianZero = '\xB0';
+constexpr char persianZeroByte = '\xB0';
 
 std::string LocalizationManager::PersianToEnglish(std::string_view text) {
     std::string result;
     for (size_t i = 0; i < text.size(); i++) {
-        const bool isDigit = text[i] == persianStart && i + 1 < text.size() && text[i + 1] >= persianZero &&
-                             text[i + 1] <= persianZero + 9;
-        result += isDigit ? static_cast<char>('0' + (text[++i] - persianZero)) : text[i];
+        const bool isDigit = text[i] == persianStart && i + 1 < text.size() &&
+                             text[i + 1] >= persianZeroByte && text[i + 1] <= persianZeroByte + 9;
+        result += isDigit ? static_cast<char>('0' + (text[++i] - persianZeroByte)) : text[i];
     }
     return result;
 }
@@ -305,7 +305,7 @@ std::string LocalizationManager::EnglishToPersian(std::string_view text) {
             continue;
         }
         result += persianStart;
-        result += static_cast<char>(persianZero + (letter - '0'));
+        result += static_cast<char>(persianZeroByte + (letter - '0'));
     }
     return result;
 }

@@ -11,13 +11,6 @@
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
-namespace {
-
-PlatformApiWrapper& platform() {
-    return *GameContext::apiManager->platform;
-}
-
-}  // namespace
 
 void Scene::init() {
     if (isInitialized_) return;
@@ -32,17 +25,17 @@ void Scene::init() {
 
 void Scene::showSplash(std::function<void()> onShow) {
     Log::i("showing splash");
-    platform().showSplash(std::move(onShow));
+    GameContext::apiManager->platform->showSplash(std::move(onShow));
 }
 
 void Scene::hideSplash() {
     Log::i("hiding splash");
-    platform().hideSplash();
+    GameContext::apiManager->platform->hideSplash();
 }
 
 void Scene::toggleFullScreen() {
-    if (!platform().isSupportFullscreenToggling()) return;
-    platform().setFullScreen(!platform().fullScreen());
+    if (!GameContext::apiManager->platform->isSupportFullscreenToggling()) return;
+    GameContext::apiManager->platform->setFullScreen(!GameContext::apiManager->platform->fullScreen());
 }
 
 void Scene::onFrameUpdate() {

@@ -17,7 +17,7 @@ auto* codeOf(const std::shared_ptr<void>& code) {
     return static_cast<const pcre2_code*>(code.get());
 }
 
-auto bytesOf(std::string_view text) {
+auto patternBytes(std::string_view text) {
     return reinterpret_cast<PCRE2_SPTR>(text.data());
 }
 
@@ -34,7 +34,7 @@ Pattern::Pattern(std::string_view pattern) {
     int error = 0;
     size_t place = 0;
     constexpr uint32_t options = PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF | PCRE2_NEVER_BACKSLASH_C;
-    pcre2_code* code = pcre2_compile(bytesOf(pattern), pattern.size(), options, &error, &place, nullptr);
+    pcre2_code* code = pcre2_compile(patternBytes(pattern), pattern.size(), options, &error, &place, nullptr);
     if (code) {
         code_ =
             std::shared_ptr<void>(code, [](void* old) { pcre2_code_free(static_cast<pcre2_code*>(old)); });
@@ -51,7 +51,7 @@ std::optional<PatternMatch> Pattern::find(std::string_view text, size_t start) c
     std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> data(
         pcre2_match_data_create_from_pattern(codeOf(code_), nullptr), pcre2_match_data_free);
     int count =
-        pcre2_match(codeOf(code_), bytesOf(text), text.size(), start, 0, data.get(), makeLimits().get());
+        pcre2_match(codeOf(code_), patternBytes(text), text.size(), start, 0, data.get(), makeLimits().get());
     if (count < 0) {
         if (count != PCRE2_ERROR_NOMATCH) logWarning("A search for a pattern was given up, code {}", count);
         return std::nullopt;

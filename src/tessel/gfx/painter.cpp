@@ -22,7 +22,7 @@ struct Clip {
 // once to begin it, which adds one, and once more to end it.
 enum class Purpose { show, beginMask, endMask };
 
-struct Call {
+struct PaintCall {
     Purpose purpose = Purpose::show;
     const Look* look = nullptr;
     const Texture* texture = nullptr;
@@ -31,7 +31,7 @@ struct Call {
     size_t firstIndex = 0;
     size_t indexCount = 0;
 
-    bool alike(const Call& other) const {
+    bool alike(const PaintCall& other) const {
         return purpose == other.purpose && texture == other.texture && clip == other.clip &&
                masks == other.masks && look->sharesCallWith(*other.look);
     }
@@ -69,15 +69,15 @@ struct Painter::Data {
     Vec2 screen = Vec2(0);
     std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;
-    std::vector<Call> calls;
+    std::vector<PaintCall> calls;
     std::vector<Clip> clips;
-    std::vector<Call> masks;
+    std::vector<PaintCall> masks;
     VertexStream stream;
 
     bool addTriangles(const Shape& shape, const Mat4& matrix, float alpha);
-    void addCall(Call call);
+    void addCall(PaintCall call);
     Mat4 toScreen() const;
-    void draw(const Call& call, const ShaderProgram& program) const;
+    void draw(const PaintCall& call, const ShaderProgram& program) const;
 };
 
 Painter::Painter() : data_(std::make_unique<Data>()) {}
@@ -117,7 +117,7 @@ bool Painter::Data::addTriangles(const Shape& shape, const Mat4& matrix, float a
     return true;
 }
 
-void Painter::Data::addCall(Call call) {
+void Painter::Data::addCall(PaintCall call) {
     if (!calls.empty() && calls.back().alike(call))
         calls.back().indexCount += call.indexCount;
     else
@@ -153,20 +153,20 @@ void Painter::pushMask(const Shape& shape, const Mat4& matrix) {
     Data& data = *data_;
     const size_t first = data.triangles.size();
     data.addTriangles(shape, matrix, 1);
-    const Call mask = {Purpose::beginMask,
-                       &data.mask.look(),
-                       shape.texture,
-                       data.clips.back(),
-                       static_cast<int>(data.masks.size()),
-                       first,
-                       data.triangles.size() - first};
+    const PaintCall mask = {Purpose::beginMask,
+                            &data.mask.look(),
+                            shape.texture,
+                            data.clips.back(),
+                            static_cast<int>(data.masks.size()),
+                            first,
+                            data.triangles.size() - first};
     data.calls.push_back(mask);
     data.masks.push_back(mask);
 }
 
 void Painter::popMask() {
     if (data_->masks.empty()) return;
-    Call mask = data_->masks.back();
+    PaintCall mask = data_->masks.back();
     data_->masks.pop_back();
     mask.purpose = Purpose::endMask;
     data_->calls.push_back(mask);
@@ -181,7 +181,7 @@ Mat4 Painter::Data::toScreen() const {
     return matrix;
 }
 
-void Painter::Data::draw(const Call& call, const ShaderProgram& program) const {
+void Painter::Data::draw(const PaintCall& call, const ShaderProgram& program) const {
     program.setLook(*call.look, call.texture ? call.texture : Shaders::instance().white().get());
     setBlending(call.look->modes);
     const glm::ivec2 size = call.clip.end - call.clip.low;
@@ -204,7 +204,7 @@ void Painter::end() {
     glEnable(GL_SCISSOR_TEST);
     glEnable(GL_STENCIL_TEST);
     const ShaderProgram* last = nullptr;
-    for (const Call& call : data.calls) {
+    for (const PaintCall& call : data.calls) {
         if (call.indexCount == 0) continue;
         const ShaderProgram& program = ShaderProgram::of(*call.look->shader);
         if (std::exchange(last, &program) != &program) {
