@@ -7,6 +7,7 @@
 #include "app/showcase.h"
 #include "app/steps.h"
 #include "core/config/static_config.h"
+#include "core/startup/wrenholt_loader.h"
 #include "server/server_process.h"
 #include "tessel/base/errors.h"
 #include "tessel/engine.h"
@@ -29,6 +30,12 @@ tessel::EngineSettings settingsFrom(const Options& options) {
     };
 }
 
+std::unique_ptr<tessel::Program> programFrom(const Options& options) {
+    if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
+    if (options.showcase) return std::make_unique<Showcase>();
+    return std::make_unique<WrenholtLoader>();
+}
+
 // Ends the program after so many frames.
 class Countdown : public tessel::Trackable {
 public:
@@ -44,11 +51,6 @@ private:
     int left_;
 };
 
-std::unique_ptr<tessel::Program> programFrom(const Options& options) {
-    if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
-    return std::make_unique<Showcase>();
-}
-
 int run(const Options& options, char** arguments) {
     bool restarts = false;
     {
@@ -62,7 +64,7 @@ int run(const Options& options, char** arguments) {
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;
         if (options.frames > 0) countdown.emplace(options.frames);
-        const std::unique_ptr<tessel::Program> program = programFrom(options);
+        const auto program = programFrom(options);
         engine.run(*program);
         if (steps && steps->failed()) return 1;
         restarts = engine.restarting();
@@ -79,8 +81,11 @@ int main(int count, char** arguments) {
     try {
         const Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
-        if (options.serve)
-            return serve(tessel::Folders(foldersFrom(options)).content().parent_path() / "served"), 0;
+        if (options.serve) {
+            const tessel::Folders folders(foldersFrom(options));
+            serve(folders.content().parent_path() / "served", folders.data() / "players");
+            return 0;
+        }
         if (options.bench > 0) return runBench(options.bench);
         return run(options, arguments);
     } catch (const tessel::ApplicationError& error) {

@@ -32,9 +32,21 @@ bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
 
 }  // namespace
 
-EstateServer::EstateServer(std::filesystem::path files)
+EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players)
     : files_(std::move(files)),
-      pages_{{"/assets/tilvane/config/loader.qzgp.prod.json", [this](auto&) { return loaderFile(); }}},
+      players_(std::move(players)),
+      pages_{
+          {"/assets/tilvane/config/loader.qzgp.prod.json", [this](auto&) { return loaderFile(); }},
+          {"/auth/login", [this](auto& request) { return loginPages_.login(request); }},
+          {"/auth/admin_login", [this](auto&) { return loginPages_.adminLogin(); }},
+          {"/auth/check", [this](auto& request) { return loginPages_.check(request); }},
+          {"/auth/bind", [this](auto& request) { return loginPages_.bind(request); }},
+          {"/auth/update_credentials",
+           [this](auto& request) { return loginPages_.updateCredentials(request); }},
+          {"/process", [this](auto& request) { return gamePages_.process(request); }},
+          {"/process_action", [this](auto& request) { return gamePages_.process(request); }},
+          {"/get_user_data", [this](auto& request) { return gamePages_.process(request); }},
+      },
       listener_([this](auto& request, auto& connection) { return answer(request, connection); }) {}
 
 std::string EstateServer::host() const {

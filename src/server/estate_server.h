@@ -9,14 +9,17 @@
 #include <mutex>
 #include <string>
 
+#include "server/game_pages.h"
+#include "server/login_pages.h"
+#include "server/players.h"
 #include "tessel/net/http_listener.h"
 
 namespace wrenholt {
 
 class EstateServer {
 public:
-    // Serves the files below this folder, and never any other.
-    explicit EstateServer(std::filesystem::path files);
+    // Serves the files below the first folder, and never any other. Keeps its players in the second one.
+    EstateServer(std::filesystem::path files, std::filesystem::path players);
 
     std::string host() const;  // "127.0.0.1:4711"
 
@@ -30,6 +33,9 @@ private:
     std::string loaderFile() const;
 
     std::filesystem::path files_;
+    Players players_;
+    LoginPages loginPages_{players_};
+    GamePages gamePages_{loginPages_, players_, files_};
     std::map<std::string, Page> pages_;  // by their paths
     std::mutex turn_;
     tessel::HttpListener listener_;

@@ -82,8 +82,8 @@ void ServerProcess::end() {
     if (process_) waitpid(process_, nullptr, 0);
 }
 
-void serve(const std::filesystem::path& files) {
-    const EstateServer server(files);
+void serve(const std::filesystem::path& files, const std::filesystem::path& players) {
+    const EstateServer server(files, players);
     std::puts(server.host().c_str());
     std::fflush(stdout);
     char ignored;

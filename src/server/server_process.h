@@ -31,8 +31,8 @@ private:
     std::string host_;
 };
 
-// What that process does: serves the files below this folder, prints its host, and returns when its input
-// ends.
-void serve(const std::filesystem::path& files);
+// What that process does: serves the files below the first folder, keeps its players in the second one,
+// prints its host, and returns when its input ends.
+void serve(const std::filesystem::path& files, const std::filesystem::path& players);
 
 }  // namespace wrenholt

@@ -30,7 +30,8 @@ WebAnswer answerTo(WebCall call) {
 
 TEST(EstateServer, servesTheGamesContentByteForByte) {
     const fs::path content = fs::read_symlink("/proc/self/exe").parent_path() / "content/served";
-    EstateServer server(content);
+    TemporaryFolder players;
+    EstateServer server(content, players.path());
     Web web;
     int files = 0, packed = 0;
     for (const fs::directory_entry& file : fs::recursive_directory_iterator(content)) {
@@ -48,7 +49,7 @@ TEST(EstateServer, servesTheGamesContentByteForByte) {
 
 TEST(EstateServer, sendsTheClientToItself) {
     TemporaryFolder folder;
-    EstateServer server(folder.path());
+    EstateServer server(folder.path(), folder / "players");
     Web web;
     const WebAnswer answer =
         answerTo({"http://" + server.host() + "/assets/tilvane/config/loader.qzgp.prod.json"});
@@ -68,7 +69,7 @@ TEST(EstateServer, keepsToItsFolder) {
     TemporaryFolder folder;
     writeFile(folder / "secret", "secret");
     writeFile(folder / "served/a file", "open");
-    EstateServer server(folder / "served");
+    EstateServer server(folder / "served", folder / "players");
     Web web;
     const struct {
         std::string path;

@@ -35,11 +35,11 @@ void playTo(float share, const Ref<IJXObject>& view, int type, float seconds,
 // Gives the place for three of them, which counts in units of its own.
 template <class Show>
 void addSample(Object& page, int number, const std::string& name, float scale, Show show) {
-    const Vec2 corner(640.0f * static_cast<float>(number % 3) - 640,
+    const Vec2 middle(640.0f * static_cast<float>(number % 3) - 640,
                       440 - 172.0f * static_cast<float>(number / 3));
-    write(page, name, corner + Vec2(0, 72), {600, 30}, 22);
+    write(page, name, middle + Vec2(0, 72), {600, 30}, 22);
     for (int i = 0; i < 3; i++) {
-        Object& frame = element(page, name, corner + Vec2(206.0f * static_cast<float>(i) - 206, 0), small);
+        Object& frame = element(page, name, middle + Vec2(206.0f * static_cast<float>(i) - 206, 0), small);
         frame.add<Image>().setColor({0.6f, 0.8f, 0.5f, 1});
         frame.add<Mask>(Mask::Shape::rectangle);
         Object& inside = element(frame, "inside", {0, 0}, small / scale);

@@ -7,6 +7,7 @@
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/resources/tessel_data_downloader.h"
+#include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
@@ -86,9 +87,8 @@ void DynamicConfig::loadGameConfig(const Json& bundles) {
     showState(75, "start_load_configs");
     if (isLoaded_) {
         if (isUnchanged()) return finish(false);
-        // TODO(core/startup): Game::restartApplication with the texts getNewUpdatesMessageString() and
-        // getNewUpdatesButtonText(), without delay
-        return;
+        return Game::instance().restartApplication(GameContext::text->getNewUpdatesMessageString(),
+                                                   GameContext::text->getNewUpdatesButtonText());
     }
 
     takeRevisions();

@@ -47,6 +47,8 @@ public:
     const std::string availableSocialNetwork = text("availableSocialNetwork", "NONE,FB");
     const std::vector<std::string> FB_SDK_PERMISSIONS =
         texts("FB_SDK_PERMISSIONS", {"public_profile", "email"});
+    // With which developers log in to their own server.
+    const std::string localLoginToken = text("localLoginToken");
     const std::string mobilePaymentSystem = text("mobilePaymentSystem", "google_play");
     const std::string mobilePaymentCPid = text("mobilePaymentCPid");
     const std::string BAZAAR_SETTINGS = text("BAZAAR_SETTINGS");

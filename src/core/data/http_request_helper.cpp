@@ -10,28 +10,35 @@ namespace wrenholt {
 HttpRequestHelper::HttpRequestHelper() = default;
 HttpRequestHelper::~HttpRequestHelper() = default;
 
-void HttpRequestHelper::makeRequestToGameServer(std::string_view relativeUrl, const URLVariables& parameters,
-                                                std::function<void(const tessel::Json&)> onComplete,
-                                                std::function<void(const std::string&)> onError,
-                                                int maxRetries) {
-    std::list<TesselDataDownloader>& running = instance().running_;
-    const auto downloader = running.emplace(running.end());
-    const std::string url =
-        UrlHelper::combineUrlParts({StaticConfig::instance().LOADER_PARAMS.gameServerUrl(), relativeUrl});
-
+void HttpRequestHelper::post(const Download& form, ServerSelector& servers, OnComplete onComplete,
+                             OnError onError) {
+    const auto downloader = running_.emplace(running_.end());
     downloader->load(
-        {.url = url, .urlVars = parameters, .retries = maxRetries},
-        [&running, downloader, onComplete](const std::string& body) {
+        form,
+        [this, downloader, onComplete](const std::string& body) {
             const tessel::Json answer = tessel::Json::parse(body);
-            running.erase(downloader);
-            if (onComplete) onComplete(answer.isObject() ? answer : tessel::Json());
+            if (!answer.exists()) return downloader->refuse("This is no JSON");
+            running_.erase(downloader);
+            if (onComplete) onComplete(answer);
         },
-        [&running, downloader, onError](const std::string& message) {
-            running.erase(downloader);
-            Log::i("Http request error: " + message + ". Switching to next game server");
-            StaticConfig::instance().LOADER_PARAMS.gameServers.selectNext();
+        [this, downloader, onError, &servers](const std::string& message) {
+            running_.erase(downloader);
+            Log::i("Http request error: " + message + ". Switching to next server");
+            servers.selectNext();
             if (onError) onError(message);
         });
+}
+
+void HttpRequestHelper::makeRequestToGameServer(std::string_view relativeUrl, const URLVariables& parameters,
+                                                OnComplete onComplete, OnError onError, int maxRetries) {
+    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    const auto take = [onComplete](const tessel::Json& answer) {
+        if (onComplete) onComplete(answer.isObject() ? answer : tessel::Json());
+    };
+    instance().post({.url = UrlHelper::combineUrlParts({servers.gameServerUrl(), relativeUrl}),
+                     .urlVars = parameters,
+                     .retries = maxRetries},
+                    servers.gameServers, take, std::move(onError));
 }
 
 }  // namespace wrenholt

@@ -34,6 +34,13 @@ std::string StringHelper::bytesToString(int64_t bytes) {
     return tessel::formatText("{0:0.00}MB", static_cast<double>(bytes) / megabyte);
 }
 
+std::string StringHelper::replaceAll(std::string_view text, std::string_view from, std::string_view to) {
+    std::string result;
+    for (size_t found; (found = text.find(from)) != text.npos; text.remove_prefix(found + from.size()))
+        result.append(text.substr(0, found)).append(to);
+    return result.append(text);
+}
+
 std::string StringHelper::TryFormat(std::string_view formatText, std::span<const std::string> values) {
     size_t places = 0;
     for (size_t i = 0; i < values.size(); ++i) {

@@ -23,6 +23,7 @@ public:
     static std::string substringInRange(std::string_view text, size_t startIndex, size_t endIndex);
     // "512B", "1.50KB", "2.00MB".
     static std::string bytesToString(int64_t bytes);
+    static std::string replaceAll(std::string_view text, std::string_view from, std::string_view to);
     // Fills {0}, {1} and so on, but only in a text that has a place for every value.
     static std::string TryFormat(std::string_view formatText, std::span<const std::string> values);
     // Whole words, a line ending with the first one that brings it to `lineLength` letters.

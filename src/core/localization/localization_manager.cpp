@@ -3,6 +3,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
 #include "core/data/log.h"
+#include "core/data/string_helper.h"
 #include "core/localization/loader_captions.h"
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
@@ -11,12 +12,15 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "core/storage/local_storage_provider.h"
+#include "core/time/frame_sheduler.h"
 #include "objects/model/item_meta.h"
 #include "platform/login/api_manager.h"
+#include "platform/wrappers/social_api_wrapper.h"
 #include "quests/tasks/task_meta.h"
 #include "tessel/base/jobs.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/random.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -32,10 +36,8 @@ struct LocalizationManager::File {
 namespace {
 
 // Translators write a line break as "\n", with the backslash.
-std::string withLineBreaks(std::string text) {
-    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; at++)
-        text.replace(at, 2, "\n");
-    return text;
+std::string withLineBreaks(std::string_view text) {
+    return StringHelper::replaceAll(text, "\\n", "\n");
 }
 
 // What the copy on this device is marked with. It is of one language, and the device may change that.
@@ -261,11 +263,15 @@ void LocalizationManager::translateWithGoogleApi(std::string_view initialText, s
 }
 
 void LocalizationManager::checkProfanity(const std::string& text, OnText onComplete) {
-    Log::i("LocalizationManager->checkProfanity");
-    // TODO(platform/social): in the next frame, ask checkProfanity of the platform's network. Then log
-    // "checkingText->" + text + ", checkingValue->" + answer, and call back.
-    // TODO(ui/windows): before that, if the answer is empty, show the text as a message under the title
-    // "uiNotAvailableUpperCase".
+    const auto take = [text, onComplete = std::move(onComplete)](const std::string& answer) {
+        Log::i(fmt::format("checkingText->{}, checkingValue->{}", text, answer));
+        if (answer.empty())
+            MessageBoxUtil::showMessage(text, GameContext::text->getBtnOkText(), {},
+                                        GameContext::text->get("uiNotAvailableUpperCase"));
+        onComplete(answer);
+    };
+    FrameSheduler::instance().executeAfterFrames(
+        [text, take] { GameContext::apiManager->social()->checkProfanity(text, take, {}); }, 1);
 }
 
 bool LocalizationManager::getSpecificArabWord(std::string_view name) {

@@ -5,10 +5,16 @@
 #include "core/data/url_helper.h"
 #include "core/resources/file_servers.h"
 #include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
 #include "tessel/data/random.h"
 
 namespace wrenholt {
 namespace {
+
+std::string analyticsID() {
+    const ApiManager* api = GameContext::apiManager;
+    return api && api->platform ? api->platform->analyticsID() : "";
+}
 
 // What the servers and everything on the way to them take for the version of the file.
 std::string assetRevision(const Download& download) {
@@ -19,8 +25,7 @@ std::string assetRevision(const Download& download) {
         case ResourceType::BYTE:
         case ResourceType::JSON:
             // Another one each time, so that no old copy comes.
-            // TODO(platform/wrappers): begin with the platform's analyticsID
-            return fmt::format("_{}", tessel::randomInt(0, std::numeric_limits<int>::max()));
+            return fmt::format("{}_{}", analyticsID(), tessel::randomInt(0, std::numeric_limits<int>::max()));
         case ResourceType::BUNDLE:
             return "bundlecrcrev" + download.rev;
         default:

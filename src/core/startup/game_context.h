@@ -25,6 +25,8 @@ struct GameContext {
     static inline LogKeeper* logKeeper = nullptr;
     // Raised once a frame with the frame's time in seconds.
     static inline tessel::Event<float>* framesListener = nullptr;
+    // Raised once a frame when lines can be drawn over the world.
+    static inline tessel::Event<>* renderListener = nullptr;
     static inline FrameSheduler* frameSheduler = nullptr;
     static inline GameEventManager* eventManager = nullptr;
     static inline LocalStorageProvider* localStorageProvider = nullptr;

@@ -17,7 +17,6 @@
 namespace wrenholt {
 
 class ActionsQueue;
-class EntityTick;
 class GameAction;
 class ObjectBase;
 class UIWindow;
@@ -53,8 +52,7 @@ public:
     Event<const WindowEventArgs&, UIWindow&> OnWindowClosed;
     Event<> OnAllWindowsClosed;
 
-    // Deadlines and commands
-    Event<EntityTick&> OnNewEntityTick;  // its deadline was set, moved or dropped
+    // Commands
     Event<ActionsQueue&> onCommandAddedToQueue;
     Event<ActionsQueue&> onCommandRemovedFromQueue;
     Event<GameAction*> onStopGameAction;  // all commands were stopped after this one failed

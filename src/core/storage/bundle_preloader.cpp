@@ -8,6 +8,7 @@
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/resources/tessel_data_downloader.h"
+#include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
@@ -37,10 +38,10 @@ void BundlePreloader::loadAndInitAssets(std::function<void()> onInitAssets,
         {fmt::format("{0} {1}/{2}", GameContext::text->getLoaderLoadingResourceString(),
                      NumberHelper::sizeSuffix(0), NumberHelper::sizeSuffix(bundlesSizeToLoad_)),
          0, "loading_bundles"});
-    if (bundlesSizeToLoad_ < tessel::Device::instance().freeSpace()) return loadNextBundle();
+    const int64_t missing = bundlesSizeToLoad_ - tessel::Device::instance().freeSpace();
+    if (missing < 0) return loadNextBundle();
     Log::e("There is no room for the bundles on this device", LogTag::STORAGE);
-    // TODO(core/startup): Game::reloadGame with getSpaceIsNotEnoughtString() of the missing bytes, forced and
-    // with automatic loading
+    Game::instance().reloadGame(GameContext::text->getSpaceIsNotEnoughtString(missing));
 }
 
 void BundlePreloader::clearCache() {

@@ -27,7 +27,6 @@ namespace {
 using Entry = LocalStorageProvider::Entry;
 
 constexpr Entry LAST_ANALYTICS_ID{GAME_SETTINGS, "last_analytics_id"};
-constexpr Entry LAST_DEVICE_ID{GAME_SETTINGS, "last_device_id"};
 constexpr Entry ADV_MARKER{GAME_SETTINGS, "adv_marker"};
 constexpr Entry ENABLED_NOTIFICATIONS{GAME_SETTINGS, "enabled_notifications"};
 constexpr Entry USER_LOCALE{GAME_SETTINGS, "usr_locale"};
@@ -42,6 +41,7 @@ constexpr Entry LOCALIZATION_REV{ASSET_SETTINGS, "localization_rev"};
 constexpr Entry CONFIG_DATA{"game_config_settings", "config_data"};
 constexpr Entry LOCALIZATION_DATA{"localization_config_settings", "localization_data"};
 constexpr Entry CREDENTIALS_DATA{CREDENTIALS_SETTINGS, "credential_data"};
+constexpr Entry LAST_DEVICE_ID{CREDENTIALS_SETTINGS, "last_device_id"};
 
 // Older versions stored the login as it is.
 bool isPlain(std::string_view text) {
@@ -116,8 +116,7 @@ void LocalStorageProvider::setAnalyticsID(const std::string& id) {
 }
 
 LocalStorageProvider::Text LocalStorageProvider::lastDeviceID() const {
-    const Text id = text(LAST_DEVICE_ID);
-    return id ? id : analyticsID();
+    return text(LAST_DEVICE_ID);
 }
 void LocalStorageProvider::setLastDeviceID(const std::string& id) {
     set(LAST_DEVICE_ID, id);

@@ -30,7 +30,7 @@ public:
     // This installation
     Text analyticsID() const;
     void setAnalyticsID(const std::string& id);
-    // The analytics id, until there is a device id of its own.
+    // By which the device logs in. It is stored as secretly as the credentials.
     Text lastDeviceID() const;
     void setLastDeviceID(const std::string& id);
     Text storedAdvMarker() const;

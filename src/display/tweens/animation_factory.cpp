@@ -39,7 +39,7 @@ std::shared_ptr<IAnimation> AnimationFactory::getAnimation(int type, const Param
             return std::make_shared<JumpScaleJumpAnimation>(JumpScaleJumpAnimation::Settings{
                 .seconds = given.number("time", 1.2f),
                 .delay = given.number("delay", 4),
-                .jumps = parameters.get("maxCountJumpAnimation", 2),
+                .jumps = std::max(parameters.get("maxCountJumpAnimation", 2), 1),
                 .series = parameters.get("maxCountFullAnimation", -1),
             });
         case TYPE_OPEN_CHEST_ANIMATION:

@@ -32,8 +32,8 @@ public:
     static constexpr int TYPE_JUMP_SCALE_JUMP_ANIMATION = 200;
     // "jumpAnimationTime", "yoyoAnimationTime", "yoyoAnimationForce"; all may be left out
     static constexpr int TYPE_OPEN_CHEST_ANIMATION = 210;
-    static constexpr int TYPE_RECOUNT_QUANTITY_ANIMATION =
-        220;                                            // "startQuantity", "endQuantity", maybe "time"
+    // "startQuantity", "endQuantity", and "time" if it isn't usual
+    static constexpr int TYPE_RECOUNT_QUANTITY_ANIMATION = 220;
     static constexpr int COUNTER_TEXT_ANIMATION = 230;  // "msg", "countStart", "countEnd"
     static constexpr int SUN_ROTATE_ANIMATION = 240;    // "direction", "speed": seconds for a turn
 

@@ -178,6 +178,7 @@ private:
     }
     void show(int64_t number) {
         if (std::exchange(shown_, number) == number) return;
+        // TODO(display/objects): through the text field
         if (auto* text = target()->object().get<tessel::Text>())
             text->setText(tessel::formatText(text_, number));
     }

@@ -17,10 +17,11 @@ public:
 
     void killAllOf(const JXTween::Target& target) {
         std::vector<JXTween*> killed;
-        for (const auto& tween : tweens_)
-            if (tween->isOf(target)) killed.push_back(tween.get());
-        for (JXTween* tween : killed)
+        for (const auto& tween : tweens_) {
+            if (!tween->isOf(target)) continue;
             tween->ended_ = true;
+            killed.push_back(tween.get());
+        }
         for (JXTween* tween : killed)
             tween->kill();
     }
@@ -67,31 +68,6 @@ JXTween::JXTween(const Target& target, float seconds)
     : target_(target.get()), view_(dynamic_cast<IJXObject*>(target.get())), time_(seconds) {}
 
 // ---- What it does ----
-
-JXTween& JXTween::x(float start, float end, EaseType type) {
-    return change(&IJXObject::setX, start, end, type);
-}
-JXTween& JXTween::y(float start, float end, EaseType type) {
-    return change(&IJXObject::setY, start, end, type);
-}
-JXTween& JXTween::width(float start, float end, EaseType type) {
-    return change(&IJXObject::setWidth, start, end, type);
-}
-JXTween& JXTween::height(float start, float end, EaseType type) {
-    return change(&IJXObject::setHeight, start, end, type);
-}
-JXTween& JXTween::scaleX(float start, float end, EaseType type) {
-    return change(&IJXObject::setScaleX, start, end, type);
-}
-JXTween& JXTween::scaleY(float start, float end, EaseType type) {
-    return change(&IJXObject::setScaleY, start, end, type);
-}
-JXTween& JXTween::scale(float start, float end, EaseType type) {
-    return scaleX(start, end, type).scaleY(start, end, type);
-}
-JXTween& JXTween::alpha(float start, float end, EaseType type) {
-    return change(&IJXObject::setAlpha, start, end, type);
-}
 
 JXTween& JXTween::change(Setter set, float start, float end, EaseType type) {
     changes_.push_back({set, start, end, type});

@@ -40,14 +40,31 @@ public:
     static bool isTweening(const Target& target);
 
     // What a display object goes through, each from its start to its end.
-    JXTween& x(float start, float end, EaseType type = EaseType::linear);
-    JXTween& y(float start, float end, EaseType type = EaseType::linear);
-    JXTween& width(float start, float end, EaseType type = EaseType::linear);
-    JXTween& height(float start, float end, EaseType type = EaseType::linear);
-    JXTween& scaleX(float start, float end, EaseType type = EaseType::linear);
-    JXTween& scaleY(float start, float end, EaseType type = EaseType::linear);
-    JXTween& scale(float start, float end, EaseType type = EaseType::linear);  // both
-    JXTween& alpha(float start, float end, EaseType type = EaseType::linear);
+    JXTween& x(float start, float end, EaseType type = EaseType::linear) {
+        return change(&IJXObject::setX, start, end, type);
+    }
+    JXTween& y(float start, float end, EaseType type = EaseType::linear) {
+        return change(&IJXObject::setY, start, end, type);
+    }
+    JXTween& width(float start, float end, EaseType type = EaseType::linear) {
+        return change(&IJXObject::setWidth, start, end, type);
+    }
+    JXTween& height(float start, float end, EaseType type = EaseType::linear) {
+        return change(&IJXObject::setHeight, start, end, type);
+    }
+    JXTween& scaleX(float start, float end, EaseType type = EaseType::linear) {
+        return change(&IJXObject::setScaleX, start, end, type);
+    }
+    JXTween& scaleY(float start, float end, EaseType type = EaseType::linear) {
+        return change(&IJXObject::setScaleY, start, end, type);
+    }
+    JXTween& alpha(float start, float end, EaseType type = EaseType::linear) {
+        return change(&IJXObject::setAlpha, start, end, type);
+    }
+    // Of both, x and y.
+    JXTween& scale(float start, float end, EaseType type = EaseType::linear) {
+        return scaleX(start, end, type).scaleY(start, end, type);
+    }
 
     // Waits first.
     JXTween& delay(float seconds);

@@ -15,12 +15,18 @@ struct ItemMeta {
         : id(data["id"].asInt()),
           itemName(data["itemName"].asText()),
           iconName(data["iconName"].asText()),
-          bigIconName(data["bigIconName"].asText()) {}
+          bigIconName(data["bigIconName"].asText()),
+          data(data) {}
 
     int id = 0;
     std::string itemName;
     std::string iconName;     // paths of pictures, for ResourcePaths::getItemBundleSpecificUrl
     std::string bigIconName;  // may be missing
+
+    // The whole definition, for what few ask, as its looks in each season.
+    tessel::Json data;
+    // Members of a union may place more of it.
+    bool isLimitedByUnionBuff() const { return data["objectTypeLimit"].has("union_buff_dependency"); }
 
     // In the player's language, from the start of the game on
     std::string description;      // its name

@@ -47,7 +47,11 @@ double Clock::seconds() const {
 
 int64_t Clock::utc() const {
     int64_t now = byHand_ ? utcAtStart_ + static_cast<int64_t>(frameStart_ * 1000) : systemUtc();
-    return now + static_cast<int64_t>(jumped_ * 1000);
+    return now + jumped_;
+}
+
+void Clock::jump(double seconds) {
+    jumped_ += std::llround(seconds * 1000);
 }
 
 }  // namespace tessel

@@ -29,7 +29,7 @@ public:
     double seconds() const;
     // Milliseconds since 1970, UTC.
     int64_t utc() const;
-    void jump(double seconds) { jumped_ += seconds; }
+    void jump(double seconds);
 
 private:
     double measured() const;
@@ -39,7 +39,7 @@ private:
     double frameStart_ = 0;
     double frameTime_ = 0;
     double lostTime_ = 0;
-    double jumped_ = 0;
+    int64_t jumped_ = 0;  // milliseconds
     uint64_t frame_ = 0;
     bool byHand_ = false;
 };

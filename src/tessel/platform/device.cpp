@@ -9,16 +9,10 @@
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/platform/folders.h"
-#include "tessel/storage/files.h"
+#include "tessel/storage/secrets.h"
 
 namespace tessel {
 namespace {
-
-// An id that only can't be read today is not replaced: the player's estate hangs on it.
-std::string loadOrMakeId() {
-    std::string newId = makeGuid();
-    return readOrMakeFile(Folders::instance().data() / "device", newId).value_or(newId);
-}
 
 bool mayBeOpened(std::string_view address) {
     for (std::string_view start : {"http://", "https://", "mailto:"})
@@ -28,7 +22,7 @@ bool mayBeOpened(std::string_view address) {
 
 }  // namespace
 
-Device::Device(std::string packageId) : packageId_(std::move(packageId)), id_(loadOrMakeId()) {}
+Device::Device(std::string packageId) : packageId_(std::move(packageId)), id_(Secrets::instance().secretFor("device")) {}
 
 std::string Device::language() const {
     return icu::Locale::getDefault().getLanguage();

@@ -10,10 +10,11 @@ namespace tessel {
 
 class Device : public Service<Device> {
 public:
-    // Needs the Folders. The package's id is what stores and servers know the program by.
+    // Needs the Folders and the Secrets. The package's id is what stores and servers know the program by.
     explicit Device(std::string packageId);
 
-    // Random, and the same for ever. It is also the secret of the player's login: never log or show it.
+    // Another one for each installation, and the same for ever. It stands nowhere on the disk, as it is also
+    // the secret of the player's login: never log or show it.
     const std::string& id() const { return id_; }
     const std::string& packageId() const { return packageId_; }
 

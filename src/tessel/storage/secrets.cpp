@@ -7,6 +7,7 @@
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
+#include "tessel/data/digests.h"
 #include "tessel/storage/files.h"
 
 namespace tessel {
@@ -77,6 +78,10 @@ std::optional<std::string> Secrets::decrypt(std::string_view encrypted) const {
         EVP_DecryptFinal_ex(cipher.get(), bytesOf(result, length), &length) > 0;
     if (!worked) return std::nullopt;
     return result;
+}
+
+std::string Secrets::secretFor(std::string_view purpose) const {
+    return sha256(key_ + std::string(purpose));
 }
 
 }  // namespace tessel

@@ -20,6 +20,9 @@ public:
     // Nothing for what another installation encrypted, somebody changed, or never was encrypted.
     std::optional<std::string> decrypt(std::string_view encrypted) const;
 
+    // A secret of this installation for one purpose, always the same. It tells nothing about any other.
+    std::string secretFor(std::string_view purpose) const;
+
 private:
     std::string key_;
 };

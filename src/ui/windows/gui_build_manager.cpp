@@ -2,6 +2,8 @@
 
 #include "core/data/array_helper.h"
 #include "core/data/log.h"
+#include "core/localization/language_helper.h"
+#include "core/localization/localization_manager.h"
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
@@ -29,8 +31,11 @@ std::string addressOf(const Json& node) {
 }
 
 TextFormat formatOf(const Json& node) {
-    // TODO(core/localization): LanguageHelper::applyCurrentFontForUserLocale
-    return TextFormat(Json::parse(node["textFormat"].asText()));
+    TextFormat format(Json::parse(node["textFormat"].asText()));
+    if (GameContext::text)
+        LanguageHelper::applyCurrentFontForUserLocale(GameContext::text->getUserLocale(), format,
+                                                      node["text"].asText());
+    return format;
 }
 
 Ref<IJXObject> makeImage(const Json& node) {

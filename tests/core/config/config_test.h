@@ -16,6 +16,7 @@
 #include "core/startup/game_loading_state.h"
 #include "core/storage/local_storage_provider.h"
 #include "platform/login/api_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "support/temporary_folder.h"
 #include "tessel/data/gzip.h"
 #include "tessel/storage/preferences.h"
@@ -25,7 +26,7 @@ namespace wrenholt {
 struct ConfigTest : ResourcesTest {
     using Json = tessel::Json;
 
-    struct Platform : PlatformApiWrapper {
+    struct Platform : TesselLocalPlatformWrapper {
         std::string deviceID() const override { return device; }
         std::string systemLanguage() const override { return language; }
         bool isEnabledStorage() const override { return hasStorage; }

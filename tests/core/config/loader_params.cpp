@@ -6,6 +6,7 @@
 #include "core/config/static_config.h"
 #include "core/startup/game_context.h"
 #include "platform/login/api_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "support/temporary_folder.h"
 #include "tessel/platform/folders.h"
 #include "tessel/storage/files.h"
@@ -17,7 +18,7 @@ using tessel::Json;
 using testing::ElementsAre;
 
 struct ServersTest : testing::Test {
-    struct Platform : PlatformApiWrapper {
+    struct Platform : TesselLocalPlatformWrapper {
         std::string deviceID() const override { return device; }
         std::string device;
     };

@@ -6,6 +6,7 @@
 #include "core/storage/local_storage_provider.h"
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "support/listener.h"
 #include "support/offscreen_screen.h"
 #include "tessel/scene/camera.h"
@@ -252,12 +253,13 @@ TEST_F(Sound, emittersAreHeardAroundTheirRegion) {
 }
 
 TEST_F(Sound, portalsAreSilentWhileNobodyLooks) {
-    struct Portal : PlatformApiWrapper {
+    struct Portal : TesselLocalPlatformWrapper {
         std::string deviceID() const override { return "device"; }
         GamePlatform gamePlatform() const override { return name; }
         GamePlatform name = GamePlatform::_AN_;
     } portal;
-    ApiManager api{.platform = &portal};
+    ApiManager api;
+    api.platform = &portal;
     GameContext::apiManager = &api;
     sound().loopSound("bell");
     sound().playMusicPlayList({"song"});

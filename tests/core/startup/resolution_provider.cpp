@@ -4,25 +4,20 @@
 
 #include "core/startup/game_context.h"
 #include "platform/login/api_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "support/temporary_folder.h"
 #include "tessel/engine.h"
 
 namespace wrenholt {
 namespace {
 
-// Shows more on large screens.
-struct Desktop : PlatformApiWrapper {
-    tessel::Vec2 getIUScale(int width, int height) const override {
-        return width > 1920 ? tessel::Vec2(2304, 1296) : tessel::Vec2(1920, 1080);
-    }
-};
-
 TEST(ResolutionProvider, goesByTheNewSizeWhenItTellsOfIt) {
     tessel::TemporaryFolder folder;
     tessel::Engine engine({.screen = {.title = "test", .width = 960, .height = 541, .offscreen = true},
                            .folders = {.program = "test", .data = folder.path()}});
-    Desktop desktop;
-    ApiManager apiManager{&desktop};
+    TesselLocalPlatformWrapper desktop;  // shows more on large screens
+    ApiManager apiManager;
+    apiManager.platform = &desktop;
     GameContext::apiManager = &apiManager;
 
     ResolutionProvider resolution;

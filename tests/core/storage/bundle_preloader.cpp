@@ -6,6 +6,7 @@
 #include "tessel/data/digests.h"
 #include "tessel/platform/device.h"
 #include "tessel/platform/folders.h"
+#include "tessel/storage/secrets.h"
 
 namespace wrenholt {
 namespace {
@@ -56,6 +57,7 @@ struct BundlePreloaderTest : ConfigTest {
     }
 
     tessel::Folders folders{{.program = "test", .data = folder / "data"}};
+    tessel::Secrets secrets{folder / "key"};
     tessel::Device device{"test"};
     tessel::BundleCache cache{folder / "bundles"};
     Json bundles;

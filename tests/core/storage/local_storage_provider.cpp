@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "support/temporary_folder.h"
+#include "tessel/storage/files.h"
 #include "tessel/storage/preferences.h"
 #include "tessel/storage/secrets.h"
 
@@ -58,7 +59,7 @@ TEST_F(LocalStorage, remembersWhatWasSaved) {
 
     LocalStorageProvider& second = start();
     EXPECT_FALSE(second.isFirstAppOpen());
-    EXPECT_EQ(second.lastDeviceID(), "id") << "the analytics id stands in for it";
+    EXPECT_FALSE(second.lastDeviceID()) << "the analytics id is known to others";
     EXPECT_EQ(second.musicVolume(), 0);
     EXPECT_EQ(second.enabledNotifications(), MessageTopic::none);
     EXPECT_EQ(second.configData(), R"({"items":[1,2]})");
@@ -67,13 +68,15 @@ TEST_F(LocalStorage, remembersWhatWasSaved) {
 }
 
 TEST_F(LocalStorage, keepsTheLoginSecretOnTheDisk) {
-    start().setSocialPlatformCredentials(login);
-    const std::string stored = run->preferences.get("credential_settings").value();
-    EXPECT_EQ(stored.find("secret"), std::string::npos);
+    start().setLastDeviceID("secret 9");
+    run->storage.setSocialPlatformCredentials(login);
+    for (const auto& file : std::filesystem::directory_iterator(folder / "preferences"))
+        EXPECT_EQ(tessel::readFile(file)->find("secret"), std::string::npos) << file;
     EXPECT_EQ(start().socialPlatformCredentials(), login);
 
     run->storage.setSocialPlatformCredentials(std::nullopt);
     EXPECT_FALSE(start().socialPlatformCredentials());
+    EXPECT_EQ(run->storage.lastDeviceID(), "secret 9");
 }
 
 TEST_F(LocalStorage, readsALoginThatWasStoredAsItIsAndEncryptsItNextTime) {

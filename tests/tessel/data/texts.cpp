@@ -149,4 +149,5 @@ TEST(Digests, matchKnownOnes) {
     EXPECT_EQ(crc32("123456789"), 0xCBF43926u);
     EXPECT_EQ(crc32("6789", crc32("12345")), 0xCBF43926u);
     EXPECT_EQ(md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
+    EXPECT_EQ(sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
 }

@@ -1,13 +1,13 @@
 #include "tessel/platform/device.h"
 
 #include <gtest/gtest.h>
-#include <sys/stat.h>
 #include <thread>
 
 #include "support/offscreen_screen.h"
 #include "support/temporary_folder.h"
 #include "tessel/platform/folders.h"
 #include "tessel/storage/files.h"
+#include "tessel/storage/secrets.h"
 
 namespace tessel {
 namespace {
@@ -15,22 +15,18 @@ namespace {
 struct DeviceTest : testing::Test {
     TemporaryFolder folder;
     Folders folders{{"test", folder / "data"}};
+    std::optional<Secrets> secrets{folder / "key"};
 };
 
-TEST_F(DeviceTest, keepsItsIdInAFileOfItsOwnerOnly) {
-    std::string id = Device("test").id();
-    EXPECT_EQ(id.size(), 36u);
+TEST_F(DeviceTest, hasAnIdOfItsOwnThatNoFileTells) {
+    const std::string id = Device("test").id();
     EXPECT_EQ(Device("test").id(), id);
+    EXPECT_FALSE(std::filesystem::exists(folders.data() / "device"));
+    EXPECT_EQ(readFile(folder / "key")->find(id), std::string::npos);
 
-    struct stat file;
-    ASSERT_EQ(stat((folders.data() / "device").c_str(), &file), 0);
-    EXPECT_EQ(file.st_mode & 0777, 0600u);
-}
-
-TEST_F(DeviceTest, neverReplacesAnIdThatCannotBeRead) {
-    std::filesystem::create_directory(folders.data() / "device");
-    EXPECT_EQ(Device("test").id().size(), 36u);
-    EXPECT_TRUE(std::filesystem::is_directory(folders.data() / "device"));
+    secrets.reset();
+    secrets.emplace(folder / "another key");
+    EXPECT_NE(Device("test").id(), id);
 }
 
 TEST_F(DeviceTest, hasAClipboardOffscreenToo) {

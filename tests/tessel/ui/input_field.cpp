@@ -5,6 +5,7 @@
 #include "tessel/base/clock.h"
 #include "tessel/platform/device.h"
 #include "tessel/platform/folders.h"
+#include "tessel/storage/secrets.h"
 #include "ui_test.h"
 
 namespace tessel {
@@ -176,6 +177,7 @@ TEST_F(InputFieldTest, cutsCopiesAndPastes) {
     OffscreenScreen screen;
     TemporaryFolder folder;
     Folders folders{{"test", folder / "data"}};
+    Secrets secrets(folder / "key");
     Device device("test");
     field.setText("red barn");
     field.select();

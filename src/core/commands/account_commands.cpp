@@ -1,0 +1,44 @@
+// The commands that concern the player's account and not a feature.
+
+#include "core/commands/game_actions.h"
+#include "core/commands/get_user_data.h"
+#include "core/startup/game.h"
+#include "economy/rewards/level_up_manager.h"
+#include "platform/users/user_manager.h"
+
+namespace wrenholt {
+namespace {
+
+// The farm is gone, so there is nothing to go on with.
+class DestroyUser : public GameAction {
+    bool applyServerSyncXML(const XmlDocument& answer) override {
+        if (!GameAction::applyServerSyncXML(answer)) return false;
+        Game::instance().restartApplication();
+        return true;
+    }
+};
+
+}  // namespace
+
+void addAccountCommands(GameActions& commands) {
+    commands.add<GetUserData>(
+        Command::GET_USER_DATA,
+        {.needServerSyncRequest = true, .isSentAgain = false, .controller = Controller::GET_USER_DATA});
+    // Does nothing by itself: other commands go with it.
+    commands.add(Command::SAVE_GAME, {.needServerSyncRequest = true,
+                                      .isAllowedOnFriendFarm = true,
+                                      .isSentAgain = false,
+                                      .controller = Controller::PROCESS_ACTION});
+    // TODO(quests/locations): a class that changes the location, and puts the avatar there
+    commands.add(Command::CHANGE_USER_FIELD, {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
+    commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
+    commands.add(Command::SYNC_USER_FRIENDS, {.needServerSyncRequest = true});
+    commands.add<DestroyUser>(Command::DESTROY_USER, {.needServerSyncRequest = true, .isSentAgain = false});
+    commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear);
+    commands.add(Command::LEVEL_UP, &LevelUpManager::processLocalUserLevelUp,
+                 {.needServerSyncRequest = true, .timeoutProgress = 1500});
+    // TODO(guidance/notifications): SET_NOTIFICATION_ENABLED,
+    // NotificationsManager::processLocalSetNotificationEnabled
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,99 @@
+#include "core/commands/game_action.h"
+
+#include "core/commands/queued_action_object.h"
+#include "core/data/log.h"
+#include "core/startup/game_manager.h"
+#include "core/time/random_manager.h"
+#include "objects/model/item_meta.h"
+#include "tessel/data/numbers.h"
+
+namespace wrenholt {
+
+void GameAction::setTarget(IQueuedActionObject* target) {
+    target_ = target;
+    targetLife_ = tessel::Watch(dynamic_cast<const tessel::Trackable*>(target));
+}
+
+void GameAction::processLocal() {
+    if (meta_->processLocal) meta_->processLocal(*this);
+}
+
+bool GameAction::tryProcessAction() {
+    startRoll = RandomManager::instance().roll;
+    urlVars.set("pseudo_counter", startRoll);
+    try {
+        processLocal();
+        return true;
+    } catch (const ResourceError& error) {
+        errors = {error};
+    } catch (const ResourceMultipleError& error) {
+        errors = error.errors;
+    } catch (const std::exception& error) {
+        RandomManager::instance().applyRollOnActionFallback(*this);
+        // TODO(platform/analytics): trackClientException with "GameAction error. " and this
+        Log::e(fmt::format("command {0} failed: {1} {2}", name(), addDebugErrorTraces(), error.what()));
+        return false;
+    }
+    RandomManager::instance().applyRollOnActionFallback(*this);
+    skip();
+    return true;
+}
+
+void GameAction::applyActionChanges() {
+    for (RewardItem& reward : rewards) {
+        reward.applyReward(*this);
+        addEventOf(reward);
+    }
+    // TODO(economy/offers): AppPromoOfferManager::onGameActionApplyChanges
+    // TODO(quests/tasks): TaskManager::loadState, which counts the events
+    // TODO(quests/locations): ClusterManager::loadState
+}
+
+void GameAction::addEventOf(const RewardItem& reward) {
+    const auto count = static_cast<int64_t>(reward.requiredQuantity);
+    if (count < 0)
+        events.push_back({"remove", reward.meta->itemName, reward.state, -count});
+    else if (count > 0 && reward.withCreateEventAfterApply)
+        events.push_back({"create", reward.meta->itemName, reward.state, count});
+}
+
+bool GameAction::applyServerSyncXML(const XmlDocument& answer) {
+    xml = answer;
+    gameDataXml = answer.getFirstElementWithTagName("game_data");
+    if (const XmlElement error = answer.findElement("error")) {
+        Log::e(fmt::format("The server refuses {}: {}", name(), error.innerText()), LogTag::COMMANDS);
+        // TODO(platform/analytics): trackServerError, newErrorEvent
+        // TODO(ui/windows): show it to developers
+        return false;
+    }
+    GameManager::instance().loadState(*this);
+    return true;
+}
+
+void GameAction::onStartProcessAction() {
+    if (target()) target()->onStartProcessAction(*this);
+}
+
+void GameAction::onEndProcessAction() {
+    if (target()) target()->onEndProcessAction(*this);
+}
+
+float GameAction::refreshWindowTimeout() const {
+    float longest = 0;
+    for (const RewardItem& reward : rewards)
+        if (const auto& drop = reward.dropParams)
+            longest = std::max(longest, std::max(drop->duration, 0.0f) + std::max(drop->dropDelay, 0.0f));
+    return longest;
+}
+
+void GameAction::applyDropIconType(DropParams::DropIconType iconType, DropParams::DropIconType icon3dType) {
+    for (RewardItem& reward : rewards) {
+        const std::string item = tessel::numberText(reward.meta->id);
+        if (clientParams.contains(item)) reward.dropParams = clientParams.get<DropParams>(item);
+        if (!reward.dropParams) continue;
+        reward.dropParams->iconType = iconType;
+        reward.dropParams->icon3dType = icon3dType;
+    }
+}
+
+}  // namespace wrenholt

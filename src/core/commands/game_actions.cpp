@@ -1,0 +1,23 @@
+#include "core/commands/game_actions.h"
+
+namespace wrenholt {
+
+// Each stands in the folder of its feature.
+using AddCommands = void(GameActions& commands);
+AddCommands addAccountCommands;
+AddCommands addPaymentsCommands;
+
+GameActions::GameActions() {
+    addAccountCommands(*this);
+    addPaymentsCommands(*this);
+}
+
+std::shared_ptr<GameAction> GameActions::getAction(std::string_view name) const {
+    const auto entry = commands_.find(name);
+    if (entry == commands_.end()) return nullptr;
+    std::shared_ptr<GameAction> action = entry->second.make();
+    action->meta_ = &entry->second.meta;
+    return action;
+}
+
+}  // namespace wrenholt

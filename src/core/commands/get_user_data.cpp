@@ -1,0 +1,60 @@
+#include "core/commands/get_user_data.h"
+
+#include "core/commands/game_action_processor.h"
+#include "core/data/safe_string.h"
+#include "core/localization/localization_manager.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "platform/login/api_manager.h"
+#include "platform/users/social_profile.h"
+#include "platform/users/user_manager.h"
+#include "platform/wrappers/social_api_wrapper.h"
+#include "tessel/data/coding.h"
+
+namespace wrenholt {
+
+void GetUserData::onStartProcessAction() {
+    const ApiManager& api = *GameContext::apiManager;
+    const SocialApiWrapper& social = *api.social();
+    const UserManager& users = UserManager::instance();
+    SocialProfile& profile = users.player()->profile();
+
+    if (users.hasRealInviter()) set("invited_by", social.inviterID());
+    // TODO(platform/analytics): "abremote_config", getCurrentRemoteConfigParams
+    set("adv_marker", api.platform->advMarker());
+    set("first_request", "true");
+    set("user_first_name", SafeString::sanitiseUserString(profile.firstName()));
+    set("user_last_name", SafeString::sanitiseUserString(profile.lastName()));
+    set("user_mail", SafeString::sanitiseUserString(profile.userMail));
+    urlVars.set("user_photo_url", tessel::toBase64(profile.photoUrl()));
+    set("user_lang", GameContext::text->getUserLocale());
+    set("group_special_string", social.groupSpecialString());
+    if (profile.sex == SocialProfile::SEX_FEMALE || profile.sex == SocialProfile::SEX_MALE)
+        urlVars.set("user_sex", profile.sex);
+    set("user_return", social.userReturn());
+    set("user_api_key", social.userApiKey());
+    GameActionProcessor::instance().loadOldRequest();
+}
+
+void GetUserData::set(std::string_view name, const std::optional<std::string>& value) {
+    if (value && !value->empty()) urlVars.set(name, *value);
+}
+
+bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
+    if (!GameAction::applyServerSyncXML(answer)) return false;
+    // TODO(platform/analytics): trackInviteAccept, trackAdv, and the wall's type as "open_game"
+    // TODO(objects/characters): put the avatar on the location's default position, and the camera over it
+    // TODO(quests/locations): setSoundEmitters() with the regions of the location's map that have a sound
+    GameContext::sound->setAmbientList(Sounds::defaultAmbientList());
+    GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
+    isLoaded_ = true;
+    return true;
+}
+
+// Only now may the player do something.
+void GetUserData::onEndProcessAction() {
+    if (isLoaded_) GameContext::eventManager->onGetUserDataLoadUpdate.raise();
+}
+
+}  // namespace wrenholt

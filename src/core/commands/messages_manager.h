@@ -1,0 +1,27 @@
+// What the game server has to say to the player. Any answer may bring messages: notices, refusals, bonuses,
+// and the news that this session is over, which ends the game.
+#pragma once
+
+#include <string>
+
+#include "core/data/parameters_collection.h"
+#include "core/data/xml_document.h"
+#include "core/startup/singleton.h"
+
+namespace wrenholt {
+
+class MessagesManager : public Singleton<MessagesManager> {
+public:
+    void loadState(const XmlDocument& answer);
+
+    // In the player's language. Empty for a code that has none.
+    static std::string getTextMessage(const XmlElement& message);
+
+private:
+    // Whether the game goes on.
+    static bool show(const XmlElement& message);
+    // For the window that the code opens; empty if it opens none.
+    static ParametersCollection getWindowParams(const XmlElement& message);
+};
+
+}  // namespace wrenholt

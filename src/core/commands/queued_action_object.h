@@ -1,0 +1,29 @@
+// What a command can be meant for: an object of the estate, or a manager. It hears when such a command starts
+// and ends, and may refuse it.
+#pragma once
+
+#include <string_view>
+
+namespace wrenholt {
+
+class ActionsQueue;
+class GameAction;
+class SoundEntity;
+struct CharacterAnimations;
+
+class IQueuedActionObject {
+public:
+    virtual ~IQueuedActionObject() = default;
+
+    // Whether a command of this name may be queued now.
+    virtual bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const = 0;
+    virtual void onStartProcessAction(GameAction& action) {}
+    virtual void onEndProcessAction(GameAction& action) {}
+
+    // What the player's avatar does for the command before it starts. Without an animation it does nothing.
+    virtual const CharacterAnimations* getAvatarAnimation(const GameAction& action) const { return nullptr; }
+    virtual const SoundEntity* getAvatarSound(const GameAction& action) const { return nullptr; }
+    virtual float getAvatarTimeForAction(const GameAction& action) const { return 0; }
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,238 @@
+#include "core/startup/game.h"
+
+#include "core/commands/game_action_processor.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log.h"
+#include "core/localization/localization_manager.h"
+#include "core/resources/resource_manager.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/game_loading_state.h"
+#include "core/startup/game_manager.h"
+#include "core/startup/scene.h"
+#include "core/storage/bundle_preloader.h"
+#include "core/time/game_ticker.h"
+#include "core/time/timer_helper.h"
+#include "guidance/tutorial/tutor_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/login/api_manager.h"
+#include "platform/users/social_users_manager.h"
+#include "platform/users/user_manager.h"
+#include "platform/wrappers/payments_api_wrapper.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/format.h"
+#include "tessel/platform/input.h"
+#include "ui/windows/message_box_util.h"
+
+namespace wrenholt {
+namespace {
+
+constexpr float restartDelay = 1.5f;
+// A deadline that comes this soon after a pause is not worth keeping the game for, in seconds.
+constexpr int soon = 10;
+
+PlatformApiWrapper& platform() {
+    return *GameContext::apiManager->platform;
+}
+
+void log(const std::string& line) {
+    Log::i(line, LogTag::SYSTEM);
+}
+
+}  // namespace
+
+Game::Game() {
+    GameContext::framesListener->add(this, &Game::handleCloseGame);
+}
+
+void Game::loadGame() {
+    state_ = State::loading;
+    attempt_ = std::make_unique<tessel::Trackable>();
+    enter("Game_loadGame", "loading game");
+    Scene::instance().showSplash(next([this] { loadConfig(); }));
+}
+
+void Game::loadConfig() {
+    enter("Game_loadConfig", "loading config");
+    GameContext::dynamicConfig->loadAndInit(
+        next([this](bool fresh) {
+            freshConfigLoading_ = fresh;
+            initAds();
+        }),
+        next([this](const std::string& error) { fail("DynamicConfig.init error. msgString:" + error); }));
+}
+
+void Game::initAds() {
+    enter("Game_initAds", "Game.initAds");
+    platform().initAds(next([this] { login(); }), next([this](const std::string& error) {
+                           fail("onInitAdsError error. msgString:" + error);
+                       }));
+}
+
+void Game::login() {
+    enter("Game_login", "Game.login");
+    ApiManager& api = *GameContext::apiManager;
+    if (api.loginInfo) return loadLocalization();
+    GameManager::instance().initManagers();
+    api.initPayments();
+    api.initSocialStuff(next([this](GameUser& user) { onLogin(user); }));
+}
+
+void Game::onLogin(GameUser& user) {
+    UserManager::instance().setupSocialUserPlayer(user);
+    loadLocalization();
+}
+
+void Game::loadLocalization() {
+    if (!freshConfigLoading_ && !GameContext::text->needLoadLocalization()) return checkRevisions();
+    enter("Game_loadLocalization", "loading localization");
+    GameContext::text->loadAndInit(next([this] { checkRevisions(); }), next([this](const std::string& error) {
+                                       fail("TranslationManager.init error. msgString:" + error);
+                                   }));
+}
+
+// The server may have gone on to what this build doesn't understand.
+void Game::checkRevisions() {
+    const tessel::Json& revisions = GameContext::dynamicConfig->revisions();
+    if (platform().revisionIsSupported(revisions)) return loadAssets();
+    LocalizationManager& text = *GameContext::text;
+    const int version = revisions["AndroidBundleVersionCode"].asInt();
+    // Not every store has a page to open, so there is another way out.
+    MessageBoxUtil::showAsk(tessel::formatText(text.get("msg_get_new_version"), version), text.get("btnOk"),
+                            next([this] {
+                                platform().handleUpdate();
+                                checkRevisions();
+                            }),
+                            text.get("btnClose"), [] { platform().closeApplication(); });
+}
+
+void Game::loadAssets() {
+    enter("Game_loadAssets", "loading assets");
+    BundlePreloader& bundles = BundlePreloader::instance();
+    if (!bundles.needLoadBundles()) return startGame();
+    bundles.loadAndInitAssets(next([this] { startGame(); }), next([this](const std::string& error) {
+                                  fail("onResourceFailed error. msgString:" + error);
+                              }));
+}
+
+void Game::startGame() {
+    enter("Game_startGame", "starting game");
+    GameContext::eventManager->onGameLoadingState.raise(
+        {GameContext::text->getLoaderGoString(), 100, "loading_game_complete"});
+    GameContext::dynamicConfig->translateMetaData();
+    Scene::instance().init();
+    state_ = State::running;
+    GameActionProcessor::actionsQueue().enable = true;
+    enter("Game_loadUserServerData", "loading the player");
+    UserManager::instance().loadUserServerData();
+    SocialUsersManager::instance().beginSocialFriendsLoad();
+}
+
+void Game::enter(std::string_view step, std::string_view line) {
+    log(std::string(line));
+    // TODO(platform/analytics): trackLoadingGame with the step
+}
+
+void Game::fail(const std::string& line) {
+    Log::i(line);
+    reloadGame(GameContext::text->getConnectionToTheServerString());
+}
+
+bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading autoLoading) {
+    if (reload == Reload::ifPossible && !isInterruptible()) return false;
+    log(fmt::format("Restarting the game (force={})", reload == Reload::always ? "True" : "False"));
+    state_ = State::waiting;
+    attempt_ = std::make_unique<tessel::Trackable>();
+    if (Scene::instance().isInitialized()) tearDown();
+    GameContext::resourceManager->cleanAllErrorsLoaders();
+
+    const std::function<void()> load = next([this, autoLoading] {
+        if (autoLoading == AutoLoading::yes) loadGame();
+    });
+    if (message.empty())
+        load();
+    else
+        MessageBoxUtil::showMessage(message, "OK", load, GameContext::text->getMessageString());
+    return true;
+}
+
+void Game::tearDown() {
+    // TODO(ui/windows): unless "LoaderWindow" is open, close all windows and show the splash, if it is not
+    // the platform's own
+    // TODO(display/world): disable the world's input by "reloadGame"
+    // TODO(objects/characters): stop the avatar
+    GameActionProcessor& commands = GameActionProcessor::instance();
+    commands.actionsQueue().enable = false;
+    commands.forceStopGameAction();
+    // TODO(display/tools): WorldUserActionManager::setDefaultAction
+    GameTicker::instance().clearAndStopTicks();
+    commands.abortLastLoader();
+    // TODO(economy/drops): DropManager::removeAllDrop
+    UserManager& users = UserManager::instance();
+    users.setupSceneOwnerInfo(users.player()->farmID());
+    GameContext::sound->stopAll();
+    // TODO(display/world): World::destroyObjects
+    // TODO(economy/offers): forget which offers were shown
+    // TODO(guidance/dialogs): reset the dialog that is open
+    // TODO(guidance/news): reset the news' attributes
+    // TODO(ui/windows): WindowsManager::stopDisplayingWindows
+}
+
+// Nobody plays on in a game that ends, and may have no login any more.
+void Game::restartApplication(const std::string& message, const std::string& buttonText, Restart restart) {
+    GameActionProcessor::actionsQueue().enable = false;
+    const auto atOnce = [] { platform().restartApplication(); };
+    const auto later = [atOnce] { TimerHelper::setTimeout(atOnce, restartDelay); };
+    if (message.empty()) return later();
+    const std::function<void()> action = restart == Restart::atOnce ? std::function(atOnce) : later;
+    MessageBoxUtil::showMessage(message, buttonText.empty() ? "OK" : buttonText, action,
+                                GameContext::text->getMessageString());
+}
+
+// Something on the estate changes while the player is away: if it has, the game loads the new state when the
+// player comes back. Else it goes on as it was.
+void Game::onGamePaused() {
+    away_.reset();
+    // TODO(guidance/notifications): NotificationsManager schedules all local notifications
+    GameActionProcessor::instance().onAplicationQuit();
+    if (!isInterruptible()) return log("onGamePaused->Will not restart game");
+    const auto seconds = static_cast<int64_t>(GameTicker::instance().secondsToFinish());
+    if (seconds < soon) return log("onGamePaused->Will restart game on nest unpause");
+    const int64_t now = tessel::Clock::instance().utc();
+    away_ = {.unFocusStart = now, .nextTickTime = now + seconds * 1000};
+    log(fmt::format("Going no restart game on resume until:{}",
+                    tessel::dateText(tessel::toUtcDate(away_->nextTickTime))));
+}
+
+void Game::onGameUnPaused() {
+    // TODO(guidance/notifications): NotificationsManager cancels all local notifications
+    const auto away = std::exchange(away_, {});
+    const int64_t now = tessel::Clock::instance().utc();
+    const bool isUnchanged = away && now < away->nextTickTime;
+    if (!isUnchanged && reloadGame({}, Reload::ifPossible)) return;
+    if (!away) return;
+    log(fmt::format("onGameUnPaused->Will Fire WakeUp: {}", now - away->unFocusStart));
+    GameContext::eventManager->onGameWakeUp.raise(now - away->unFocusStart);
+}
+
+bool Game::isInterruptible() const {
+    const ApiManager& api = *GameContext::apiManager;
+    const RewardedVideoManager& adverts = RewardedVideoManager::instance();
+    const bool hasAdvert =
+        adverts.isRewardVideoOpened() || adverts.isInterstitialVideoOpened() || adverts.isSurveyOpened();
+    const bool pays = api.payments() && api.payments()->isThirdPartyPaymentWindowActive;
+    return isRunning() && !hasAdvert && !pays && !api.platform->authWindowOpened() &&
+           TutorManager::instance().isCompletedBaseTutor();
+}
+
+void Game::onGameQuit() {
+    // TODO(guidance/notifications): NotificationsManager schedules all local notifications
+    GameActionProcessor::instance().sendBeforeQuit();
+}
+
+void Game::handleCloseGame() {
+    if (tessel::Input::instance().backPressed()) platform().handleBackButtonClick();
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,89 @@
+// The game as a whole. It leads from the splash to the running estate, and back there whenever something went
+// wrong that can't be mended on the spot:
+//
+//     Game::instance().reloadGame(GameContext::text->get("UiServerErrorMessage"));
+//
+// A reload tears the running game down and loads everything anew in the same process. The services, the login
+// and the commands that the server doesn't have yet outlive it. What must outlive nothing, as another
+// configuration or another player, takes a restart of the whole application.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "core/startup/singleton.h"
+#include "tessel/base/handle.h"
+
+namespace wrenholt {
+
+class GameUser;
+
+class Game : public Singleton<Game>, public tessel::Trackable {
+public:
+    enum class Reload { ifPossible, always };
+    enum class AutoLoading { no, yes };
+    enum class Restart { atOnce, withDelay };
+
+    Game();
+
+    // Begins with the splash, whatever was being loaded until now.
+    void loadGame();
+    // Shows the message, if there is one, before it loads the game again. It is not possible while the game
+    // is loading, nor in the middle of a tutorial, a payment, an advert or a login; then it returns false and
+    // nothing happens. Without automatic loading somebody else has to call loadGame().
+    bool reloadGame(const std::string& message = {}, Reload reload = Reload::always,
+                    AutoLoading autoLoading = AutoLoading::yes);
+    // With a message, when the player has read it. Without a text for the button it says "OK".
+    void restartApplication(const std::string& message = {}, const std::string& buttonText = {},
+                            Restart restart = Restart::atOnce);
+
+    bool isLoading() const { return state_ == State::loading; }
+    bool isRunning() const { return state_ == State::running; }
+
+    // The application goes out of sight, comes back, ends.
+    void onGamePaused();
+    void onGameUnPaused();
+    void onGameQuit();
+
+private:
+    enum class State { waiting, loading, running };
+
+    // The way to the estate, step by step
+    void loadConfig();
+    void initAds();
+    void login();
+    void onLogin(GameUser& user);
+    void loadLocalization();
+    void checkRevisions();
+    void loadAssets();
+    void startGame();
+    static void enter(std::string_view step, std::string_view line);
+    void fail(const std::string& line);
+    // Wraps what a step waits for: it falls silent when the loading begins anew.
+    template <class Callable>
+    auto next(Callable callable) const {
+        return tessel::whileAlive(attempt_.get(), std::move(callable));
+    }
+
+    void tearDown();
+    void handleCloseGame();
+
+    // Nothing goes on that would be lost.
+    bool isInterruptible() const;
+
+    State state_ = State::waiting;
+    std::unique_ptr<tessel::Trackable> attempt_;
+    bool freshConfigLoading_ = true;
+
+    // While the application is out of sight and the estate hasn't changed, in milliseconds since 1970.
+    struct Away {
+        int64_t unFocusStart;
+        int64_t nextTickTime;  // the next change
+    };
+    std::optional<Away> away_;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,100 @@
+#include "core/startup/game_manager.h"
+
+#include "core/time/random_manager.h"
+#include "core/time/time_manager.h"
+#include "platform/users/user_manager.h"
+
+namespace wrenholt {
+namespace {
+
+struct Reader {
+    void (*init)();
+    void (*loadState)(GameAction& action);
+};
+
+template <class Manager>
+constexpr Reader reads = {[] { Manager::instance(); },
+                          [](GameAction& action) { Manager::instance().loadState(action); }};
+
+template <class Manager>
+constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
+
+// Managers rely on what those above them have read, so a line stays where it is.
+constexpr std::initializer_list<Reader> order = {
+    reads<TimeManager>,
+    // TODO(platform/analytics): reads<ABTestManager>,
+    reads<RandomManager>,
+    // TODO(quests/locations): reads<LocationManager>,
+    // TODO(display/world): reads<WorldObjectsManager>,
+    // TODO(platform/analytics): reads<AnalyticsManager>,
+    // TODO(guidance/cheats): reads<CheatManager>,
+    reads<UserManager>,
+    // TODO(economy/rewards): reads<EnergyManager>,
+    // TODO(social/unions): reads<UnionManager>,
+    // TODO(economy/gifts): reads<GiftManager>,
+    // TODO(guidance/notifications): reads<NotifyManager>,
+    // TODO(social/neighbours): reads<NeighborsManager>,
+    // TODO(economy/storage): reads<ShedManager>,
+    // TODO(economy/buffs): reads<BuffManager>,
+    // TODO(economy/payments): reads<PaymentsSetManager>,
+    // TODO(platform/adverts): reads<RVMonetizationManager>,
+    // TODO(quests/locations): reads<BuildingProgressManager>,
+    // TODO(economy/storage): reads<StorageManager>,
+    // TODO(quests/locations): reads<BoatManager>,
+    // TODO(economy/rewards): reads<UnlockManager>,
+    // TODO(objects/relics): reads<RelicManager>,
+    // TODO(display/world): the world, if there is one yet
+    // TODO(objects/characters): reads<AvatarManager>, if there is a world
+    // TODO(quests/orders): reads<OrderManager>,
+    // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
+    // TODO(minigames/doubles): reads<DoublesGameManager>,
+    // TODO(minigames/combinations): reads<CombinationsGameManager>,
+    // TODO(minigames/bubbles): reads<BubblesGameManager>,
+    // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
+    // TODO(quests/tasks): reads<TaskEventManager>,
+    // TODO(minigames/speedrun): reads<SpeedrunManager>,
+    // TODO(quests/tasks): reads<TaskManager>,
+    // TODO(quests/locations): reads<ClusterManager>,
+    // TODO(guidance/tutorial): reads<TutorManager>,
+    // TODO(quests/expeditions): reads<TravellerManager>,
+    // TODO(quests/expeditions): reads<ExpeditionManager>,
+    // TODO(quests/shipment): reads<ShipmentManager>,
+    // TODO(economy/season_pass): reads<SeasonPassManager>,
+    // TODO(economy/rewards): reads<WarmManager>,
+    // TODO(economy/offers): reads<AppPromoOfferManager>,
+    // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
+    // TODO(economy/gifts): reads<GroupLinkManager>,
+    // TODO(guidance/news): reads<NewsManager>,
+    // TODO(social/ratings): reads<RateManager>,
+    // TODO(economy/shop): reads<GameShopManager>,
+    // TODO(economy/shop): reads<TransactionManager>,
+    // TODO(quests/locations): reads<SpreadManager>,
+    // TODO(platform/adverts): reads<RewardedVideoManager>,
+    // TODO(social/chat): reads<ChatManager>,
+    // TODO(economy/timed_rewards): reads<TimeRewardManager>,
+    // TODO(guidance/notifications): reads<NotificationsManager>,
+    // TODO(economy/payments): reads<PayerManager>,
+    // TODO(economy/payments): reads<PaymentsVerificationManager>,
+    // TODO(ui/hud): refresh the current panels
+    // TODO(ui/windows): refresh the opened windows, the topmost first
+    // TODO(guidance/dialogs): reads<DialogManager>,
+    // TODO(economy/offers): reads<CompensationsManager>,
+    // TODO(quests/locations): reads<LocationBonusManager>,
+    // TODO(ui/tooltips): reads<SpecialTooltipManager>,
+    // TODO(economy/offers): reads<GamePromoManager>,
+    // TODO(ui/windows): WindowsManager::startDisplayingWindows
+};
+
+}  // namespace
+
+void GameManager::initManagers() {
+    for (const Reader& reader : order)
+        reader.init();
+}
+
+void GameManager::loadState(GameAction& action) {
+    for (const Reader& reader : order)
+        reader.loadState(action);
+}
+
+}  // namespace wrenholt

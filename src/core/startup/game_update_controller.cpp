@@ -1,0 +1,76 @@
+#include "core/startup/game_update_controller.h"
+
+#include "core/localization/localization_manager.h"
+#include "core/startup/game.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/game_loading_state.h"
+#include "guidance/tutorial/tutor_manager.h"
+
+namespace wrenholt {
+namespace {
+
+// Seconds between two questions to servers that are away. They grow.
+constexpr float firstRetry = 30;
+constexpr float longestRetry = 600;
+
+}  // namespace
+
+GameUpdateController::GameUpdateController() {
+    updateTimer_.onTick.add(this, &GameUpdateController::onTick);
+    retryTimer_.onTick.add(this, &GameUpdateController::askAgain);
+}
+
+void GameUpdateController::onEnableUpdateMessage(int timeSeconds) {
+    if (TutorManager::instance().tutorIsActive()) return;
+    if (!std::exchange(splashScreenActive_, true))
+        GameContext::framesListener->add(this, &GameUpdateController::splashScreenChecker);
+    start(timeSeconds);
+}
+
+void GameUpdateController::onEnableUpdateMessageFromDoc(int64_t timeSeconds) {
+    if (!TutorManager::instance().tutorIsActive()) start(static_cast<double>(timeSeconds));
+}
+
+void GameUpdateController::start(double seconds) {
+    updateTimer_.init(static_cast<float>(seconds), 1);
+    updateTimer_.start();
+    // TODO(ui/hud): the top panel shows the countdown
+}
+
+void GameUpdateController::splashScreenChecker() {
+    if (updateSecTime() > TIME_FOR_SPLASH) return;
+    splashScreenActive_ = false;
+    GameContext::framesListener->remove(this, &GameUpdateController::splashScreenChecker);
+    // TODO(ui/windows): SceneGameProgressManager::showProgress for this, without a text
+}
+
+void GameUpdateController::onTick() {
+    Game::instance().reloadGame({}, Game::Reload::always, Game::AutoLoading::no);
+    GameContext::eventManager->onGameLoadingState.raise({GameContext::text->getUpdatingMessageString(), 100});
+    retryDelay_ = firstRetry;
+    retryTimer_.init(retryDelay_, 1);
+    retryTimer_.start();
+}
+
+void GameUpdateController::askAgain() {
+    const Game& game = Game::instance();
+    if (game.isRunning()) return;
+    if (!game.isLoading()) Game::instance().loadGame();
+    retryDelay_ = std::min(2 * retryDelay_, longestRetry);
+    retryTimer_.init(retryDelay_, 1);
+    retryTimer_.start();
+}
+
+void GameUpdateController::onDisableUpdateMessage() {
+    if (TutorManager::instance().tutorIsActive()) return;
+    updateTimer_.reset();
+    retryTimer_.reset();
+    if (std::exchange(splashScreenActive_, false))
+        GameContext::framesListener->remove(this, &GameUpdateController::splashScreenChecker);
+    // TODO(ui/hud): the top panel hides the countdown
+    // TODO(ui/windows): SceneGameProgressManager::hideProgress for this
+    Game::instance().reloadGame();
+}
+
+}  // namespace wrenholt

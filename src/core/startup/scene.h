@@ -1,0 +1,33 @@
+// What the player sees and touches, as far as it concerns everybody: the splash, the wheel of the mouse, the
+// size of the screen, and who of the world and the interface gets the pointer.
+#pragma once
+
+#include "core/startup/singleton.h"
+#include "tessel/base/handle.h"
+
+namespace wrenholt {
+
+struct WindowEventArgs;
+class UIWindow;
+
+class Scene : public Singleton<Scene>, public tessel::Trackable {
+public:
+    // Makes the world and the panels around it. It happens once, when the game starts for the first time.
+    void init();
+    bool isInitialized() const { return isInitialized_; }
+
+    // Calls back once the player sees it.
+    void showSplash(std::function<void()> onShow = {});
+    void hideSplash();
+
+    // Where the platform lets the player choose.
+    void toggleFullScreen();
+
+private:
+    void onFrameUpdate();
+    void onResize();
+
+    bool isInitialized_ = false;
+};
+
+}  // namespace wrenholt

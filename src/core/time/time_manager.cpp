@@ -1,0 +1,28 @@
+#include "core/time/time_manager.h"
+
+#include "core/commands/game_action.h"
+#include "core/data/log.h"
+#include "tessel/base/clock.h"
+
+namespace wrenholt {
+
+void TimeManager::loadState(const GameAction& action) {
+    int64_t serverTimeSeconds = 0;
+    if (!action.gameDataXml.read("server_time", serverTimeSeconds)) return;
+    clientServerTimeDiffMilliseconds_ = tessel::Clock::instance().utc() - serverTimeSeconds * 1000;
+    Log::i(fmt::format("TimeManager->server/client diff {} ms", clientServerTimeDiffMilliseconds_));
+}
+
+int64_t TimeManager::currentServerTimeInMilliseconds(std::optional<int64_t> clientTime) const {
+    return clientTime.value_or(tessel::Clock::instance().utc()) - clientServerTimeDiffMilliseconds_;
+}
+
+int64_t TimeManager::currentServerTimeInSeconds(std::optional<int64_t> clientTime) const {
+    return static_cast<int64_t>(std::floor(currentServerTimeInMilliseconds(clientTime) / 1000.0));
+}
+
+int64_t TimeManager::toClientTime(int64_t serverSeconds) const {
+    return serverSeconds < 1 ? -1 : clientServerTimeDiffMilliseconds_ + serverSeconds * 1000;
+}
+
+}  // namespace wrenholt

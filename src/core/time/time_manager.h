@@ -1,0 +1,34 @@
+// The game server's clock, as its answers tell it, and the way from its time to the client's:
+//
+//     const int64_t ends = TimeManager::instance().toClientTime(data["end_time"].asLong());
+//
+// Servers tell times in seconds; the client's are milliseconds, as Clock::instance().utc() gives them.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "core/startup/singleton.h"
+
+namespace wrenholt {
+
+class GameAction;
+
+class TimeManager : public Singleton<TimeManager> {
+public:
+    static constexpr double DAYS_SECONDS = 86400;
+    static constexpr double WEEKS_SECONDS = 604800;
+
+    void loadState(const GameAction& action);
+
+    // Without a client's time, now.
+    int64_t currentServerTimeInMilliseconds(std::optional<int64_t> clientTime = {}) const;
+    int64_t currentServerTimeInSeconds(std::optional<int64_t> clientTime = {}) const;
+    // -1 for a time below 1, which means none.
+    int64_t toClientTime(int64_t serverSeconds) const;
+
+private:
+    int64_t clientServerTimeDiffMilliseconds_ = 0;
+};
+
+}  // namespace wrenholt

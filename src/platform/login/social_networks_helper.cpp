@@ -1,0 +1,29 @@
+#include "platform/login/social_networks_helper.h"
+
+#include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
+
+namespace wrenholt {
+
+bool SocialNetworksHelper::isOn(const tessel::Json& networks) {
+    const std::string own(tessel::enumText(GameContext::apiManager->gamePlatform()));
+    const auto isMeant = [&](std::string_view name) { return name == "all" || name == own; };
+    if (networks.isArray())
+        return std::ranges::any_of(networks,
+                                   [&](const tessel::Json& name) { return isMeant(name.asText()); });
+
+    const std::string text = networks.asText();
+    std::string_view left = text;
+    while (!left.empty()) {
+        const std::string_view name = left.substr(0, left.find(','));
+        if (isMeant(name)) return true;
+        left.remove_prefix(std::min(name.size() + 1, left.size()));
+    }
+    return false;
+}
+
+std::string SocialNetworksHelper::iconPathByNetwork(const tessel::Json& iconPathForNetwork) {
+    return iconPathForNetwork[tessel::enumText(GameContext::apiManager->gamePlatform())].asText();
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,37 @@
+#include "platform/social/sent_wall_picture_helper.h"
+
+#include "core/data/log.h"
+#include "core/localization/localization_manager.h"
+#include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
+#include "platform/users/game_user.h"
+#include "platform/users/social_profile.h"
+
+namespace wrenholt {
+
+void SentWallPictureHelper::postToWallImage(const std::string& imagePath, const GameUser& user,
+                                            const std::string& wallType, const std::string& wallTitle,
+                                            const std::string& wallMessage,
+                                            const SocialApiWrapper::OnComplete& onPostCallback,
+                                            const SocialApiWrapper::OnError& onCancelCallback,
+                                            const tessel::Json& postParams) {
+    if (wallType.empty() || wallType == "none") {
+        // TODO(platform/analytics): trackWarningError with this
+        return Log::w(
+            "wall type null during sending request in SentWallPictureHelper, image path: " + imagePath,
+            LogTag::SOCIAL);
+    }
+    SocialApiWrapper& network = *GameContext::apiManager->social();
+    const auto cached = network.imageCacheIds(imagePath);
+    // TODO(platform/analytics): trackWallAds of "wall_events_cached", or of "wall_events_ncached"
+    network.wallPost({.userID = user.profile().socialUID,
+                      .title = wallTitle,
+                      .text = wallMessage + " " + GameContext::text->get("commonWallBrackmoorText"),
+                      .imagePath = cached ? *cached : ResourcePaths::getFileStaticUrl(imagePath),
+                      .wallType = wallType,
+                      .params = postParams},
+                     onPostCallback, onCancelCallback);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,54 @@
+#include "platform/users/user_manager.h"
+
+#include "core/commands/game_action_processor.h"
+#include "core/data/date.h"
+#include "core/data/log.h"
+#include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
+#include "platform/users/social_profile.h"
+#include "platform/wrappers/social_api_wrapper.h"
+
+namespace wrenholt {
+
+void UserManager::setupSocialUserPlayer(GameUser& user) {
+    player_ = &user;
+    sceneOwner_ = &user;
+}
+
+void UserManager::setupSceneOwnerInfo(const std::string& farmID) {
+    sceneOwner_ = player_ && player_->farmID() == farmID ? player_ : &GameUser::getOrFail(farmID);
+}
+
+void UserManager::loadUserServerData() const {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::GET_USER_DATA);
+}
+
+void UserManager::loadState(const GameAction& action) {
+    player_->loadXml(action.gameDataXml, GameUser::ServerInfo::full);
+    if (player_->isDeveloper) Log::i("player is developer");
+    // TODO(platform/analytics): Analytics::setAdvMarker, player_->advMarker
+}
+
+void UserManager::refreshDayData() const {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::REFRESH_DAY_DATA);
+}
+
+bool UserManager::hasRealInviter() const {
+    const std::optional<std::string> inviter = GameContext::apiManager->social()->inviterID();
+    return inviter && *inviter != player_->profile().socialUID && *inviter != "0";
+}
+
+void UserManager::setBirthYear(int year) const {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SET_BIRTH_YEAR,
+                                                      {{"user_birthdate", fmt::format("01/01/{:04}", year)}});
+}
+
+void UserManager::processLocalSetBirthYear(GameAction& action) {
+    const std::optional<int64_t> date = Date::parse(action.urlVars["user_birthdate"]);
+    if (!date) return action.skip();
+    player_->birthDate = date;
+    // TODO(platform/analytics): trackBirthYear with "year_complete", and then by the age in years with
+    // "year_5" (up to 5), "year_5_8", "year_9_12", "year_13_15", "year_16_17" or "year_18" (and more)
+}
+
+}  // namespace wrenholt

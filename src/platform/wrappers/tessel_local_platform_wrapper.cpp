@@ -1,0 +1,115 @@
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
+
+#include <malloc.h>
+#include <sys/resource.h>
+
+#include "core/config/static_config.h"
+#include "core/data/log.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "guidance/tutorial/tutor_manager.h"
+#include "platform/wrappers/local_payments_api_wrapper.h"
+#include "platform/wrappers/local_social_api_wrapper.h"
+#include "platform/wrappers/none_social_api_wrapper.h"
+#include "tessel/base/errors.h"
+#include "tessel/data/coding.h"
+#include "tessel/engine.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+
+TesselLocalPlatformWrapper::TesselLocalPlatformWrapper() {
+    supportedSocialPlatforms_ = {SocialPlatform::LOCAL, SocialPlatform::NONE};
+}
+
+void TesselLocalPlatformWrapper::init(const OnComplete& onComplete) {
+    tessel::Device::instance().setRunsInBackground(true);
+    // TODO(display/effects): add an FPSDisplay to the main camera's object
+    if (onComplete) onComplete();
+}
+
+void TesselLocalPlatformWrapper::restartApplication() {
+    tessel::Engine::instance().restart();
+}
+
+void TesselLocalPlatformWrapper::closeApplication() {
+    tessel::Engine::instance().quit();
+}
+
+void TesselLocalPlatformWrapper::redirectToUrl(const std::string& url) {
+    tessel::Device::instance().openAddress(url);
+}
+
+int64_t TesselLocalPlatformWrapper::getAwailableSpace() const {
+    return tessel::Device::instance().freeSpace();
+}
+
+bool TesselLocalPlatformWrapper::revisionIsSupported(const tessel::Json& revisions) const {
+    return revisions["MobBundleVersionCode"].asInt() <= StaticConfig::MobBundleVersionCode;
+}
+
+std::shared_ptr<SocialApiWrapper> TesselLocalPlatformWrapper::getSocialApiWrapper(
+    SocialPlatform network) const {
+    if (network == SocialPlatform::LOCAL) return std::make_shared<LocalSocialApiWrapper>();
+    if (network == SocialPlatform::NONE) return std::make_shared<NoneSocialApiWrapper>();
+    throw tessel::ApplicationError(fmt::format("Unknown social platform: {0}", tessel::enumText(network)));
+}
+
+void TesselLocalPlatformWrapper::initPayments(const OnComplete& onComplete, const OnError& onError) {
+    payments_ = std::make_unique<LocalPaymentsApiWrapper>();
+    payments_->init(*this, onComplete, onError);
+}
+
+void TesselLocalPlatformWrapper::initAds(const OnComplete& onComplete, const OnError&) {
+    if (onComplete) onComplete();
+}
+
+tessel::Vec2 TesselLocalPlatformWrapper::getIUScale(int screenWidth, int screenHeight) const {
+    const tessel::Vec2 least(1920, 1080);
+    return glm::clamp(tessel::Vec2(screenWidth, screenHeight), least, least * 1.2f);
+}
+
+bool TesselLocalPlatformWrapper::fullScreen() const {
+    return tessel::Screen::instance().fullScreen();
+}
+
+void TesselLocalPlatformWrapper::setFullScreen(bool fullScreen) {
+    tessel::Screen::instance().setFullScreen(fullScreen);
+}
+
+// Nobody shall leave a tutorial by accident.
+void TesselLocalPlatformWrapper::handleBackButtonClick() {
+    constexpr size_t mega = 1 << 20;
+    const auto memory = mallinfo2();
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    Log::i(fmt::format("Memory usage: heap={0}mb, reserved={1}mb, max={2}", memory.uordblks / mega,
+                       (memory.arena + memory.hblkhd) / mega, used.ru_maxrss / 1024),
+           LogTag::PLATFORM);
+    if (!TutorManager::instance().tutorIsActive()) PlatformApiWrapper::handleBackButtonClick();
+}
+
+void TesselLocalPlatformWrapper::sendEmail(const Email& email) {
+    const auto attachment = tessel::writeLogFile(tessel::Folders::instance().cache(), email.attachmentName,
+                                                 email.attachmentContent);
+    std::string address =
+        fmt::format("mailto:{}?subject={}&body={}", email.receiver, tessel::percentEncoded(email.subject),
+                    tessel::percentEncoded(email.body));
+    if (attachment) address += "&attachment=" + tessel::percentEncoded(attachment->native());
+    tessel::Device::instance().openAddress(address);
+}
+
+void TesselLocalPlatformWrapper::openSupportCenterFromWindow(const std::string&,
+                                                             const OnComplete& onComplete) {
+    openSupportCenter(onComplete);
+}
+
+std::string TesselLocalPlatformWrapper::readableUserData() const {
+    LocalizationManager& text = *GameContext::text;
+    const tessel::Device& device = tessel::Device::instance();
+    return PlatformApiWrapper::readableUserData() +
+           fmt::format("{}: {}\n{}: {}\n", text.get("user_data_platform"), device.platform(),
+                       text.get("user_data_os"), device.systemText());
+}
+
+}  // namespace wrenholt

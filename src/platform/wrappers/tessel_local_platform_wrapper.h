@@ -1,0 +1,48 @@
+// The desktop. It is what developers run, so much of what other platforms have is left open here: payments
+// cost nothing, and the player has a developer's tools.
+#pragma once
+
+#include "platform/wrappers/platform_api_wrapper.h"
+
+namespace wrenholt {
+
+class TesselLocalPlatformWrapper : public PlatformApiWrapper {
+public:
+    TesselLocalPlatformWrapper();
+
+    void init(const OnComplete& onComplete) override;
+    std::string name() const override { return "TesselLocalPlatformWrapper"; }
+    GamePlatform gamePlatform() const override { return GamePlatform::_FB_; }
+    bool isLocal() const override { return true; }
+
+    void restartApplication() override;
+    void closeApplication() override;
+    void redirectToUrl(const std::string& url) override;
+    int64_t getAwailableSpace() const override;
+    bool revisionIsSupported(const tessel::Json& revisions) const override;
+
+    void initPayments(const OnComplete& onComplete, const OnError& onError) override;
+    void initAds(const OnComplete& onComplete, const OnError& onError) override;
+
+    std::string getBundleAssetFolderKey() const override { return "standalon"; }
+
+    // Some units more than usual on a large screen.
+    tessel::Vec2 getIUScale(int screenWidth, int screenHeight) const override;
+    float zoomSpeedFactor() const override { return 1.8f; }
+    bool needUITooltipIconScale() const override { return false; }
+    bool isTouchSupported() const override { return false; }
+    bool fullScreen() const override;
+    void setFullScreen(bool fullScreen) override;
+    void handleBackButtonClick() override;
+
+    bool supportsSupportCenter() const override { return true; }
+    void openSupportCenterFromWindow(const std::string& windowName, const OnComplete& onComplete) override;
+    std::string readableUserData() const override;
+
+protected:
+    std::shared_ptr<SocialApiWrapper> getSocialApiWrapper(SocialPlatform network) const override;
+    // With the mail program, which may leave the attachment out.
+    void sendEmail(const Email& email) override;
+};
+
+}  // namespace wrenholt

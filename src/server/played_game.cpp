@@ -1,0 +1,108 @@
+#include "server/played_game.h"
+
+#include "core/commands/game_actions.h"
+#include "core/config/dynamic_config.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/game_manager.h"
+#include "core/time/game_ticker.h"
+#include "core/time/random_manager.h"
+#include "platform/users/user_manager.h"
+#include "server/state_writers.h"
+#include "tessel/data/dates.h"
+#include "tessel/data/gzip.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+// Without files of its own, as in a test, it plays with nothing but what is built in.
+PlayedGame::PlayedGame(const std::filesystem::path& files)
+    : firstState_(readFile(files / "assets/new_player.xml").value_or("<answer><game_data/></answer>")) {
+    const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
+    if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
+    clock_.startFrame(0);
+    apiManager_.platform = &platform_;
+}
+
+PlayedGame::~PlayedGame() {
+    endSingletons();
+}
+
+void PlayedGame::start(const std::string& farmID) {
+    if (!farmID_.empty()) endSingletons();  // nothing of the other player may be left
+    GameContext::framesListener = &frames_;
+    GameContext::eventManager = &GameEventManager::instance();
+    GameContext::text = &LocalizationManager::instance();
+    GameContext::apiManager = &apiManager_;
+    GameContext::dynamicConfig = &DynamicConfig::instance();
+    if (config_.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(config_));
+    UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
+    farmID_ = farmID;
+}
+
+void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
+    if (farmID != farmID_) start(farmID);
+    GameTicker::instance().clearAndStopTicks();
+    clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+    const bool isNew = state.empty();
+    state_ = XmlDocument::fromText(isNew ? firstState_ : std::move(state));
+    if (isNew) {
+        XmlElement gameData = state_.getFirstElementWithTagName("game_data");
+        gameData.setAttribute("short_id", farmID);
+        gameData.setAttribute("created_at", dateText(toUtcDate(time)));
+    }
+    GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(state_);
+}
+
+std::string PlayedGame::play(const URLVariables& command, int64_t time) {
+    run(time);
+    const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command["command"]);
+    if (!action) return "undefined such action " + command["command"];
+    action->urlVars = command;
+    // TODO(display/world): the target, if "itemID" names an object of the estate
+    // The client may have drawn numbers between two commands.
+    RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
+    if (!action->tryProcessAction() || action->shouldSkipRequest()) return action->name() + " failed";
+    action->applyActionChanges();
+    return {};
+}
+
+// Whatever waits for a moment before that happens at its own time, as it did for the player.
+void PlayedGame::run(int64_t until) {
+    GameTicker& ticker = GameTicker::instance();
+    const auto goTo = [&](int64_t time) {
+        clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+        ticker.doTick();
+    };
+    while (ticker.nextTime() > 0 && ticker.nextTime() < until)
+        goTo(ticker.nextTime());
+    goTo(until);
+}
+
+void PlayedGame::save(int64_t time) {
+    run(time);
+    XmlElement answer = state_.getFirstElementWithTagName("answer");
+    for (const StateWriter& writer : stateWriters()) {
+        XmlElement element = answer.getChildByName(writer.element);
+        if (!element) element = answer.addChild(writer.element);
+        writer.write(element);
+    }
+}
+
+std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
+    std::vector<XmlElement> elements = state_.getFirstElementWithTagName("answer").childrens();
+    if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
+    std::erase_if(elements, [&](const XmlElement& element) {
+        return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
+            return writer.element == element.name() &&
+                   (writer.element == "game_data" ||
+                    std::ranges::find(writer.commands, command) != writer.commands.end());
+        });
+    });
+    return elements;
+}
+
+}  // namespace wrenholt

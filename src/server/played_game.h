@@ -1,0 +1,57 @@
+// The game as the server plays it: with the client's own managers and commands, but without a screen, and
+// with a clock that goes where the player's was.
+//
+//     game.load(farmID, state, savedAt);
+//     game.play(variables, time);              // a command, at the time at which the player gave it
+//     game.save(now);
+//     players.keep(game.state());
+//
+// It plays for one player at a time. There is one in a process, and no client beside it.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/data/url_variables.h"
+#include "core/data/xml_document.h"
+#include "platform/login/api_manager.h"
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
+#include "tessel/base/clock.h"
+#include "tessel/base/event.h"
+#include "tessel/data/json.h"
+
+namespace wrenholt {
+
+class PlayedGame {
+public:
+    // Takes the definitions of items and everything else from the files that the client gets.
+    explicit PlayedGame(const std::filesystem::path& files);
+    ~PlayedGame();
+
+    // Goes on where the player's state was saved. A player without one gets the first state of all.
+    void load(const std::string& farmID, std::string state, int64_t time);
+    // What went wrong, or nothing. A command that fails changes nothing.
+    std::string play(const URLVariables& command, int64_t time);
+    void save(int64_t time);
+
+    std::string state() const { return state_.toString(); }
+    // The elements that the client gets after this command; "game_data" is always among them.
+    std::vector<XmlElement> answer(std::string_view command) const;
+
+private:
+    void start(const std::string& farmID);
+    void run(int64_t until);
+
+    tessel::Clock clock_;
+    tessel::Event<float> frames_;
+    TesselLocalPlatformWrapper platform_;
+    ApiManager apiManager_;
+    tessel::Json config_;
+    std::string firstState_;
+    std::string farmID_;
+    XmlDocument state_;
+};
+
+}  // namespace wrenholt

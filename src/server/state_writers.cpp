@@ -1,0 +1,50 @@
+#include "server/state_writers.h"
+
+#include "core/data/xml_element.h"
+#include "core/time/random_manager.h"
+#include "platform/users/user_manager.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/dates.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+void writeTime(XmlElement& gameData) {
+    constexpr int64_t day = 24 * 3600 * 1000;
+    const int64_t now = Clock::instance().utc();
+    gameData.setAttribute("server_time", now / 1000);
+    gameData.setAttribute("end_of_day", (now / day + 1) * day);
+}
+
+void writeRandom(XmlElement& gameData) {
+    gameData.setAttribute("pseudo_counter", RandomManager::instance().roll);
+}
+
+void writePlayer(XmlElement& gameData) {
+    const GameUser& player = *UserManager::instance().player();
+    gameData.setAttribute("level", player.level);
+    gameData.setAttribute("exp", player.exp());
+    gameData.setAttribute("game_coins", player.game_coins);
+    gameData.setAttribute("gold", player.premium);
+    gameData.setAttribute("vip_level", player.vipLevel);
+    gameData.setAttribute("vip_exp", player.vipExp());
+    gameData.setAttribute("season_pass_points", player.seasonPassPoints);
+    if (player.birthDate) gameData.setAttribute("user_birthdate", dateText(toUtcDate(*player.birthDate), "yyyy-MM-dd"));
+    player.writePoints(gameData);
+}
+
+}  // namespace
+
+std::span<const StateWriter> stateWriters() {
+    static const StateWriter writers[] = {
+        {"game_data", writeTime},
+        {"game_data", writeRandom},
+        {"game_data", writePlayer},
+    };
+    return writers;
+}
+
+}  // namespace wrenholt

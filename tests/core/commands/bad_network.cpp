@@ -1,0 +1,118 @@
+#include "bad_network.h"
+
+#include <csignal>
+#include <curl/curl.h>
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+const HttpAnswer nothing = HttpAnswer::bytes("");
+
+}  // namespace
+
+BadNetwork::BadNetwork(std::filesystem::path data, unsigned seed)
+    : data_(std::move(data)),
+      random_(seed),
+      proxy_([this](const HttpRequest& request) { return carry(request); }) {
+    start();
+}
+
+BadNetwork::~BadNetwork() {
+    kill();
+}
+
+std::string BadNetwork::host() const {
+    const std::string address = proxy_.address("");
+    return address.substr(address.find("//") + 2);
+}
+
+void BadNetwork::start() {
+    int input[2], output[2];
+    if (pipe2(input, O_CLOEXEC) || pipe2(output, O_CLOEXEC)) std::abort();
+    process_ = fork();
+    if (process_ == 0) {
+        dup2(input[0], STDIN_FILENO);
+        dup2(output[1], STDOUT_FILENO);
+        execl("/proc/self/exe", "server", "--serve", "--data", data_.c_str(), nullptr);
+        _exit(1);
+    }
+    close(input[0]);
+    close(output[1]);
+    line_ = input[1];
+    FILE* lines = fdopen(output[0], "r");
+    char host[100] = "";
+    if (!std::fgets(host, sizeof host, lines)) std::abort();
+    std::fclose(lines);
+    server_ = std::string(host, std::strlen(host) - 1);
+}
+
+void BadNetwork::kill() {
+    ::kill(process_, SIGKILL);
+    waitpid(process_, nullptr, 0);
+    close(line_);
+}
+
+HttpAnswer BadNetwork::ask(const HttpRequest& request) const {
+    std::string body;
+    CURL* call = curl_easy_init();
+    curl_slist* headers =
+        curl_slist_append(nullptr, ("Client-Time: " + request.header("Client-Time")).c_str());
+    headers = curl_slist_append(headers, "Expect:");
+    const std::string address = "http://" + server_ + request.path + "?" + request.query;
+    curl_easy_setopt(call, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(call, CURLOPT_HTTPHEADER, headers);
+    if (request.method == "POST") {
+        curl_easy_setopt(call, CURLOPT_POSTFIELDSIZE, static_cast<long>(request.body.size()));
+        curl_easy_setopt(call, CURLOPT_POSTFIELDS, request.body.data());
+    }
+    curl_easy_setopt(call, CURLOPT_WRITEDATA, &body);
+    curl_easy_setopt(
+        call, CURLOPT_WRITEFUNCTION, +[](char* data, size_t one, size_t size, void* body) {
+            static_cast<std::string*>(body)->append(data, size);
+            return one * size;
+        });
+    const bool isAnswered = curl_easy_perform(call) == CURLE_OK;
+    long status = 0;
+    curl_easy_getinfo(call, CURLINFO_RESPONSE_CODE, &status);
+    curl_slist_free_all(headers);
+    curl_easy_cleanup(call);
+    return isAnswered ? HttpAnswer(static_cast<int>(status), body) : nothing;
+}
+
+HttpAnswer BadNetwork::carry(const HttpRequest& request) {
+    if (weather == down) return nothing;
+    if (weather == fine || request.method != "POST") return ask(request);
+    switch (random_() % 10) {
+        case 0:
+        case 1:
+            return nothing;
+        case 2:
+            ask(request);
+            return nothing;
+        case 3:
+            return ask(request).cutShort();
+        case 4: {
+            std::thread killer([this, wait = random_() % 3000] {
+                std::this_thread::sleep_for(std::chrono::microseconds(wait));
+                ::kill(process_, SIGKILL);
+            });
+            const HttpAnswer answer = ask(request);
+            killer.join();
+            kill();
+            start();
+            return answer;
+        }
+        default:
+            return ask(request).after(random_() % 20 * 0.001);
+    }
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,20 @@
+#include "ledger.h"
+
+#include "core/time/random_manager.h"
+#include "platform/users/user_manager.h"
+
+namespace wrenholt {
+
+void addLedger(std::function<void(int)> onEntered) {
+    const auto enter = [onEntered](GameAction& action) {
+        const int entry = action.urlVars.get("entry", 0);
+        GameUser& player = *UserManager::instance().player();
+        player.game_coins = entered(player.game_coins, entry);
+        RandomManager::instance().getRandom(0, 9);
+        if (onEntered) onEntered(entry);
+    };
+    GameActions::instance().add(ENTER, {}, enter);
+    GameActions::instance().add(ENTER_AT_ONCE, {.needServerSyncRequest = true}, enter);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,86 @@
+// The whole game without a window, and its servers. It can be started many times on the same device:
+//
+//     RunningGame game;
+//     game.start();                                  // until the player's estate is there
+//     EXPECT_EQ(UserManager::instance().player()->level, 1);
+//     game.run(2.5);                                 // so many seconds
+//     game.end();
+//
+// A test may bring a server of its own: RunningGame game("127.0.0.1:4711").
+#pragma once
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <thread>
+
+#include "core/config/static_config.h"
+#include "core/startup/game.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/wrenholt_loader.h"
+#include "server/server_process.h"
+#include "support/temporary_folder.h"
+#include "tessel/engine.h"
+
+namespace wrenholt {
+
+class RunningGame {
+public:
+    explicit RunningGame(std::string host = {}) : host_(std::move(host)) {}
+    ~RunningGame() {
+        if (loader_) end();
+    }
+
+    void start() {
+        startLoading();
+        bool isThere = false;
+        tessel::Trackable here;
+        GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [&] { isThere = true; });
+        runUntil([&] { return isThere; });
+    }
+    void startLoading() {
+        engine_.emplace(tessel::EngineSettings{.screen = {"test", 64, 36, true},
+                                               .folders = {.program = "wrenholt", .data = device_.path()},
+                                               .fonts = "tilvane/font",
+                                               .shaders = "tilvane/shaders"});
+        if (host_.empty()) host_ = server_.emplace(device_.path(), client()).host();
+        StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
+        loader_.emplace().start();
+    }
+    void end() {
+        loader_->quit();
+        loader_.reset();
+        engine_.reset();
+    }
+
+    void run(double seconds) {
+        for (double time = 0; time < seconds; time += tessel::Engine::frameLength)
+            engine_->frame(*loader_);
+    }
+    // Waits for servers in real time, but not for ever.
+    template <class Test>
+    void runUntil(Test test) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (!test()) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never happened";
+            engine_->frame(*loader_);
+            const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
+            if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+    WrenholtLoader& loader() { return *loader_; }
+
+private:
+    static std::filesystem::path client() {
+        return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
+    }
+
+    std::string host_;
+    tessel::TemporaryFolder device_;
+    std::optional<ServerProcess> server_;
+    std::optional<tessel::Engine> engine_;
+    std::optional<WrenholtLoader> loader_;
+};
+
+}  // namespace wrenholt
