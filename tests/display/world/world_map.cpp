@@ -132,6 +132,7 @@ TEST_F(WorldMapTest, findsPlacesBesideAnObject) {
                                             Point{7, 7}, Point{7, 3}, Point{3, 3}));
     // Along a side, where two tiles are free again
     map().withTiles({4, 7, 2, 2}, [](WorldMapTile& tile) { tile.passable = true; });
+    map().getTileSafe(6, 7)->passable = false;
     EXPECT_EQ(map().getNeighbourFreePlace(bed), (Point{4, 7}));
 }
 
