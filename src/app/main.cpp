@@ -4,7 +4,6 @@
 #include "app/bench.h"
 #include "app/gallery/gallery.h"
 #include "app/options.h"
-#include "app/showcase.h"
 #include "app/steps.h"
 #include "core/config/static_config.h"
 #include "core/startup/wrenholt_loader.h"
@@ -30,12 +29,6 @@ tessel::EngineSettings settingsFrom(const Options& options) {
     };
 }
 
-std::unique_ptr<tessel::Program> programFrom(const Options& options) {
-    if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
-    if (options.showcase) return std::make_unique<Showcase>();
-    return std::make_unique<WrenholtLoader>();
-}
-
 // Ends the program after so many frames.
 class Countdown : public tessel::Trackable {
 public:
@@ -50,6 +43,11 @@ private:
 
     int left_;
 };
+
+std::unique_ptr<tessel::Program> programFrom(const Options& options) {
+    if (!options.gallery.empty()) return std::make_unique<Gallery>(options.gallery);
+    return std::make_unique<WrenholtLoader>();
+}
 
 int run(const Options& options, char** arguments) {
     bool restarts = false;

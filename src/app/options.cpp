@@ -40,8 +40,6 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.serve = true;
         else if (option == "--offscreen")
             options.offscreen = true;
-        else if (option == "--showcase")
-            options.showcase = true;
         else if (option == "--size")
             readSize(options, value());
         else if (option == "--data")
@@ -72,7 +70,6 @@ std::string optionsHelp() {
                          shot FILE.png | quit
   --gallery PAGE       show one of the gallery's pages instead of the game
   --frames N           end after N frames
-  --showcase           show one of everything that the engine draws
   --bench N            measure the drawing of N boxes
 )";
 }

@@ -17,7 +17,6 @@ struct Options {
     std::filesystem::path steps;  // empty: a person plays
     std::string gallery;          // the page to show instead of the game
     int frames = 0;               // ends after so many, if above 0
-    bool showcase = false;        // show what the engine draws instead of the game
     int bench = 0;                // boxes to measure the drawing with
 };
 

@@ -50,14 +50,17 @@ GamePages::Request::Request(const HttpRequest& request) {
             form.set(name, value);
             continue;
         }
-        const size_t middle = std::min(name.find("]["), name.size() - 1);
+        const size_t middle = name.find("][");
+        if (middle == name.npos || !name.ends_with(']')) continue;
         const auto number = readNumber<uint32_t>(name.substr(prefix.size(), middle - prefix.size()));
-        if (!number || *number > commands.size() || !name.ends_with(']')) continue;
+        if (!number || *number > commands.size()) continue;
         if (*number == commands.size()) commands.emplace_back();
         commands[*number].set(name.substr(middle + 2, name.size() - middle - 3), value);
     }
+    if (command().empty()) return;
     const std::shared_ptr<GameAction> last = GameActions::instance().getAction(command());
-    if (last && last->traits().isSentAgain) commands.push_back(form);
+    const bool onlyAsks = last && !last->traits().isSentAgain;
+    if (!onlyAsks) commands.push_back(form);
 }
 
 std::string GamePages::process(const HttpRequest& httpRequest) {
@@ -79,6 +82,7 @@ std::string GamePages::process(const HttpRequest& httpRequest) {
         session.set("previous", key);
         session.set("key", sha256(next));
         session.set("played", 0);
+        session.set("errors", "");
     } else if (session["previous"].asText() != key) {
         // The client gave up this request long ago, and has sent its commands in another one.
         return otherSession();
@@ -95,7 +99,7 @@ std::string GamePages::playAndAnswer(Json& player, const Request& request, int64
     // Whole seconds, as the server's clock has no others.
     const int64_t savedAt = player["last_updated_at"].orElse(now / 1000).asLong() * 1000;
     game_->load(player["farm_id"].asText(), player["state"].asText(), savedAt);
-    std::string errors;
+    std::string errors = player["session"]["errors"].asText();  // of the commands that were known
     for (size_t i = known; i < request.commands.size(); i++) {
         const URLVariables& command = request.commands[i];
         const std::string error = game_->play(command, now - command.get<int64_t>("ago") * 1000);
@@ -106,6 +110,7 @@ std::string GamePages::playAndAnswer(Json& player, const Request& request, int64
         errors += element.toString();
     }
     game_->save(now);
+    player.child("session").set("errors", errors);
     player.set("state", game_->state());
     player.set("last_updated_at", now / 1000);
     players_.put(player);

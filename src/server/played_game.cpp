@@ -69,8 +69,9 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time) {
     // TODO(objects/model): the target, if "itemID" names an object of the estate
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
-    if (!action->tryProcessAction() || action->shouldSkipRequest()) return action->name() + " failed";
-    action->applyActionChanges();
+    if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
+    for (const StateWriter& writer : stateWriters())
+        if (writer.decide && writer.answers(action->name())) writer.decide(*action);
     return {};
 }
 
@@ -102,8 +103,7 @@ std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
     std::erase_if(elements, [&](const XmlElement& element) {
         return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
             return writer.element == element.name() &&
-                   (writer.element == "game_data" ||
-                    std::ranges::find(writer.commands, command) != writer.commands.end());
+                   (writer.element == "game_data" || writer.answers(command));
         });
     });
     return elements;

@@ -33,7 +33,7 @@ public:
 
     // Goes on where the player's state was saved. A player without one gets the first state of all.
     void load(const std::string& farmID, std::string state, int64_t time);
-    // What went wrong, or nothing. A command that fails changes nothing.
+    // What went wrong, or nothing.
     std::string play(const URLVariables& command, int64_t time);
     void save(int64_t time);
 

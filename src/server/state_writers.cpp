@@ -37,7 +37,8 @@ void writePlayer(XmlElement& gameData) {
     gameData.setAttribute("vip_level", player.vipLevel);
     gameData.setAttribute("vip_exp", player.vipExp());
     gameData.setAttribute("season_pass_points", player.seasonPassPoints);
-    if (player.birthDate) gameData.setAttribute("user_birthdate", dateText(toUtcDate(*player.birthDate), "yyyy-MM-dd"));
+    if (player.birthDate)
+        gameData.setAttribute("user_birthdate", dateText(toUtcDate(*player.birthDate), "yyyy-MM-dd"));
     player.writePoints(gameData);
 }
 

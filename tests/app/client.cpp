@@ -19,7 +19,8 @@ Outcome runClient(const std::string& steps) {
     tessel::writeFile(folder.path() / "steps", steps);
     const std::filesystem::path client = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     const std::string command = fmt::format(
-        "{0}/wrenholt-client --showcase --offscreen --size 64x36 --data {1}/data --steps {1}/steps 2>&1",
+        "{0}/wrenholt-client --gallery showcase --offscreen --size 64x36 --data {1}/data --steps {1}/steps "
+        "2>&1",
         client.string(), folder.path().string());
     Outcome run;
     FILE* output = popen(command.c_str(), "r");

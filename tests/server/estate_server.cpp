@@ -1,7 +1,7 @@
 #include "server/estate_server.h"
 
 #include <fstream>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <thread>
 
 #include "core/config/loader_params.h"
@@ -17,6 +17,7 @@ namespace wrenholt {
 namespace {
 
 using namespace tessel;
+using testing::AllOf, testing::HasSubstr, testing::Not;
 namespace fs = std::filesystem;
 
 WebAnswer answerTo(WebCall call) {
@@ -88,6 +89,26 @@ TEST(EstateServer, keepsToItsFolder) {
     for (const auto& [path, status] : cases)
         EXPECT_EQ(answerTo({"http://" + server.host() + "/" + path}).status, status) << path;
     EXPECT_EQ(answerTo({.address = "http://" + server.host() + "/a%20file", .body = "new"}).status, 405);
+}
+
+TEST(EstateServer, letsNobodyPlayForAnother) {
+    TemporaryFolder folder;
+    EstateServer server(folder / "served", folder / "players");
+    Web web;
+    const auto ask = [&](const std::string& page, const std::string& form) {
+        return answerTo({.address = "http://" + server.host() + page, .body = form}).body;
+    };
+    const Json one = Json::parse(ask("/auth/login", "method=device_id&uid=one&secret=1"));
+    const Json other = Json::parse(ask("/auth/login", "method=device_id&uid=other&secret=2"));
+    const auto getUserData = [&](const Json& farm, const Json& key) {
+        return ask("/get_user_data",
+                   fmt::format("command=get_user_data&server_user_id={}&auth_key={}&session_key=",
+                               farm["farm_id"].asText(), key["auth_key"].asText()));
+    };
+    EXPECT_THAT(getUserData(one, one), HasSubstr("session_key="));
+    EXPECT_THAT(getUserData(one, other), AllOf(HasSubstr("multy_session"), Not(HasSubstr("session_key="))));
+    EXPECT_THAT(getUserData(one, Json()), HasSubstr("multy_session"));
+    EXPECT_THAT(getUserData(Json::object({{"farm_id", "../x"}}), one), HasSubstr("multy_session"));
 }
 
 TEST(EstateServer, livesInTheTimeOfTheClient) {

@@ -2,38 +2,27 @@
 //
 //     build/default/wrenholt-client --gallery eases --offscreen --data DIR --steps FILE
 //
-// A new page is a function in a file of its own here, and a line in gallery.cpp. It finds the GameContext
-// that display objects need.
+// A new page is a function in a file of its own here, and a line in gallery.cpp. It finds everything that the
+// game has before it begins to load.
 #pragma once
 
-#include "core/resources/resource_manager.h"
-#include "core/startup/resolution_provider.h"
-#include "display/objects/tessel_game_object_provider.h"
-#include "platform/login/api_manager.h"
-#include "tessel/engine.h"
+#include "core/startup/wrenholt_loader.h"
 
 namespace wrenholt {
 
-class Gallery : public tessel::Program {
+class Gallery : public WrenholtLoader {
 public:
     // Throws ArgumentError, with the names of all pages, if there is no such page.
     explicit Gallery(std::string_view page);
-    ~Gallery() override;
-
-    void start() override { show_(); }
-    void frame(float frameTime) override { onUpdate_.raise(frameTime); }
 
 private:
+    void startGame() override { show_(); }
+
     void (*show_)();
-    tessel::Event<float> onUpdate_;
-    PlatformApiWrapper platform_;
-    ApiManager api_{&platform_};
-    std::optional<ResolutionProvider> resolution_;
-    std::optional<ResourceManager> resources_;
-    TesselGameObjectProvider objects_;
 };
 
 // The pages.
+void showShowcase();
 void showShaders();
 void showEases();
 void showAnimations();

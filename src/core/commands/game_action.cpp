@@ -18,6 +18,20 @@ void GameAction::processLocal() {
     if (meta_->processLocal) meta_->processLocal(*this);
 }
 
+bool GameAction::play() {
+    if (!tryProcessAction()) return false;
+    if (shouldSkipRequest()) return true;
+    try {
+        applyActionChanges();
+        return true;
+    } catch (const std::exception& error) {
+        Log::e(fmt::format("The changes of {} can't be applied: {}", name(), error.what()));
+        return false;
+    }
+}
+
+// TODO(display/world): TurboActionWithTarget, which skips a command whose "itemID" or "item_id" names nothing
+// that still stands on the estate
 bool GameAction::tryProcessAction() {
     startRoll = RandomManager::instance().roll;
     urlVars.set("pseudo_counter", startRoll);

@@ -84,11 +84,9 @@ public:
     virtual bool shouldSkipRequest() const { return urlVars["skip"] == "true"; }
     virtual bool needServerSyncRequest() const { return traits().needServerSyncRequest; }
 
-    // Runs the local effect. Whatever goes wrong, it takes no random number away. False if it failed for
-    // another reason than what the player lacks: then client and server no longer agree.
-    virtual bool tryProcessAction();
-    // Gives the player what was collected.
-    virtual void applyActionChanges();
+    // Does all that the command does to the game, unless it is skipped. False if that failed for another
+    // reason than what the player lacks: then client and server no longer agree.
+    bool play();
     // Reads the answer. False if it tells an error.
     virtual bool applyServerSyncXML(const XmlDocument& answer);
 
@@ -102,6 +100,8 @@ public:
     void applyDropIconType(DropParams::DropIconType iconType, DropParams::DropIconType icon3dType);
 
 protected:
+    // Runs the local effect. Whatever goes wrong, it takes no random number away.
+    virtual bool tryProcessAction();
     virtual void processLocal();
     // For the log, when it failed.
     virtual std::string addDebugErrorTraces() const { return {}; }
@@ -109,6 +109,8 @@ protected:
 private:
     friend class GameActions;
 
+    // Gives the player what was collected.
+    void applyActionChanges();
     void addEventOf(const RewardItem& reward);
 
     const CommandMeta* meta_ = nullptr;

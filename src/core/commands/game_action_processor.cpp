@@ -45,7 +45,7 @@ void GameActionProcessor::startSync(std::shared_ptr<GameAction> action) {
 
 void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
     // TODO(quests/locations): "command_location_number", if the queue has not set it
-    if (!action->tryProcessAction()) {
+    if (!action->play()) {
         reload("UiServerErrorMessage");
         return finishSync();
     }
@@ -59,7 +59,6 @@ void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
         return finishSync();
     }
 
-    action->applyActionChanges();
     showChanges(*action);
     const int64_t now = tessel::Clock::instance().utc();
     if (action->needServerSyncRequest()) {

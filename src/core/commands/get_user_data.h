@@ -8,12 +8,12 @@ namespace wrenholt {
 
 class GetUserData : public GameAction {
 public:
-    bool tryProcessAction() override { return true; }
     bool applyServerSyncXML(const XmlDocument& answer) override;
     void onStartProcessAction() override;
     void onEndProcessAction() override;
 
 private:
+    bool tryProcessAction() override { return true; }
     // Only what there is.
     void set(std::string_view name, const std::optional<std::string>& value);
 

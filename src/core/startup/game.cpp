@@ -23,7 +23,6 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
-#include "tessel/platform/input.h"
 #include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
@@ -42,10 +41,6 @@ void log(const std::string& line) {
 }
 
 }  // namespace
-
-Game::Game() {
-    GameContext::framesListener->add(this, &Game::handleCloseGame);
-}
 
 void Game::loadGame() {
     state_ = State::loading;
@@ -230,10 +225,6 @@ bool Game::isInterruptible() const {
 void Game::onGameQuit() {
     // TODO(guidance/notifications): NotificationsManager schedules all local notifications
     GameActionProcessor::instance().sendBeforeQuit();
-}
-
-void Game::handleCloseGame() {
-    if (tessel::Input::instance().backPressed()) platform().handleBackButtonClick();
 }
 
 }  // namespace wrenholt

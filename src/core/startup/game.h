@@ -27,8 +27,6 @@ public:
     enum class AutoLoading { no, yes };
     enum class Restart { atOnce, withDelay };
 
-    Game();
-
     // Begins with the splash, whatever was being loaded until now.
     void loadGame();
     // Shows the message, if there is one, before it loads the game again. It is not possible while the game
@@ -69,7 +67,6 @@ private:
     }
 
     void tearDown();
-    void handleCloseGame();
 
     // Nothing goes on that would be lost.
     bool isInterruptible() const;

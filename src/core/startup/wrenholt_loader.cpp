@@ -10,6 +10,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/screen_helper.h"
 #include "core/time/frame_sheduler.h"
+#include "display/tweens/wrenholt_animation_factory.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/platform/input.h"
 
@@ -30,7 +31,7 @@ WrenholtLoader::WrenholtLoader() {
     provide(GameContext::text, LocalizationManager::instance());
     provide(GameContext::resourceManager, resources_.emplace());
     provide(GameContext::gameObjectProvider, gameObjects_);
-    provide(GameContext::animationFactory, animations_);
+    provide(GameContext::animationFactory, WrenholtAnimationFactory::instance());
     provide(GameContext::sound, SoundManager::instance());
     GameContext::sound->init();
 }
@@ -57,17 +58,23 @@ void WrenholtLoader::start() {
 void WrenholtLoader::startGame() {
     // TODO(platform/analytics): make the services that StaticConfig names; then Analytics::init, firstAppOpen
     // if localStorage_ says so, and appOpen
+    onUpdate_.add([this](float) { handleCloseGame(); });
     GameContext::eventManager->onPlatformWrapperReady.raise();
     Game::instance().loadGame();
 }
 
+void WrenholtLoader::handleCloseGame() {
+    if (tessel::Input::instance().backPressed()) platform_->handleBackButtonClick();
+}
+
 void WrenholtLoader::pause(bool paused) {
     Log::i(fmt::format("The application is {}", paused ? "paused" : "back"), LogTag::SYSTEM);
+    // TODO(platform/adverts): tell the adverts' service
+    if (!Game::exists()) return;
     if (paused)
         Game::instance().onGamePaused();
     else
         Game::instance().onGameUnPaused();
-    // TODO(platform/adverts): tell the adverts' service
 }
 
 void WrenholtLoader::focus(bool focused) {
@@ -76,7 +83,7 @@ void WrenholtLoader::focus(bool focused) {
 }
 
 void WrenholtLoader::quit() {
-    Game::instance().onGameQuit();
+    if (Game::exists()) Game::instance().onGameQuit();
 }
 
 }  // namespace wrenholt

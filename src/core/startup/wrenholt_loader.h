@@ -12,7 +12,6 @@
 #include "core/startup/tessel_url_transport_provider.h"
 #include "core/storage/local_storage_provider.h"
 #include "display/objects/tessel_game_object_provider.h"
-#include "display/tweens/animation_factory.h"
 #include "platform/login/api_manager.h"
 #include "tessel/engine.h"
 
@@ -30,12 +29,16 @@ public:
     void focus(bool focused) override;
     void quit() override;
 
+protected:
+    // Everything is there now.
+    virtual void startGame();
+
 private:
-    void startGame();
+    void handleCloseGame();
 
     // Leaves the place empty again in the end.
     template <class Service>
-    void provide(Service*& place, Service& service) {
+    void provide(Service*& place, std::type_identity_t<Service>& service) {
         place = &service;
         places_.push_back([&place] { place = nullptr; });
     }
@@ -51,7 +54,6 @@ private:
     std::optional<ResolutionProvider> resolution_;
     std::optional<ResourceManager> resources_;
     TesselGameObjectProvider gameObjects_;
-    AnimationFactory animations_;
 };
 
 }  // namespace wrenholt

@@ -99,7 +99,7 @@ void BundlePreloader::finish() {
     GameContext::localStorageProvider->setLastAssetBundleForceRev(
         GameContext::dynamicConfig->assetBundleForceRevision());
     BundleList::instance().hasNewToLoadOnDeviceBundles = false;
-    // TODO(platform/wrappers, ui/windows): where the platform says preloadAssets,
+    // TODO(ui/windows): where the platform says preloadAssets,
     // WindowsManager::preinitWindows first, and when they are ready the state 80 % with
     // getPreloadWindowToMemoryString()
     onInitAssets_();

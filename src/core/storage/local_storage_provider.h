@@ -16,8 +16,6 @@
 
 namespace wrenholt {
 
-class GameCommandRequest;
-
 class LocalStorageProvider {
 public:
     using Text = std::optional<std::string>;  // nothing until it was set
@@ -66,9 +64,6 @@ public:
     void setLastLocalizationRev(const std::string& revision);
     Text lastAssetBundleForceRev() const;
     void setLastAssetBundleForceRev(const std::string& revision);
-
-    // Commands that wait for the server. They outlive a reload of the game, not the process.
-    std::vector<std::shared_ptr<GameCommandRequest>> pendingRequest;
 
 private:
     // The entries of the store are JSON objects, read once.

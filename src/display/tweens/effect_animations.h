@@ -3,8 +3,8 @@
 
 #include "display/tweens/ianimation.h"
 #include "display/tweens/tween_animation_helper.h"
+#include "display/views/tessel_text_field_jx_object.h"
 #include "tessel/data/format.h"
-#include "tessel/ui/text.h"
 
 namespace wrenholt {
 
@@ -178,9 +178,7 @@ private:
     }
     void show(int64_t number) {
         if (std::exchange(shown_, number) == number) return;
-        // TODO(display/objects): through the text field
-        if (auto* text = target()->object().get<tessel::Text>())
-            text->setText(tessel::formatText(text_, number));
+        target().as<TesselTextFieldJXObject>()->setText(tessel::formatText(text_, number));
     }
 
     std::string text_;

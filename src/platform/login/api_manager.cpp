@@ -114,35 +114,31 @@ void ApiManager::trySwitchSocialPlatform(SocialPlatform newPlatform, OnSwitched 
     Log::i("Trying to " + change, LogTag::SOCIAL);
     if (!platform->supports(newPlatform) || newPlatform == socialPlatform())
         return fail("it is no other one");
-    platform->initSocialApiWrapperForPlatform(
-        newPlatform,
-        whileAlive(this,
-                   [this, answer, fail](SocialApiWrapper& social) {
-                       const Credentials credentials = social.credentials();
-                       const auto take = [this, credentials, answer](const std::optional<FarmInfo>& farm) {
-                           farm ? chooseFarm(*farm, credentials, answer)
-                                : bind(loginInfo->farmID, *currentCredentials, credentials, answer);
-                       };
-                       ServerAuth::instance().check(credentials, whileAlive(this, take), fail);
-                   }),
-        fail);
+    const auto check = [this, answer, fail](SocialApiWrapper& social) {
+        const Credentials credentials = social.credentials();
+        const auto take = [this, credentials, answer](const std::optional<FarmInfo>& farm) {
+            farm ? chooseFarm(*farm, credentials, answer)
+                 : bind(loginInfo->farmID, *currentCredentials, credentials, answer);
+        };
+        ServerAuth::instance().check(credentials, whileAlive(this, take), fail);
+    };
+    platform->initSocialApiWrapperForPlatform(newPlatform, whileAlive(this, check), fail);
 }
 
 void ApiManager::chooseFarm(FarmInfo otherFarm, const Credentials& newCredentials,
                             const OnSwitched& onComplete) {
     LocalizationManager& text = *GameContext::text;
     const GameUser& player = *UserManager::instance().player();
+    const auto keepFarm = [this, newCredentials, onComplete] {
+        bind(loginInfo->farmID, *currentCredentials, newCredentials, onComplete);
+    };
     const FarmInfo farm{.farmID = loginInfo->farmID,
                         .level = player.level,
                         .gold = player.premium,
                         .coins = player.game_coins,
                         .exp = static_cast<int>(player.exp()),
                         .lastUpdatedAtMs = tessel::Clock::instance().utc(),
-                        .onSelect = whileAlive(this,
-                                               [this, newCredentials, onComplete] {
-                                                   bind(loginInfo->farmID, *currentCredentials,
-                                                        newCredentials, onComplete);
-                                               }),
+                        .onSelect = whileAlive(this, keepFarm),
                         .name = text.get("farm_select_local")};
     otherFarm.name = tessel::formatText(text.get("farm_select_social"),
                                         SocialApiWrapper::getLocalizedName(newCredentials.socialPlatform));
@@ -178,7 +174,8 @@ void ApiManager::restartWith(const std::optional<Credentials>& credentials, std:
 }
 
 void ApiManager::logout() {
-    platform->logoutSocial(whileAlive(this, [this] { platform->closeApplication(); }), {});
+    platform->logoutSocial(whileAlive(this, [this] { platform->closeApplication(); }),
+                           [](const std::string& message) { Log::e("Cant log out: " + message); });
 }
 
 }  // namespace wrenholt

@@ -120,6 +120,7 @@ public:
 
     // Ids of items, with empty places between them.
     using WishList = std::array<int, WISH_LIST_SIZE>;
+    // TODO(economy/gifts): GiftManager's list for the player, and wishListData with the items' pictures
     const WishList& wishItems() const { return wishItems_; }
     bool hasEmptyWishList() const;
 

@@ -111,13 +111,11 @@ void PlatformApiWrapper::tryInitSocialApiWrapper(SocialPlatform network, OnSocia
                                                  OnError onError) {
     const std::shared_ptr<SocialApiWrapper> wrapper = getSocialApiWrapper(network);
     const auto take = [this, wrapper, onComplete] {
-        authWindowOpened_ = false;
         social_ = wrapper;
         GameContext::eventManager->onSocialApiIninited.raise();
         onComplete(*wrapper);
     };
     const auto fallBack = [this, network, onComplete, onError](const std::string& message) {
-        authWindowOpened_ = false;
         const std::string failure = fmt::format("{0}({1})", enumText(network), message);
         if (network == fallbackSocialPlatform_)
             return onError("Failed to initialize social api " + failure + " and no fallback is available");
@@ -126,37 +124,18 @@ void PlatformApiWrapper::tryInitSocialApiWrapper(SocialPlatform network, OnSocia
                LogTag::PLATFORM);
         tryInitSocialApiWrapper(fallbackSocialPlatform_, onComplete, onError);
     };
-    authWindowOpened_ = true;
-    wrapper->init(*this, whileAlive(this, take), whileAlive(this, fallBack));
+    wrapper->init(*this, onceClosed(take), onceClosed(fallBack));
 }
 
 void PlatformApiWrapper::initSocialApiWrapperForPlatform(SocialPlatform newSocialPlatform,
                                                          OnSocialApi onComplete, OnError onError) {
     const std::shared_ptr<SocialApiWrapper> wrapper = getSocialApiWrapper(newSocialPlatform);
-    authWindowOpened_ = true;
-    wrapper->init(*this,
-                  whileAlive(this,
-                             [this, wrapper, onComplete] {
-                                 authWindowOpened_ = false;
-                                 onComplete(*wrapper);
-                             }),
-                  whileAlive(this, [this, onError](const std::string& message) {
-                      authWindowOpened_ = false;
-                      onError(message);
-                  }));
+    const auto take = [wrapper, onComplete = std::move(onComplete)] { onComplete(*wrapper); };
+    wrapper->init(*this, onceClosed(take), onceClosed(std::move(onError)));
 }
 
-void PlatformApiWrapper::logoutSocial(const OnComplete& onComplete, const OnError& onError) {
-    authWindowOpened_ = true;
-    social_->logout(whileAlive(this,
-                               [this, onComplete] {
-                                   authWindowOpened_ = false;
-                                   if (onComplete) onComplete();
-                               }),
-                    whileAlive(this, [this, onError](const std::string& message) {
-                        authWindowOpened_ = false;
-                        if (onError) onError(message);
-                    }));
+void PlatformApiWrapper::logoutSocial(OnComplete onComplete, OnError onError) {
+    social_->logout(onceClosed(std::move(onComplete)), onceClosed(std::move(onError)));
 }
 
 void PlatformApiWrapper::handleBackButtonClick() {

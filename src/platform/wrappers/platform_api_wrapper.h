@@ -72,7 +72,7 @@ public:
     // Logs in to another network, but stays with this one. The other is there for the callback only.
     void initSocialApiWrapperForPlatform(SocialPlatform newSocialPlatform, OnSocialApi onComplete,
                                          OnError onError);
-    void logoutSocial(const OnComplete& onComplete, const OnError& onError);
+    void logoutSocial(OnComplete onComplete, OnError onError);
     const std::vector<SocialPlatform>& supportedSocialPlatforms() const { return supportedSocialPlatforms_; }
     bool supports(SocialPlatform network) const;
     virtual bool isOnlyOneSocialPlatform() const { return false; }
@@ -158,6 +158,15 @@ protected:
     std::unique_ptr<PaymentsApiWrapper> payments_;
 
 private:
+    // Opens a network's window, and wraps what it will answer.
+    template <class Callable>
+    auto onceClosed(Callable callable) {
+        authWindowOpened_ = true;
+        return whileAlive(this, [this, callable = std::move(callable)](auto&&... answer) {
+            authWindowOpened_ = false;
+            callable(answer...);
+        });
+    }
     void tryInitSocialApiWrapper(SocialPlatform network, OnSocialApi onComplete, OnError onError);
 
     std::shared_ptr<SocialApiWrapper> social_;

@@ -7,6 +7,7 @@
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "core/startup/seasons_manager.h"
 #include "display/objects/tessel_game_object_provider.h"
 #include "display/views/tessel_animated_image_jx_object.h"
 #include "display/views/tessel_image_jx_object.h"
@@ -59,8 +60,8 @@ Ref<IJXObject> makeView(const Json& node) {
 }
 
 bool isBuilt(const Json& node) {
-    // TODO(core/startup): and only in its season, if SeasonsManager::checkSeasonGUI finds one in its name
-    return node["resourceName"].asText() != GuiBuildManager::TMP_NAME;
+    const std::string name = node["resourceName"].asText();
+    return name != GuiBuildManager::TMP_NAME && SeasonsManager::instance().checkSeasonGUI(name);
 }
 
 }  // namespace

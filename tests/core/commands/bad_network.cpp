@@ -84,6 +84,9 @@ HttpAnswer BadNetwork::ask(const HttpRequest& request) const {
     curl_easy_getinfo(call, CURLINFO_RESPONSE_CODE, &status);
     curl_slist_free_all(headers);
     curl_easy_cleanup(call);
+    // The server sends its clients straight to itself.
+    for (size_t place = body.find(server_); place != body.npos; place = body.find(server_, place))
+        body.replace(place, server_.size(), host());
     return isAnswered ? HttpAnswer(static_cast<int>(status), body) : nothing;
 }
 

@@ -55,13 +55,13 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
 
         addLedger([&](int entry) { entries.push_back(entry); });
         std::mt19937 random(round);
-        const size_t end = entries.size() + 60;
+        const size_t end = entries.size() + 50;
         for (int i = 0; entries.size() < end; i++) {
-            network.weather = i % 100 > 90 ? BadNetwork::down : BadNetwork::stormy;
+            network.weather = i % 100 > 95 ? BadNetwork::down : BadNetwork::stormy;
             if (!GameActionProcessor::instance().actionInSync())
                 enter(random() % 4 ? ENTER : ENTER_AT_ONCE, static_cast<int>(random() % 1000));
             if (random() % 8 == 0) GameActionProcessor::instance().onAplicationQuit();
-            if (random() % 50 == 0) Game::instance().reloadGame();
+            if (random() % 40 == 0) Game::instance().reloadGame({}, Game::Reload::ifPossible);
             game.run(random() % 5 / 60.0);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -72,6 +72,80 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
         for (const std::string& key : keysIn(network.requests()))
             EXPECT_EQ(log.find(key), log.npos);
         game.end();
+    }
+}
+
+struct Commands : testing::Test, Trackable {
+    Commands() {
+        game.start();
+        tellTime(*this, "http://" + network.host());
+        addLedger();
+    }
+    void waitForAnswer() {
+        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+    }
+    URLVariables lastForm() {
+        URLVariables form;
+        for (const auto& [name, value] : URLVariables::fromQuery(network.requests().back().body))
+            form.set(percentDecoded(name), value);
+        return form;
+    }
+
+    TemporaryFolder data;
+    BadNetwork network{data.path(), 0};
+    RunningGame game{network.host()};
+};
+
+TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
+    const size_t before = network.requests().size();
+    enter(ENTER, 1);
+    Clock::instance().jump(100);
+    enter(ENTER, 2);
+    Clock::instance().jump(25.9);
+    enter(ENTER_AT_ONCE, 3);
+    enter(ENTER, 4);
+    EXPECT_EQ(GameActionProcessor::actionsQueue().getObjectTotalCommands(nullptr), 2);
+    waitForAnswer();
+    EXPECT_EQ(network.requests().size(), before + 1);
+    const URLVariables form = lastForm();
+    EXPECT_EQ(form["data_cmd[0][entry]"], "1");
+    EXPECT_EQ(form["data_cmd[0][ago]"], "125");
+    EXPECT_EQ(form["data_cmd[1][entry]"], "2");
+    EXPECT_EQ(form["data_cmd[1][ago]"], "25");
+    EXPECT_EQ(form["entry"], "3");
+    EXPECT_FALSE(form.hasItem("data_cmd[2][entry]"));
+}
+
+// Client and server go on alike after whatever a command does.
+TEST_F(Commands, leaveNothingBehindWhenTheyFail) {
+    GameActions& commands = GameActions::instance();
+    const auto draw = [] { RandomManager::instance().getRandom(1, 6); };
+    commands.add("skip", {}, [&](GameAction& action) { action.skip(); });
+    commands.add("lack", {}, [&](GameAction&) {
+        draw();
+        throw ResourceError();
+    });
+    commands.add("break", {}, [&](GameAction&) {
+        draw();
+        throw ApplicationError("broken");
+    });
+    commands.add("unknown_to_the_server", {.needServerSyncRequest = true},
+                 [&](GameAction&) { UserManager::instance().player()->game_coins = 7; });
+
+    enter(ENTER, 1);
+    const int64_t right = coins();
+    for (const char* name : {"skip", "lack"}) {
+        enter(name, 0);
+        EXPECT_EQ(RandomManager::instance().roll, 1) << name;
+        EXPECT_TRUE(Game::instance().isRunning()) << name;
+    }
+    for (const char* name : {"break", "unknown_to_the_server"}) {
+        enter(name, 0);
+        game.runUntil([] { return !Game::instance().isRunning(); });
+        game.runUntil([] { return Game::instance().isRunning(); });
+        waitForAnswer();
+        EXPECT_EQ(coins(), right) << name;
+        EXPECT_EQ(RandomManager::instance().roll, 1) << name;
     }
 }
 

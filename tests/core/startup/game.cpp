@@ -5,6 +5,7 @@
 #include "core/startup/game_update_controller.h"
 #include "core/startup/scene.h"
 #include "core/time/entity_tick.h"
+#include "core/time/game_ticker.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "support/running_game.h"
@@ -39,6 +40,7 @@ TEST(Game, isLoadedAnewWhenTheEstateHasChangedMeanwhile) {
     for (const Case& c :
          {Case{30, 20, true}, {40 * 86400, 20, true}, {30, 40, false}, {9.9, 1, false}, {0, 1, false}}) {
         game.start();
+        GameTicker::instance().clearAndStopTicks();  // as the end of the day
         EntityTick ripens([] {}, "bed");
         if (c.deadline > 0) ripens.createTickFromNow(static_cast<int64_t>(c.deadline * 1000));
         std::vector<int64_t> wakeUps;

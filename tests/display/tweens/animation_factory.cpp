@@ -104,13 +104,14 @@ TEST_F(AnimationTest, jumpsAndRests) {
 }
 
 TEST_F(AnimationTest, countsToTheLastCoin) {
-    auto& text = view->object().add<tessel::Text>();
+    const auto text = IJXObject::make<TesselTextFieldJXObject>("text");
+    view = text;
     const int64_t start = 1, end = 9007199254740991;
     this->start(Game::COUNTER_TEXT_ANIMATION, {{"msg", "{0}/9"}, {"countStart", start}, {"countEnd", end}});
     frames.run(0.25);
-    EXPECT_EQ(text.text(), "4503599627370496/9");
+    EXPECT_EQ(text->text(), "4503599627370496/9");
     frames.run(0.25);
-    EXPECT_EQ(text.text(), "9007199254740991/9");
+    EXPECT_EQ(text->text(), "9007199254740991/9");
 }
 
 TEST_F(AnimationTest, refusesWhatIsIncomplete) {

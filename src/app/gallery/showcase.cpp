@@ -1,6 +1,8 @@
-#include "app/showcase.h"
-
+// A small scene with one of everything that the engine draws: a place to see at a glance whether models,
+// water, shadows, particles, pictures, lists, fields and all scripts look as they should.
+#include "app/gallery/gallery.h"
 #include "app/pieces.h"
+#include "core/startup/game_context.h"
 #include "tessel/assets/resources.h"
 #include "tessel/font/arabic.h"
 #include "tessel/scene/camera.h"
@@ -15,26 +17,15 @@ namespace wrenholt {
 
 using namespace tessel;
 
-void Showcase::start() {
-    placeCamera();
-    buildSea();
-    buildEstate();
-    buildPanel();
-}
+namespace {
 
-void Showcase::frame(float frameTime) {
-    if (!boat_) return;
-    const float time = static_cast<float>(Clock::instance().seconds());
-    boat_->transform().setRotation({2 * std::sin(time * 1.3f), 200, 3 * std::sin(time)});
-}
-
-void Showcase::placeCamera() {
+void placeCamera() {
     Transform& eye = Camera::main()->object().transform();
     eye.setPosition({-24, 19, -24});
     eye.setRotation({30, 45, 0});
 }
 
-void Showcase::buildEstate() {
+void buildEstate() {
     // The ground comes before everything that lies on it.
     Object& ground = place("world/meadow/meadow", {0, -0.02f, 0});
     for (Renderer* renderer : ground.getAllBelow<Renderer>())
@@ -57,7 +48,7 @@ void Showcase::buildEstate() {
     if (auto* particles = dust.get<Particles>()) particles->play();
 }
 
-void Showcase::buildSea() {
+void buildSea() {
     const auto sea =
         std::make_shared<Material>(Shaders::instance().find("Nimbrel Works/Unlit/OceanWater"), "sea");
     sea->set("_MainTex", textureOf("sea"));
@@ -66,10 +57,15 @@ void Showcase::buildSea() {
     Object& object = Object::make("sea");
     object.add<MeshRenderer>(planeMesh(200, 200), MaterialList{sea});
     object.transform().setPosition({0, -0.4f, 0});
-    boat_ = &place("buildings/boat/boat", {-12, -0.4f, -6}, 200);
+
+    const Handle<Object> boat = place("buildings/boat/boat", {-12, -0.4f, -6}, 200);
+    GameContext::framesListener->add([boat](float) {
+        const auto time = static_cast<float>(Clock::instance().seconds());
+        boat->transform().setRotation({2 * std::sin(time * 1.3f), 200, 3 * std::sin(time)});
+    });
 }
 
-void Showcase::buildPanel() {
+void buildPanel() {
     Object& panel = element(Canvas::main()->object(), "panel", {560, 0}, {680, 940});
     panel.add<Image>(spriteOf("window_wood_bg_01_wren_embed")).setType(Image::Type::sliced);
 
@@ -102,6 +98,15 @@ void Showcase::buildPanel() {
     ScrollView& scroll = list.add<ScrollView>();
     scroll.setHorizontal(false);
     scroll.setContent(&Element::of(rows));
+}
+
+}  // namespace
+
+void showShowcase() {
+    placeCamera();
+    buildSea();
+    buildEstate();
+    buildPanel();
 }
 
 }  // namespace wrenholt
