@@ -18,6 +18,7 @@ constexpr Page pages[] = {
     {"lists", showLists},
     {"popups", showPopUps},
     {"models", showModels},
+    {"estate", showEstate},
 };
 
 }  // namespace

@@ -30,5 +30,6 @@ void showTexts();
 void showLists();
 void showPopUps();
 void showModels();
+void showEstate();
 
 }  // namespace wrenholt
