@@ -3,6 +3,7 @@
 #include "core/commands/game_action_processor.h"
 #include "core/data/safe_string.h"
 #include "core/localization/localization_manager.h"
+#include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "platform/login/api_manager.h"
@@ -44,7 +45,9 @@ bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
     if (!GameAction::applyServerSyncXML(answer)) return false;
     // TODO(platform/analytics): trackInviteAccept, trackAdv, and the wall's type as "open_game"
     // TODO(objects/characters): put the avatar on the location's default position, and the camera over it
-    // TODO(core/sound): the sounds of the location's regions, and its music
+    // TODO(quests/locations): setSoundEmitters() with the regions of the location's map that have a sound
+    GameContext::sound->setAmbientList(Sounds::defaultAmbientList());
+    GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
     isLoaded_ = true;
     return true;
 }

@@ -20,6 +20,7 @@ class ResourceManager;
 class SoundManager;
 class TesselGameObjectProvider;
 class TesselUrlTransportProvider;
+class World;
 
 struct GameContext {
     static inline LogKeeper* logKeeper = nullptr;
@@ -39,6 +40,8 @@ struct GameContext {
     static inline SoundManager* sound = nullptr;
     static inline TesselGameObjectProvider* gameObjectProvider = nullptr;
     static inline AnimationFactory* animationFactory = nullptr;
+    // The estate; null before the game starts for the first time.
+    static inline World* world = nullptr;
 };
 
 }  // namespace wrenholt

@@ -1,23 +1,85 @@
-// Whatever stands on an estate or walks about there.
+// Whatever stands on an estate or walks about there. It covers `fieldWidth` by `fieldHeight` tiles from its
+// place on, and its tiles on the map of the estate follow whenever it moves or turns.
 // TODO(objects/model): everything but what its neighbours ask for
 #pragma once
 
+#include <memory>
 #include <string>
 
+#include "core/data/geometry.h"
 #include "display/objects/ijx_object.h"
+#include "objects/model/item_meta.h"
 
 namespace wrenholt {
 
-class ObjectBase : public tessel::Trackable {
+class PseudoFogItem;
+class XmlElement;
+
+class ObjectBase : public tessel::Trackable, public std::enable_shared_from_this<ObjectBase> {
 public:
-    // What it is seen by.
+    explicit ObjectBase(const ItemMeta& meta = ItemMeta::none()) : meta_(&meta) {}
+
+    const ItemMeta& meta() const { return *meta_; }
+    const std::string& itemName() const { return meta_->itemName; }
+    const std::vector<std::string>& taskTagsAsList() const { return meta_->taskTagsAsList; }
+
+    // Gives it its id, and what it is seen by. A new id keeps all the rest.
+    void init(int objectDBID);
+    // Shared with the server. What the server never hears of has a negative one.
+    int objectDBID() const { return objectDBID_; }
+    // Reads what the server tells of it. Attributes that are missing leave it as it is.
+    virtual void loadObjectInfo(const XmlElement& element);
+    // It is on the estate now, with all that was read.
+    virtual void onFinishLoadObjectInfo() {}
+    // Ends what is seen of it. Only the estate may ask for that.
+    void destroy();
+    bool destroyed() const { return gone(); }
+
     Ref<IJXObject> view;
     bool isInWorld = false;
+    bool isGhost = false;  // shown, but not there yet
+    bool isInDrag = false;
+    bool inProcessRemoving = false;  // nothing can be done with it any more
+    // What stood for it while it was covered by fog. Null if it never was.
+    std::shared_ptr<PseudoFogItem> fogItem;
+
+    int x() const { return x_; }
+    int y() const { return y_; }
+    float z() const { return z_; }  // above the ground
+    Point getPosition2D() const { return {x_, y_}; }
+    int rotation() const { return rotation_; }
+    void setPosition(int x, int y, float z = 0);
+    void setRotation(int degrees);
+    tessel::Event<ObjectBase&> onPositionChanged;
+
+    // The tiles it covers, turned by its rotation.
+    int fieldWidth() const { return isTurned() ? baseHeight() : baseWidth(); }
+    int fieldHeight() const { return isTurned() ? baseWidth() : baseHeight(); }
+    virtual int baseWidth() const { return std::max(meta_->width, 1); }
+    virtual int baseHeight() const { return std::max(meta_->height, 1); }
+
+    virtual bool passable() const { return meta_->passable; }
+    // On opened land.
+    bool isInField() const;
+    bool active() const { return view->active(); }
 
     // Whether it can be heard by itself from time to time: how likely, from 0 to 1, and with which sound.
     virtual bool hasAmbientSounds() const { return false; }
     virtual float soundAmbientChance() const { return 0; }
     virtual std::string soundAmbient() const { return {}; }
+
+private:
+    bool isTurned() const { return rotation_ % 180 != 0; }
+    // Changes what decides on the covered tiles.
+    template <class Change>
+    void moveOnMap(Change change);
+    void placeView();
+
+    const ItemMeta* meta_;
+    int objectDBID_ = 0;
+    int x_ = 0, y_ = 0;
+    float z_ = 0;
+    int rotation_ = 0;
 };
 
 }  // namespace wrenholt

@@ -68,7 +68,7 @@ bool standsOnTreePlace(std::string_view url) {
 void addTreePlace(const ObjectBaseModel& treePlace, const ObjectBaseModel& tree) {
     const Ref<IJXObject> place = treePlace.view()->clone();
     place->setActive(true);
-    place->addChild(treePlace.terrainMark()->clone());
+    if (treePlace.terrainMark()) place->addChild(treePlace.terrainMark()->clone());
     tree.view()->addChild(place);
 }
 
@@ -128,10 +128,13 @@ void Tessel2DModelProcessor::parseInternal(const Asset& dataToParse, const std::
 void WindowViewProcessor::parseInternal(const Asset& dataToParse, const std::string& url) {
     const auto text = contentOf(dataToParse);
     if (!text) return dispatchError(invalid("WindowViewProcessor", url));
-    GuiBuildManager::instance().loadGuiView(
-        "tmp_window_name", Json::parse(*text),
-        whileAlive(this, [this](const Ref<IJXObject>& view) { dispatchComplete(held(*view)); }),
-        whileAlive(this, [this](const std::string& message) { dispatchError(message); }));
+    const auto build = [this](const Json& layout) {
+        GuiBuildManager::instance().loadGuiView(
+            "tmp_window_name", layout,
+            whileAlive(this, [this](const Ref<IJXObject>& view) { dispatchComplete(held(*view)); }),
+            whileAlive(this, [this](const std::string& message) { dispatchError(message); }));
+    };
+    Jobs::instance().run([text] { return Json::parse(*text); }, whileAlive(this, build));
 }
 
 }  // namespace wrenholt
