@@ -2,6 +2,7 @@
 
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
+#include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
@@ -21,6 +22,10 @@ void writeTime(XmlElement& gameData) {
 
 void writeRandom(XmlElement& gameData) {
     gameData.setAttribute("pseudo_counter", RandomManager::instance().roll);
+}
+
+void writeObjectIds(XmlElement& gameData) {
+    gameData.setAttribute("last_game_item_id", WorldObjectsManager::instance().lastItemId());
 }
 
 void writePlayer(XmlElement& gameData) {
@@ -43,6 +48,7 @@ std::span<const StateWriter> stateWriters() {
     static const StateWriter writers[] = {
         {"game_data", writeTime},
         {"game_data", writeRandom},
+        {"game_data", writeObjectIds},
         {"game_data", writePlayer},
     };
     return writers;

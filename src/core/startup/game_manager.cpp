@@ -1,7 +1,10 @@
 #include "core/startup/game_manager.h"
 
+#include "core/startup/game_context.h"
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
+#include "display/world/world.h"
+#include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
 
 namespace wrenholt {
@@ -25,7 +28,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(platform/analytics): reads<ABTestManager>,
     reads<RandomManager>,
     // TODO(quests/locations): reads<LocationManager>,
-    // TODO(display/world): reads<WorldObjectsManager>,
+    reads<WorldObjectsManager>,
     // TODO(platform/analytics): reads<AnalyticsManager>,
     // TODO(guidance/cheats): reads<CheatManager>,
     reads<UserManager>,
@@ -43,7 +46,10 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/locations): reads<BoatManager>,
     // TODO(economy/rewards): reads<UnlockManager>,
     // TODO(objects/relics): reads<RelicManager>,
-    // TODO(display/world): the world, if there is one yet
+    Reader{[] {},
+           [](GameAction& action) {
+               if (GameContext::world) GameContext::world->loadState(action);
+           }},
     // TODO(objects/characters): reads<AvatarManager>, if there is a world
     // TODO(quests/orders): reads<OrderManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,

@@ -5,8 +5,10 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/time/game_ticker.h"
+#include "display/world/world_3d.h"
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
+#include "tessel/ui/pointer.h"
 
 namespace wrenholt {
 namespace {
@@ -17,6 +19,9 @@ PlatformApiWrapper& platform() {
 
 }  // namespace
 
+Scene::Scene() = default;
+Scene::~Scene() = default;
+
 void Scene::init() {
     if (isInitialized_) return;
     isInitialized_ = true;
@@ -25,7 +30,8 @@ void Scene::init() {
     GameContext::framesListener->add(this, &Scene::onFrameUpdate);
     GameTicker::instance().isActive = true;
     // TODO(ui/hud): UIContext::initHUDPanels
-    // TODO(display/world): make the world; windows and panels under the pointer disable its input
+    world_ = std::make_unique<World3D>();
+    // TODO(ui/windows): windows that cover the estate disable its input by their names
 }
 
 void Scene::showSplash(std::function<void()> onShow) {
@@ -45,7 +51,18 @@ void Scene::toggleFullScreen() {
 
 void Scene::onFrameUpdate() {
     const float wheel = tessel::Input::instance().wheel();
+    watchInterface();
     if (wheel != 0) GameContext::eventManager->onMouseWheel.raise(wheel > 0 ? 1.0f : -1.0f);
+}
+
+// What is done to the interface isn't meant for the estate behind it.
+void Scene::watchInterface() {
+    using Enabled = World3DController::Enabled;
+    if (!world_) return;
+    World3DController& controller = world_->controller;
+    const bool isOver = tessel::Pointer::instance().hovered() && !controller.isDragStarted();
+    if (std::exchange(isOverInterface_, isOver) == isOver) return;
+    controller.setEnabledWorld(isOver ? Enabled::no : Enabled::yes, "GameUIScene_onMouseOver");
 }
 
 void Scene::onResize() {

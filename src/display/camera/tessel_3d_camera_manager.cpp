@@ -154,7 +154,7 @@ bool Tessel3DCameraManager::zoomOutToScreenCenter(float speed, Drag whenDrag) {
 }
 
 void Tessel3DCameraManager::adjustCurrentZoom(Drag whenDrag) {
-    if (getCameraClampPos() == Vec2(0)) return;
+    if (isNeedRescale() || getCameraClampPos() == Vec2(0)) return;
     setZoom(zoom_, tessel::Input::instance().pointer(), Aim::stay, {ZOOM_DURATION, whenDrag});
 }
 
@@ -175,6 +175,7 @@ bool Tessel3DCameraManager::setZoom(const ZoomInfo& zoom, const Vec2& screenPos,
     screenPos_ = screenPos;
     aim_ = aim;
     startTransition(height);
+    onZoomStarted.raise();
 
     const auto call = [](const std::function<void()>& callback) {
         if (callback) callback();
@@ -255,11 +256,15 @@ void Tessel3DCameraManager::onFrameUpdate() {
     if (!isDragStarted) followObject();
 }
 
+bool Tessel3DCameraManager::isNeedRescale() const {
+    return position_.y < steps_[1].y || position_.y > steps_[maxUserStep()].y;
+}
+
 // Two fingers may have gone too far.
 void Tessel3DCameraManager::zoomToNearAllowedStep() {
-    const float nearest = steps_[1].y, farthest = steps_[maxUserStep()].y;
-    if (position_.y >= nearest && position_.y <= farthest) return;
-    setZoom(steps_[position_.y < nearest ? 1 : maxUserStep()], getScreenCenterPosition(), Aim::center, {});
+    if (!isNeedRescale()) return;
+    const int step = position_.y < steps_[1].y ? 1 : maxUserStep();
+    setZoom(steps_[step], getScreenCenterPosition(), Aim::center, {});
 }
 
 void Tessel3DCameraManager::followObject() {

@@ -15,7 +15,7 @@
 #include "core/data/geometry.h"
 #include "display/camera/camera_bounds.h"
 #include "display/camera/zoom_info.h"
-#include "tessel/base/handle.h"
+#include "tessel/base/event.h"
 
 namespace wrenholt {
 
@@ -68,10 +68,11 @@ public:
     bool zoomOutToCursorPosition(float speed = 1, Drag whenDrag = Drag::AllowDrag);
     bool zoomInToScreenCenter(float speed = 1, Drag whenDrag = Drag::AllowDrag);
     bool zoomOutToScreenCenter(float speed = 1, Drag whenDrag = Drag::AllowDrag);
-    // Comes back inside the bounds, softly.
+    // Comes back inside the bounds, softly. Too high or too low, it comes back by itself.
     void adjustCurrentZoom(Drag whenDrag = Drag::AllowDrag);
     // Goes back to where it began.
     void stopZooming();
+    tessel::Event<> onZoomStarted;
     bool zooming() const { return zooming_; }
     CameraDragStrategy dragStrategy() const { return dragStrategy_; }
 
@@ -127,6 +128,7 @@ private:
     Vec2 getCameraClampPos() const;
 
     void onFrameUpdate();
+    bool isNeedRescale() const;
     void zoomToNearAllowedStep();
     void followObject();
     void apply() const;

@@ -93,7 +93,6 @@ void World::updateFog() {
     for (const auto& [id, item] : std::map(objects.objectsFogItems))
         if (item->canOpenFog()) item->openFog();
     makeWorldFogObjects();
-    updateLayers();
 }
 
 namespace {

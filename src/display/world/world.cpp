@@ -14,10 +14,13 @@
 namespace wrenholt {
 
 World::World() {
+    GameContext::world = this;
     GameContext::eventManager->onStopGameAction.add(this, &World::restoreUnfinishedMovedObjects);
 }
 
-World::~World() = default;
+World::~World() {
+    GameContext::world = nullptr;
+}
 
 // ---- The field ----
 
@@ -33,7 +36,7 @@ void World::loadState(const GameAction& action) {
     forceFieldUpdate = false;
     updateFog();
     updateRegionsPassability();
-    onFieldLoaded();
+    if (isNew) onNewField();
 }
 
 void World::loadObject(const XmlElement& element) {
@@ -98,7 +101,6 @@ void World::removeObject(ObjectBase& obj, Farewell) {
     WorldObjectsManager::instance().unRegisterObject(obj);
     removeObjectViewFromField(obj);
     obj.isInWorld = false;
-    updateLayers(&obj);
     obj.destroy();
     if (obj.fogItem) map.fog.openPlaceOf(*obj.fogItem);
     if (!obj.meta().isFog) updateFog();
@@ -120,15 +122,13 @@ ObjectBase* World::getFirstObjectAtPosition(int x, int y) const {
 void World::addGhostObject(ObjectBase& ghost) {
     ghost.isInWorld = ghost.isGhost = true;
     ghostObjects_.emplace_back(ghost);
-    addViewToField(ghost);
-    map.placeObject(ghost);
+    addObjectViewToField(ghost);
 }
 
 void World::removeGhostObject(ObjectBase& ghost) {
     std::erase(ghostObjects_, &ghost);
     removeObjectViewFromField(ghost);
     ghost.isInWorld = ghost.isGhost = false;
-    updateLayers(&ghost);
 }
 
 // TODO(objects/model): objects that are moved go back to where they were

@@ -51,14 +51,14 @@ public:
     // When the player's commands were stopped.
     void restoreUnfinishedMovedObjects();
 
-    // Shows what has changed, of one object or of all.
-    virtual void updateLayers(ObjectBase* forObject = nullptr) {}
+    // Shows what has changed of the object. Whoever moves it, drags it or changes its model says so.
+    virtual void updateLayers(ObjectBase& forObject) {}
 
 protected:
     virtual void addObjectViewToField(ObjectBase& obj) { map.placeObject(obj); }
     virtual void removeObjectViewFromField(ObjectBase& obj) { map.removeObject(obj); }
-    virtual void addViewToField(ObjectBase& obj) {}
-    virtual void onFieldLoaded() {}
+    // Another location or another player's estate is there.
+    virtual void onNewField() {}
 
 private:
     void loadObject(const XmlElement& element);

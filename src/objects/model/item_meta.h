@@ -32,7 +32,10 @@ struct ItemMeta {
           maxConnectingTile(data["maxConnectingTile"].asInt()),
           isAccessibleOutExtension(data["isAccessibleOutExtension"].asBool()),
           isHighObject(data["isHighObject"].asBool()),
+          selectable(data["selectable"].asBool()),
           merge(data["merge"].asInt()),
+          isBuilding(data["isBuilding"].asBool()),
+          rotationModels(data["rotationModels"].asBool()),
           hasShadow(data["hasShadow"].asBool()),
           hasTerrainMark(data["hasTerrainMark"].asBool()),
           helpZoomIndex(data["helpZoomIndex"].orElse(-1).asInt()),
@@ -81,7 +84,10 @@ struct ItemMeta {
 
     bool isAccessibleOutExtension = false;  // it can be used on closed land, too
     bool isHighObject = false;              // it hides what stands behind it
+    bool selectable = false;                // it can be tapped and used
     int merge = 0;                          // how it is drawn together with others; a MergeType
+    bool isBuilding = false;
+    bool rotationModels = false;  // it has a model for each rotation
     bool hasShadow = false;
     bool hasTerrainMark = false;
     int helpZoomIndex = -1;  // how near the camera goes to show it; -1: as it is

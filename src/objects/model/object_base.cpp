@@ -2,6 +2,7 @@
 
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
+#include "display/models/object_base_model.h"
 #include "display/objects/tessel_game_object_provider.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
@@ -21,6 +22,7 @@ void ObjectBase::loadObjectInfo(const XmlElement& element) {
 
 void ObjectBase::destroy() {
     if (objectDBID_ < 0) WorldObjectsManager::instance().releaseFreeId(objectDBID_);
+    if (const auto last = std::exchange(model, nullptr)) last->release();
     view->destroy();
     markGone();
 }
@@ -52,7 +54,7 @@ void ObjectBase::setRotation(int degrees) {
 
 // In the middle of its tiles, and on top of what else stands there.
 void ObjectBase::placeView() {
-    if (!view) return;
+    if (!view || !isInWorld) return;
     float support = 0;
     GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
         if (tile.objects.size() > 1) support = std::max(support, tile.objectElevation);

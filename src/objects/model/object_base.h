@@ -12,8 +12,12 @@
 
 namespace wrenholt {
 
+class ObjectBaseModel;
 class PseudoFogItem;
 class XmlElement;
+
+// Objects that stay as they are for a long time are drawn together.
+enum class MergeType { NONE, NOT_OPENED, ALWAYS, FOG };
 
 class ObjectBase : public tessel::Trackable, public std::enable_shared_from_this<ObjectBase> {
 public:
@@ -36,6 +40,9 @@ public:
     bool destroyed() const { return gone(); }
 
     Ref<IJXObject> view;
+    // Below the view; null while it isn't loaded.
+    std::shared_ptr<ObjectBaseModel> model;
+    tessel::Event<ObjectBase&> onModelLoaded;
     bool isInWorld = false;
     bool isGhost = false;  // shown, but not there yet
     bool isInDrag = false;
@@ -50,6 +57,8 @@ public:
     int rotation() const { return rotation_; }
     void setPosition(int x, int y, float z = 0);
     void setRotation(int degrees);
+    // Puts the view where it belongs, once the object is on the estate.
+    void placeView();
     tessel::Event<ObjectBase&> onPositionChanged;
 
     // The tiles it covers, turned by its rotation.
@@ -63,6 +72,21 @@ public:
     bool isInField() const;
     bool active() const { return view->active(); }
 
+    // Under the pointer. Some are hit by their whole box, and not by what is drawn.
+    bool isAllowedForSelect() const { return meta_->selectable; }
+    virtual bool needHitTest() const { return true; }
+    virtual bool obstacle() const { return true; }  // it hides what is behind it
+
+    // How it is drawn together with others
+    virtual MergeType merge() const { return static_cast<MergeType>(meta_->merge); }
+    virtual bool hasShadow() const { return meta_->hasShadow; }
+    virtual bool hasDirt() const { return meta_->hasTerrainMark; }
+    virtual bool hasBed() const { return false; }  // a bed with something growing in it
+    // How what lies under it is turned.
+    int dirtRotation() const { return meta_->rotationModels ? 0 : (rotation_ % 360 + 360) % 360; }
+    // How long it stays to be seen when it is removed, in seconds.
+    virtual float removeFadeoutTime() const { return 0.8f; }
+
     // Whether it can be heard by itself from time to time: how likely, from 0 to 1, and with which sound.
     virtual bool hasAmbientSounds() const { return false; }
     virtual float soundAmbientChance() const { return 0; }
@@ -73,7 +97,6 @@ private:
     // Changes what decides on the covered tiles.
     template <class Change>
     void moveOnMap(Change change);
-    void placeView();
 
     const ItemMeta* meta_;
     int objectDBID_ = 0;

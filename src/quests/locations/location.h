@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "display/camera/zoom_info.h"
 #include "display/world/world_map_region.h"
 
 namespace wrenholt {
@@ -26,6 +27,12 @@ public:
     std::vector<WorldMapRegion> fogTileRegions;  // where fog is seen
     Point spawnFogPoint;                         // the opened land starts here
     bool isClusterEnabled = false;
+
+    // The camera's, in tiles. Without steps of its own it has the usual ones.
+    std::vector<Vec2> locationBounds;
+    std::vector<ZoomInfo> initialCameraZooms;
+    Vec3 defaultPosition = Vec3(0);  // of the player's avatar; z is its height
+    Vec3 backModelShift = Vec3(0);   // where its scenery stands in the world
 
     // The tolerance widens the regions to the left and the top.
     bool isInGameRegion(int x, int y, int tolerance = 0) const;

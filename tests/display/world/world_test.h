@@ -40,7 +40,6 @@ struct WorldTest : testing::Test {
     }
     ~WorldTest() override {
         world.reset();
-        GameContext::world = nullptr;
         GameContext::apiManager = nullptr;
         GameContext::dynamicConfig = nullptr;
         GameContext::eventManager = nullptr;
@@ -68,8 +67,7 @@ struct WorldTest : testing::Test {
     }
     void goTo(Location& where) {
         LocationManager::instance().setCurrentLocation(where);
-        GameContext::world = nullptr;
-        GameContext::world = &world.emplace();
+        world.emplace();
         world->map.init(where);
     }
 
