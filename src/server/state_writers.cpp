@@ -4,6 +4,7 @@
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
+#include "server/field_writer.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
 
@@ -50,6 +51,7 @@ std::span<const StateWriter> stateWriters() {
         {"game_data", writeRandom},
         {"game_data", writeObjectIds},
         {"game_data", writePlayer},
+        {"field", writeField},
     };
     return writers;
 }

@@ -14,6 +14,9 @@ public:
     bool isInterstitialVideoOpened() const { return false; }
     bool isSurveyOpened() const { return false; }
 
+    // Whether there is a video for what has these settings.
+    bool adIsAvailableAndConfigAllows(const tessel::Json& videoSettings) const { return false; }
+
     // Paths of the pictures on buttons that offer a video, by season.
     tessel::Json buttonIcons;
 };
