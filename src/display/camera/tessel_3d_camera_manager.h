@@ -88,6 +88,7 @@ public:
 
     // ---- What it sees ----
     const Vec3& getPosition() const { return position_; }
+    const ZoomInfo& currentZoomInfo() const { return zoom_; }
     float curCameraAngle() const { return angle_; }
     void addCameraAngle(float degrees);
     static Vec2 getScreenCenterPosition();

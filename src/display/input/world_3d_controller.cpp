@@ -19,9 +19,6 @@ namespace {
 // is too fast for that.
 constexpr float mouseMoveThreshold = 6;
 constexpr float fastMove = 90;
-// How far on the ground the map is dragged before it moves, and goes on moving.
-constexpr float minStartDragThreshold = 0.15f;
-constexpr float minContinueDragThreshold = 0.02f;
 // The map glides with the last offsets, of which the latest weigh most, ever slower.
 constexpr float velocityWeights[] = {1, 1.33f, 1.66f, 2};
 constexpr float currentVelocityWeight = 2.33f;

@@ -35,6 +35,12 @@ public:
     bool isUserDragActive() const { return wasDrag_ && isMouseDown_; }
     bool isVelocityDragActive() const { return wasDrag_ && !isMouseDown_; }
     void stopSceneDrag();
+    // How far on the ground the map is dragged before it moves, and goes on moving.
+    static constexpr float minStartDragThreshold = 0.15f;
+    static constexpr float minContinueDragThreshold = 0.02f;
+    // How far it moved last, and glides in each frame.
+    Vec3 lastDragOffset() const { return dragOffsets_.empty() ? Vec3(0) : dragOffsets_.back(); }
+    const Vec3& dragSpeed() const { return dragSpeed_; }
 
     ObjectBase* objectUnderCursor() const { return underCursor_.get(); }
     // Only these can be looked at and tapped from now on, and nothing else, not even the ground.

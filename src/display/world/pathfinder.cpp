@@ -90,14 +90,18 @@ bool Pathfinder::markDestinations(const Path& destinations) {
 
 // Lets the path into the building, or whatever it is, that the destinations are in.
 void Pathfinder::openBlockedArea(const Path& destinations) {
-    Path open = destinations;
-    while (!open.empty()) {
-        const Point point = open.back();
-        open.pop_back();
-        if (!contains(point) || cell(point) != NON_PASSABLE_CELL) continue;
+    Path opened;
+    const auto open = [&](const Point& point) {
+        if (!contains(point) || cell(point) != NON_PASSABLE_CELL) return;
         cell(point) = PASSABLE_CELL;
+        opened.push_back(point);
+    };
+    std::ranges::for_each(destinations, open);
+    while (!opened.empty()) {
+        const Point point = opened.back();
+        opened.pop_back();
         for (const Point& direction : directions)
-            open.push_back(point + direction);
+            open(point + direction);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "display/input/world_3d_controller.h"
 
 #include "display/world/world_3d_test.h"
+#include "support/near.h"
 
 namespace wrenholt {
 namespace {
@@ -123,7 +124,7 @@ TEST_F(ControllerTest, findsSmallThingsBehindGreatOnes) {
     great.model->show();
     // Its body stands right before the eye.
     const Vec3 place(320.5f, 0, 290.5f);
-    great.view->setPosition(glm::mix(place, estate3D->camera.getPosition(), 0.3f) - Vec3(0.2f));
+    great.view->setPosition(glm::mix(place, estate3D->camera.getPosition(), 0.3f) + Vec3(0.3f, -0.3f, -0.3f));
     pointTo(place);
     EXPECT_EQ(controller.picking.getObjectUnderMousePointer(estate3D->map), &hidden);
     EXPECT_EQ(controller.picking.picked().obstacle.get(), &great);

@@ -7,8 +7,10 @@
 #include "display/world/world_3d.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/scene/camera.h"
+#include "tessel/ui/canvas.h"
 
 namespace wrenholt {
 
@@ -18,6 +20,7 @@ struct World3DTest : ModelTest {
         GameContext::apiManager = &api;
         GameContext::eventManager = &GameEventManager::instance();
         GameContext::gameObjectProvider = &provider;
+        tessel::Object::make("canvas").add<tessel::Canvas>(screen.size(), screen.size());
         GameContext::resolutionProvider = &resolution.emplace();
         tessel::Object::make("eye").add<tessel::Camera>();
         estate3D.emplace();
