@@ -26,7 +26,9 @@ void writeRandom(XmlElement& gameData) {
 }
 
 void writeObjectIds(XmlElement& gameData) {
-    gameData.setAttribute("last_game_item_id", WorldObjectsManager::instance().lastItemId());
+    const WorldObjectsManager& objects = WorldObjectsManager::instance();
+    gameData.setAttribute("last_game_item_id", objects.lastItemId());
+    gameData.setAttribute("placed_items", Json::array(objects.placedItems()));
 }
 
 void writePlayer(XmlElement& gameData) {

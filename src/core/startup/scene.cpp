@@ -68,7 +68,7 @@ void Scene::watchInterface() {
 void Scene::onResize() {
     // TODO(ui/windows): WindowsManager::updatePositions
     // TODO(ui/hud): UIContext::rearrangeGuiPanel
-    // TODO(objects/model): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
+    // TODO(objects/selection): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
 }
 
 }  // namespace wrenholt

@@ -6,6 +6,8 @@
 #include <cmath>
 #include <cstdint>
 
+#include "core/commands/game_action_processor.h"
+#include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 
 namespace wrenholt {
@@ -20,6 +22,11 @@ public:
         constexpr double step = 780;
         const double steps = (std::sqrt(4 * step * static_cast<double>(seconds) + step * step) - step) / step;
         return std::min(static_cast<int>(std::ceil(steps)) + 1, MAX_PREMIUM_COST);
+    }
+    // What never stands anywhere, as a box.
+    static void buyPseudoItem(const ItemMeta& item, int quantity) {
+        GameActionProcessor::actionsQueue().enqueueAction(
+            Command::CREATE, {{"className", item.itemName}, {"quantity", quantity}});
     }
     static bool isEnoughPremiumCurrency(int64_t currencyRequired) {
         return UserManager::instance().player()->premium >= currencyRequired;

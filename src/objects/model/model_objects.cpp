@@ -1,5 +1,7 @@
 // The classes of objects that have no feature of their own.
 
+#include <sstream>
+
 #include "objects/model/fog_object_base.h"
 #include "objects/model/object_manager.h"
 
@@ -14,6 +16,20 @@ public:
     std::string modelUrl() const override { return {}; }
 };
 
+// These stand there and can do nothing. Whoever builds one takes its name off.
+// TODO(objects/farm): GardenBedBase and all of the others
+constexpr const char* notBuiltYet = R"(
+        AnimalBase BoatBuilding BuildingBase CreatableBuildingPlaces CreatableCaveBuildingPlace
+        DecorObjectBase DecorRewardBase ExchangePostBase ExpeditionBuilding4 FactoryBase
+        FactoryDraftsman FactoryHelperBase FriendsClub FruitTreeBase GameAvatarBase GardenBedBase
+        GardenBedWaterBase LandingPier LandingPierBig LandingPierSmall LighthouseFactory
+        PetAnimalBase PetHouseBase PickDecorBase PirateGroundChestBase PirateWaterChestBase
+        PondForLocation PostWithGiftObject PresentFactory PrivateCar SeaTradersHouse ShipObjectBase
+        ShipmentPierObjectBase ShootingRangeBase SpreadAnchor TeleportItemBase TimeLimitedObjectBase
+        TimeLimitedVideoObject TradePostBase TravellerAirship TripByClickObject WaterElements
+        WildAnimalBase WildObjectBase WildObjectBeechTree MobileObjectBase CharacterObjectBase
+)";
+
 }  // namespace
 
 void addModelObjects(ObjectManager& kinds) {
@@ -21,55 +37,8 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
 
-    // These stand there as if they could do nothing yet. Whoever builds one takes its name off.
-    // TODO(objects/farm): GardenBedBase and all of the others
-    for (const char* className : {"AnimalBase",
-                                  "BoatBuilding",
-                                  "BuildingBase",
-                                  "CreatableBuildingPlaces",
-                                  "CreatableCaveBuildingPlace",
-                                  "DecorObjectBase",
-                                  "DecorRewardBase",
-                                  "ExchangePostBase",
-                                  "ExpeditionBuilding4",
-                                  "FactoryBase",
-                                  "FactoryDraftsman",
-                                  "FactoryHelperBase",
-                                  "FriendsClub",
-                                  "FruitTreeBase",
-                                  "GameAvatarBase",
-                                  "GardenBedBase",
-                                  "GardenBedWaterBase",
-                                  "LandingPier",
-                                  "LandingPierBig",
-                                  "LandingPierSmall",
-                                  "LighthouseFactory",
-                                  "PetAnimalBase",
-                                  "PetHouseBase",
-                                  "PickDecorBase",
-                                  "PirateGroundChestBase",
-                                  "PirateWaterChestBase",
-                                  "PondForLocation",
-                                  "PostWithGiftObject",
-                                  "PresentFactory",
-                                  "PrivateCar",
-                                  "SeaTradersHouse",
-                                  "ShipObjectBase",
-                                  "ShipmentPierObjectBase",
-                                  "ShootingRangeBase",
-                                  "SpreadAnchor",
-                                  "TeleportItemBase",
-                                  "TimeLimitedObjectBase",
-                                  "TimeLimitedVideoObject",
-                                  "TradePostBase",
-                                  "TravellerAirship",
-                                  "TripByClickObject",
-                                  "WaterElements",
-                                  "WildAnimalBase",
-                                  "WildObjectBase",
-                                  "WildObjectBeechTree",
-                                  "MobileObjectBase",
-                                  "CharacterObjectBase"})
+    std::istringstream later(notBuiltYet);
+    for (std::string className; later >> className;)
         kinds.add<ObjectBase>(className);
 }
 

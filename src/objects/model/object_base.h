@@ -30,6 +30,7 @@
 
 namespace wrenholt {
 
+class CustomizeIconData;
 class ObjectBaseModel;
 class PseudoFogItem;
 class XmlElement;
@@ -113,6 +114,9 @@ public:
     // The variables of a "move" command, when it has been moved.
     URLVariables getMoveAction() const;
     void openCustomizeWindow();
+    void openCustomizeBuildingWindow(const CustomizeIconData& customizeIconData);
+    // Buys what unlocks the skin.
+    void buyCustomizeSkin(const CustomizeIconData& customizeIconData);
 
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
     void onActionAdded(GameAction& action) override { updateQueueFilters(); }
@@ -260,6 +264,8 @@ protected:
     int extraIntData_ = 0;  // each kind has its own use for it
     int layer_;             // in the drawing order, see World3DLayers
 
+    // Asks for the model that it should have now, unless it has it or there is no screen.
+    virtual void loadModel();
     enum class Farewell { silent, seen };
     virtual void replaceModel(const std::shared_ptr<ObjectBaseModel>& newModel, Farewell farewell);
     virtual void processLoadedModel(const std::string& modelUrl);
@@ -282,7 +288,6 @@ private:
     void turnView();
     Memento position() const { return {x_, y_, z_, rotation_, scale_}; }
 
-    void loadModel();
     // Once it is known in which state it is.
     void refreshModel() {
         if (state_ != STATE_DEFAULT) updateStatus();

@@ -33,19 +33,21 @@ TaskEvent eventOf(const GameAction& action, const ObjectBase& object) {
 
 // ---- Something new ----
 
-void placeAsIn(const URLVariables& variables, ObjectBase& object) {
+// False for a place outside the map.
+bool placeAsIn(const URLVariables& variables, ObjectBase& object) {
+    const Point place{variables.get("x", object.x()), variables.get("y", object.y())};
+    if (!GameContext::world->map.getTileSafe(place)) return false;
     object.setRotation(variables.get("rotation", object.rotation()));
-    object.setPosition(variables.get("x", object.x()), variables.get("y", object.y()),
-                       variables.get("z", object.z()));
+    object.setPosition(place.x, place.y, variables.get("z", object.z()));
     object.setScale(variables.get("scale", object.scale()));
+    return true;
 }
 
 // The player has found a place for it already. The server makes it there out of the command.
 std::shared_ptr<ObjectBase> newObject(const GameAction& action, const ItemMeta& meta) {
     if (auto* ghost = dynamic_cast<ObjectBase*>(action.target())) return ghost->shared_from_this();
     const std::shared_ptr<ObjectBase> object = ObjectManager::createNewObjectBase(meta);
-    if (object) placeAsIn(action.urlVars, *object);
-    return object;
+    return object && placeAsIn(action.urlVars, *object) ? object : nullptr;
 }
 
 const ItemMeta* itemOf(const GameAction& action) {
@@ -148,7 +150,7 @@ void addObjectCommands(GameActions& commands) {
 
 // Where it is seen, it stands there already, or has gone on.
 void ObjectBase::processLocalMove(GameAction& action) {
-    if (!view) placeAsIn(action.urlVars, *this);
+    if (!view && !placeAsIn(action.urlVars, *this)) return action.skip();
     moved = false;
     action.events.push_back(eventOf(action, *this));
 }
@@ -225,6 +227,16 @@ URLVariables ObjectBase::getMoveAction() const {
 
 void ObjectBase::openCustomizeWindow() {
     GameContext::eventManager->OnOpenWindow.raise({"CustomizeWindow", {{"target", this}}});
+}
+
+void ObjectBase::openCustomizeBuildingWindow(const CustomizeIconData& customizeIconData) {
+    GameContext::eventManager->OnOpenWindow.raise(
+        {"CustomizeBuildingWindow", {{"target", this}, {"CustomizeIconData", customizeIconData}}});
+}
+
+void ObjectBase::buyCustomizeSkin(const CustomizeIconData& customizeIconData) {
+    if (const ResourceError* error = customizeIconData.resourceBuySkin.firstUnlockerError())
+        GameShopUtils::buyPseudoItem(*error->unlockerMeta, 1);
 }
 
 }  // namespace wrenholt

@@ -4,6 +4,7 @@
 #include "core/data/log.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
+#include "objects/model/i_can_produce.h"
 #include "objects/model/produce_build.h"
 
 namespace wrenholt {

@@ -25,13 +25,6 @@
 
 namespace wrenholt {
 
-// A class of objects that make things out of others, as a factory does.
-class ICanProduce {
-public:
-    virtual ~ICanProduce() = default;
-    virtual bool canProduce(int productId) const = 0;
-};
-
 class ObjectManager : public Singleton<ObjectManager> {
 public:
     using Metas = std::vector<const ItemMeta*>;

@@ -3,6 +3,7 @@
 #include "core/time/random_manager.h"
 #include "display/world/world_test.h"
 #include "objects/model/fog_object_base.h"
+#include "objects/model/i_can_produce.h"
 #include "objects/model/produce_build.h"
 
 namespace wrenholt {
