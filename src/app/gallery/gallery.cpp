@@ -10,14 +10,10 @@ struct Page {
     void (*show)();
 };
 constexpr Page pages[] = {
-    {"showcase", showShowcase},
-    {"shaders", showShaders},
-    {"eases", showEases},
-    {"animations", showAnimations},
-    {"texts", showTexts},
-    {"lists", showLists},
-    {"popups", showPopUps},
-    {"models", showModels},
+    {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
+    {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
+    {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
+    {"estate", showEstate},
 };
 
 }  // namespace

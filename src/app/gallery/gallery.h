@@ -30,5 +30,7 @@ void showTexts();
 void showLists();
 void showPopUps();
 void showModels();
+void showControls();
+void showEstate();
 
 }  // namespace wrenholt

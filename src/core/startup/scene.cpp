@@ -9,6 +9,8 @@
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/ui/pointer.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -29,7 +31,7 @@ void Scene::init() {
     // TODO(platform/portals): on a web page, its wheel in place of the mouse's
     GameContext::framesListener->add(this, &Scene::onFrameUpdate);
     GameTicker::instance().isActive = true;
-    // TODO(ui/hud): UIContext::initHUDPanels
+    UIContext::instance().initHUDPanels();
     world_ = std::make_unique<World3D>();
     // TODO(ui/windows): windows that cover the estate disable its input by their names
 }
@@ -66,8 +68,8 @@ void Scene::watchInterface() {
 }
 
 void Scene::onResize() {
-    // TODO(ui/windows): WindowsManager::updatePositions
-    // TODO(ui/hud): UIContext::rearrangeGuiPanel
+    WindowsManager::instance().updatePositions();
+    UIContext::instance().rearrangeGuiPanel();
     // TODO(objects/selection): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
 }
 

@@ -89,7 +89,8 @@ void ObjectBase::onTick() {
 
 bool ObjectBase::isVideoEnable() const {
     const tessel::Json settings = meta().videoSettings();
-    return !settings.exists() || RewardedVideoManager::instance().adIsAvailableAndConfigAllows(settings);
+    return !settings.exists() ||
+           RewardedVideoManager::instance().adIsAvailableAndConfigAllows(settings, "video_enable");
 }
 
 bool ObjectBase::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {

@@ -6,8 +6,6 @@
 #include "core/data/log.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
-#include "core/startup/game_event_manager.h"
-#include "core/startup/window_event_args.h"
 #include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
@@ -15,7 +13,8 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/customize_icon_data.h"
 #include "objects/model/object_manager.h"
-#include "tessel/data/numbers.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows.h"
 
 namespace wrenholt {
 
@@ -226,12 +225,12 @@ URLVariables ObjectBase::getMoveAction() const {
 }
 
 void ObjectBase::openCustomizeWindow() {
-    GameContext::eventManager->OnOpenWindow.raise({"CustomizeWindow", {{"target", this}}});
+    WindowProvider::showWindow(Windows::CustomizeWindow, {{"target", this}});
 }
 
 void ObjectBase::openCustomizeBuildingWindow(const CustomizeIconData& customizeIconData) {
-    GameContext::eventManager->OnOpenWindow.raise(
-        {"CustomizeBuildingWindow", {{"target", this}, {"CustomizeIconData", customizeIconData}}});
+    WindowProvider::showWindow(Windows::CustomizeBuildingWindow,
+                               {{"target", this}, {"CustomizeIconData", customizeIconData}});
 }
 
 void ObjectBase::buyCustomizeSkin(const CustomizeIconData& customizeIconData) {

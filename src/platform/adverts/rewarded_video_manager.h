@@ -14,8 +14,9 @@ public:
     bool isInterstitialVideoOpened() const { return false; }
     bool isSurveyOpened() const { return false; }
 
-    // Whether there is a video for what has these settings.
-    bool adIsAvailableAndConfigAllows(const tessel::Json& videoSettings) const { return false; }
+    // Whether one can be shown now, and whether a feature's settings want it.
+    bool canViewAd() const { return false; }
+    bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const { return false; }
 
     // Paths of the pictures on buttons that offer a video, by season.
     tessel::Json buttonIcons;
