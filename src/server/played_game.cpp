@@ -8,6 +8,7 @@
 #include "core/startup/game_manager.h"
 #include "core/time/game_ticker.h"
 #include "core/time/random_manager.h"
+#include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "server/state_writers.h"
 #include "tessel/data/dates.h"
@@ -66,7 +67,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time) {
     const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command["command"]);
     if (!action) return "undefined such action " + command["command"];
     action->urlVars = command;
-    // TODO(objects/model): the target, if "itemID" names an object of the estate
+    action->setTarget(objectOf(*action).get());
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";

@@ -4,6 +4,7 @@
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
+#include "server/field_writer.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
 
@@ -25,7 +26,9 @@ void writeRandom(XmlElement& gameData) {
 }
 
 void writeObjectIds(XmlElement& gameData) {
-    gameData.setAttribute("last_game_item_id", WorldObjectsManager::instance().lastItemId());
+    const WorldObjectsManager& objects = WorldObjectsManager::instance();
+    gameData.setAttribute("last_game_item_id", objects.lastItemId());
+    gameData.setAttribute("placed_items", Json::array(objects.placedItems()));
 }
 
 void writePlayer(XmlElement& gameData) {
@@ -50,6 +53,7 @@ std::span<const StateWriter> stateWriters() {
         {"game_data", writeRandom},
         {"game_data", writeObjectIds},
         {"game_data", writePlayer},
+        {"field", writeField},
     };
     return writers;
 }

@@ -40,7 +40,6 @@ void ActionsQueue::enqueueActionWithObject(std::string_view command, IQueuedActi
     }
     // TODO(quests/locations): "command_location_number", the current location's id; none while there is none
     addAction(action);
-    // TODO(objects/model): let a target on the estate show that it waits, by ObjectBase::updateQueueFilters
     processQueue();
 }
 
@@ -49,7 +48,6 @@ bool ActionsQueue::isRefused(const GameAction& action) const {
         log(reason, action.name());
         return true;
     };
-    // TODO(objects/model): refuse what is for an object that is being removed
     if (action.target() && !action.target()->objectActionStatus(*this, action.name()))
         return refuse("rejected as duplicate!!!!");
     if (!action.traits().isAllowedOnFriendFarm && !UserManager::instance().sceneOwner()->isPlayer())

@@ -82,6 +82,10 @@ bool GameAction::applyServerSyncXML(const XmlDocument& answer) {
     return true;
 }
 
+void GameAction::onActionAdded() {
+    if (target()) target()->onActionAdded(*this);
+}
+
 void GameAction::onStartProcessAction() {
     if (target()) target()->onStartProcessAction(*this);
 }

@@ -5,10 +5,12 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addObjectCommands(*this);
     addPaymentsCommands(*this);
 }
 

@@ -80,7 +80,7 @@ void Scene::watchInterface() {
 void Scene::onResize() {
     WindowsManager::instance().updatePositions();
     UIContext::instance().rearrangeGuiPanel();
-    // TODO(objects/model): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
+    // TODO(objects/selection): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
 }
 
 }  // namespace wrenholt

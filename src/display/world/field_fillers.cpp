@@ -44,15 +44,6 @@ float valueOnLocation(const std::string& values, int location) {
     return 0;
 }
 
-bool isAvailableOn(const ItemMeta& meta, int location) {
-    if (meta.availableOnLocations.empty()) return location == 0;
-    auto locations = std::views::split(std::string_view(meta.availableOnLocations), ',');
-    return std::ranges::any_of(locations, [&](const auto part) {
-        const std::string_view text(part.begin(), part.end());
-        return text == "all" || tessel::readNumber<int>(text) == location;
-    });
-}
-
 }  // namespace
 
 void World::loadBuildingPlaces() {
@@ -67,7 +58,7 @@ void World::loadBuildingPlace(const ItemMeta& meta) {
     const int location = map.location().id;
     const auto here = [&](const char* key) { return valueOnLocation(meta.data[key].asText(), location); };
 
-    if (!isAvailableOn(meta, location)) return;
+    if (!meta.isAvailableForCurrentLocation(std::to_string(location))) return;
     const int required = static_cast<int>(here("requiredBuilding"));
     if (required > 0 && counts.getWorldObjectsCountByTypeId(std::to_string(required)) < 1) return;
     // TODO(guidance/cheats): friends' estates have them too while maps are made

@@ -131,8 +131,9 @@ void World::removeGhostObject(ObjectBase& ghost) {
     ghost.isInWorld = ghost.isGhost = false;
 }
 
-// TODO(objects/model): objects that are moved go back to where they were
 void World::restoreUnfinishedMovedObjects() {
+    for (const auto& [id, object] : objects.objects)
+        if (std::exchange(object->moved, false)) object->restorePositionState();
     for (const auto& ghost : std::exchange(ghostObjects_, {}))
         if (ghost) removeGhostObject(*ghost);
 }

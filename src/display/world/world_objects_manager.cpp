@@ -22,7 +22,7 @@ void forEachPart(std::string_view list, Action action) {
 
 std::vector<std::string> countKeys(const ItemMeta& item) {
     std::vector<std::string> keys{std::to_string(item.id), item.superClass,
-                                  item.data["objectTypeLimit"]["name"].asText()};
+                                  item.objectTypeLimit()["name"].asText()};
     std::erase(keys, "");
     return keys;
 }

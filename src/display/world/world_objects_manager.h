@@ -47,6 +47,7 @@ public:
 
     // ---- Items that are announced when the first one is placed ----
     void onPlaceItemOnField(const ItemMeta& item);
+    const std::set<int>& placedItems() const { return placedItems_; }
     bool isPlacedJustForOnce(int itemID) const { return placedItems_.contains(itemID); }
 
 private:

@@ -23,6 +23,9 @@ public:
     int fieldWidth() const { return std::max(isTurned() ? meta_.height : meta_.width, 1); }
     int fieldHeight() const { return std::max(isTurned() ? meta_.width : meta_.height, 1); }
 
+    // What the server told, as it was.
+    void saveObjectInfo(XmlElement& element) const;
+
     // Whether the opened land has come here.
     bool canOpenFog() const;
     // From then on it belongs to the real object. If that can't be made, it stays under the fog.

@@ -1,7 +1,5 @@
 #include "display/world/world.h"
 
-#include "core/commands/game_actions.h"
-#include "core/commands/turbo_action_with_target.h"
 #include "display/world/world_test.h"
 #include "objects/model/pseudo_fog_item.h"
 
@@ -112,22 +110,6 @@ TEST_F(FieldTest, givesTheIdsThatTheServerWillGive) {
     ids.releaseFreeId(-2);
     EXPECT_EQ(ids.getNextFreeId(), -2);
     EXPECT_EQ(ids.getNextFreeId(), -4);
-}
-
-TEST_F(FieldTest, skipsCommandsForWhatIsGone) {
-    int played = 0;
-    GameActions::instance().add<TurboActionWithTarget>("test", {}, [&](GameAction&) { played++; });
-    ObjectBase& rock = put("rock", 1, 1);
-    const auto isSkipped = [&](URLVariables variables) {
-        const auto action = GameActions::instance().getAction("test");
-        action->urlVars = std::move(variables);
-        EXPECT_TRUE(action->play());
-        return action->shouldSkipRequest();
-    };
-    EXPECT_FALSE(isSkipped({{"itemID", rock.objectDBID()}}));
-    EXPECT_FALSE(isSkipped({{"itemID", 999}, {"item_id", rock.objectDBID()}}));
-    EXPECT_TRUE(isSkipped({{"itemID", 999}}));
-    EXPECT_EQ(played, 2);
 }
 
 TEST_F(FieldTest, takesGhostsOffWhenThePlayerIsStopped) {

@@ -53,6 +53,7 @@ struct WorldTest : testing::Test {
         for (auto [name, item] : Json::parse(text).members()) {
             item.set("id", ++id);
             item.set("itemName", name);
+            if (!item.has("superClass")) item.set("superClass", "object_base");
             for (const Json& tag : item["taskTags"])
                 tags.child(tag.asText()).add(name);
             items.set(name, item);
