@@ -1,9 +1,11 @@
 #include "server/state_writers.h"
 
+#include "core/commands/command.h"
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "server/field_writer.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
@@ -45,6 +47,10 @@ void writePlayer(XmlElement& gameData) {
     player.writePoints(gameData);
 }
 
+void writeLocation(XmlElement& locationData) {
+    LocationManager::instance().saveState(locationData);
+}
+
 }  // namespace
 
 std::span<const StateWriter> stateWriters() {
@@ -53,6 +59,7 @@ std::span<const StateWriter> stateWriters() {
         {"game_data", writeRandom},
         {"game_data", writeObjectIds},
         {"game_data", writePlayer},
+        {"location_data", writeLocation, {Command::CLOSE_LOCATION}},
         {"field", writeField},
     };
     return writers;
