@@ -8,6 +8,7 @@
 #include "core/startup/game_manager.h"
 #include "core/time/game_ticker.h"
 #include "core/time/random_manager.h"
+#include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "server/state_writers.h"
 #include "tessel/data/dates.h"
@@ -28,10 +29,12 @@ PlayedGame::PlayedGame(const std::filesystem::path& files)
 }
 
 PlayedGame::~PlayedGame() {
+    world_.reset();
     endSingletons();
 }
 
 void PlayedGame::start(const std::string& farmID) {
+    world_.reset();
     if (!farmID_.empty()) endSingletons();  // nothing of the other player may be left
     GameContext::framesListener = &frames_;
     GameContext::eventManager = &GameEventManager::instance();
@@ -40,6 +43,7 @@ void PlayedGame::start(const std::string& farmID) {
     GameContext::dynamicConfig = &DynamicConfig::instance();
     if (config_.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(config_));
     UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
+    world_.emplace();
     farmID_ = farmID;
 }
 
@@ -54,6 +58,7 @@ void PlayedGame::load(const std::string& farmID, std::string state, int64_t time
         gameData.setAttribute("short_id", farmID);
         gameData.setAttribute("created_at", dateText(toUtcDate(time)));
     }
+    world_->forceFieldUpdate = true;
     GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(state_);
 }
 
@@ -62,7 +67,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time) {
     const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command["command"]);
     if (!action) return "undefined such action " + command["command"];
     action->urlVars = command;
-    // TODO(display/world): the target, if "itemID" names an object of the estate
+    action->setTarget(objectOf(*action).get());
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";

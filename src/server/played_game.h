@@ -16,6 +16,7 @@
 
 #include "core/data/url_variables.h"
 #include "core/data/xml_document.h"
+#include "display/world/world.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/base/clock.h"
@@ -48,6 +49,7 @@ private:
     tessel::Event<float> frames_;
     TesselLocalPlatformWrapper platform_;
     ApiManager apiManager_;
+    std::optional<World> world_;
     tessel::Json config_;
     std::string firstState_;
     std::string farmID_;

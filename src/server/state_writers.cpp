@@ -1,8 +1,12 @@
 #include "server/state_writers.h"
 
+#include "core/commands/command.h"
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
+#include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
+#include "server/field_writer.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
 
@@ -23,6 +27,12 @@ void writeRandom(XmlElement& gameData) {
     gameData.setAttribute("pseudo_counter", RandomManager::instance().roll);
 }
 
+void writeObjectIds(XmlElement& gameData) {
+    const WorldObjectsManager& objects = WorldObjectsManager::instance();
+    gameData.setAttribute("last_game_item_id", objects.lastItemId());
+    gameData.setAttribute("placed_items", Json::array(objects.placedItems()));
+}
+
 void writePlayer(XmlElement& gameData) {
     const GameUser& player = *UserManager::instance().player();
     gameData.setAttribute("level", player.level);
@@ -37,13 +47,20 @@ void writePlayer(XmlElement& gameData) {
     player.writePoints(gameData);
 }
 
+void writeLocation(XmlElement& locationData) {
+    LocationManager::instance().saveState(locationData);
+}
+
 }  // namespace
 
 std::span<const StateWriter> stateWriters() {
     static const StateWriter writers[] = {
         {"game_data", writeTime},
         {"game_data", writeRandom},
+        {"game_data", writeObjectIds},
         {"game_data", writePlayer},
+        {"location_data", writeLocation, {Command::CLOSE_LOCATION}},
+        {"field", writeField},
     };
     return writers;
 }

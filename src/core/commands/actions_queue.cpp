@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -38,9 +39,8 @@ void ActionsQueue::enqueueActionWithObject(std::string_view command, IQueuedActi
         // TODO(social/neighbours): "true" if NeighborsManager::isNeighbor(owner)
         action->urlVars.set("is_friend", "false");
     }
-    // TODO(quests/locations): "command_location_number", the current location's id; none while there is none
+    LocationManager::instance().tagCommand(*action);
     addAction(action);
-    // TODO(objects/model): let a target on the estate show that it waits, by ObjectBase::updateQueueFilters
     processQueue();
 }
 
@@ -49,7 +49,6 @@ bool ActionsQueue::isRefused(const GameAction& action) const {
         log(reason, action.name());
         return true;
     };
-    // TODO(objects/model): refuse what is for an object that is being removed
     if (action.target() && !action.target()->objectActionStatus(*this, action.name()))
         return refuse("rejected as duplicate!!!!");
     if (!action.traits().isAllowedOnFriendFarm && !UserManager::instance().sceneOwner()->isPlayer())

@@ -30,8 +30,6 @@ bool GameAction::play() {
     }
 }
 
-// TODO(display/world): TurboActionWithTarget, which skips a command whose "itemID" or "item_id" names nothing
-// that still stands on the estate
 bool GameAction::tryProcessAction() {
     startRoll = RandomManager::instance().roll;
     urlVars.set("pseudo_counter", startRoll);
@@ -82,6 +80,10 @@ bool GameAction::applyServerSyncXML(const XmlDocument& answer) {
     }
     GameManager::instance().loadState(*this);
     return true;
+}
+
+void GameAction::onActionAdded() {
+    if (target()) target()->onActionAdded(*this);
 }
 
 void GameAction::onStartProcessAction() {

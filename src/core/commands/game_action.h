@@ -90,7 +90,7 @@ public:
     // Reads the answer. False if it tells an error.
     virtual bool applyServerSyncXML(const XmlDocument& answer);
 
-    virtual void onActionAdded() {}
+    virtual void onActionAdded();
     virtual void onStartProcessAction();
     virtual void onEndProcessAction();
 

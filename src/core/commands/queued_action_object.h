@@ -1,5 +1,5 @@
-// What a command can be meant for: an object of the estate, or a manager. It hears when such a command starts
-// and ends, and may refuse it.
+// What a command can be meant for: an object of the estate, or a manager. It hears when such a command is
+// queued, starts and ends, and may refuse it.
 #pragma once
 
 #include <string_view>
@@ -17,6 +17,7 @@ public:
 
     // Whether a command of this name may be queued now.
     virtual bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const = 0;
+    virtual void onActionAdded(GameAction& action) {}
     virtual void onStartProcessAction(GameAction& action) {}
     virtual void onEndProcessAction(GameAction& action) {}
 

@@ -14,6 +14,7 @@
 #include "core/storage/bundle_preloader.h"
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
+#include "display/world/world_3d.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -158,7 +159,7 @@ void Game::tearDown() {
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
-    // TODO(display/world): disable the world's input by "reloadGame"
+    GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "reloadGame");
     // TODO(objects/characters): stop the avatar
     GameActionProcessor& commands = GameActionProcessor::instance();
     commands.actionsQueue().enable = false;
@@ -170,7 +171,7 @@ void Game::tearDown() {
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();
-    // TODO(display/world): World::destroyObjects
+    GameContext::world->destroyObjects();
     // TODO(economy/offers): forget which offers were shown
     // TODO(guidance/dialogs): reset the dialog that is open
     // TODO(guidance/news): reset the news' attributes

@@ -20,6 +20,8 @@ class ResourceManager;
 class SoundManager;
 class TesselGameObjectProvider;
 class TesselUrlTransportProvider;
+class World;
+class World3D;
 
 struct GameContext {
     static inline LogKeeper* logKeeper = nullptr;
@@ -39,6 +41,10 @@ struct GameContext {
     static inline SoundManager* sound = nullptr;
     static inline TesselGameObjectProvider* gameObjectProvider = nullptr;
     static inline AnimationFactory* animationFactory = nullptr;
+    // The estate, and the same as it is seen. Null before the game starts for the first time; the server
+    // never sees it.
+    static inline World* world = nullptr;
+    static inline World3D* world3D = nullptr;
 };
 
 }  // namespace wrenholt

@@ -1,9 +1,12 @@
 #include "core/startup/game_manager.h"
 
-#include "core/startup/scene.h"
+#include "core/startup/game_context.h"
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
+#include "display/world/world.h"
+#include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -34,8 +37,8 @@ constexpr std::initializer_list<Reader> order = {
     reads<TimeManager>,
     // TODO(platform/analytics): reads<ABTestManager>,
     reads<RandomManager>,
-    // TODO(quests/locations): reads<LocationManager>,
-    // TODO(display/world): reads<WorldObjectsManager>,
+    reads<LocationManager>,
+    reads<WorldObjectsManager>,
     // TODO(platform/analytics): reads<AnalyticsManager>,
     // TODO(guidance/cheats): reads<CheatManager>,
     reads<UserManager>,
@@ -53,7 +56,10 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/locations): reads<BoatManager>,
     // TODO(economy/rewards): reads<UnlockManager>,
     // TODO(objects/relics): reads<RelicManager>,
-    // TODO(display/world): the world, if there is one yet
+    Reader{[] {},
+           [](GameAction& action) {
+               if (GameContext::world) GameContext::world->loadState(action);
+           }},
     // TODO(objects/characters): reads<AvatarManager>, if there is a world
     // TODO(quests/orders): reads<OrderManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
@@ -93,8 +99,6 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
-    // TODO(quests/locations): the LocationManager does this, once it has loaded the place
-    shows<[] { Scene::instance().hideSplash(); }>,
 };
 
 }  // namespace

@@ -5,12 +5,18 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/time/game_ticker.h"
+#include "display/world/world_3d.h"
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
+#include "tessel/ui/pointer.h"
 #include "ui/windows/ui_context.h"
+#include "ui/windows/ui_window.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
+
+Scene::Scene() = default;
+Scene::~Scene() = default;
 
 void Scene::init() {
     if (isInitialized_) return;
@@ -20,7 +26,17 @@ void Scene::init() {
     GameContext::framesListener->add(this, &Scene::onFrameUpdate);
     GameTicker::instance().isActive = true;
     UIContext::instance().initHUDPanels();
-    // TODO(display/world): make the world; windows and panels under the pointer disable its input
+    world_ = std::make_unique<World3D>();
+    using Enabled = World3DController::Enabled;
+    const auto switchWorld = [this](UIWindow& window, Enabled enabled) {
+        if (window.settings().needDisableFieldOnShow)
+            world_->controller.setEnabledWorld(enabled, window.windowName());
+    };
+    GameEventManager& events = *GameContext::eventManager;
+    events.OnWindowOpeningStarted.add(
+        this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::no); });
+    events.OnWindowClosed.add(
+        this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::yes); });
 }
 
 void Scene::showSplash(std::function<void()> onShow) {
@@ -40,13 +56,24 @@ void Scene::toggleFullScreen() {
 
 void Scene::onFrameUpdate() {
     const float wheel = tessel::Input::instance().wheel();
+    watchInterface();
     if (wheel != 0) GameContext::eventManager->onMouseWheel.raise(wheel > 0 ? 1.0f : -1.0f);
+}
+
+// What is done to the interface isn't meant for the estate behind it.
+void Scene::watchInterface() {
+    using Enabled = World3DController::Enabled;
+    if (!world_) return;
+    World3DController& controller = world_->controller;
+    const bool isOver = tessel::Pointer::instance().hovered() && !controller.isDragStarted();
+    if (std::exchange(isOverInterface_, isOver) == isOver) return;
+    controller.setEnabledWorld(isOver ? Enabled::no : Enabled::yes, "GameUIScene_onMouseOver");
 }
 
 void Scene::onResize() {
     WindowsManager::instance().updatePositions();
     UIContext::instance().rearrangeGuiPanel();
-    // TODO(objects/model): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
+    // TODO(objects/selection): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
 }
 
 }  // namespace wrenholt

@@ -9,9 +9,13 @@ namespace wrenholt {
 
 struct WindowEventArgs;
 class UIWindow;
+class World3D;
 
 class Scene : public Singleton<Scene>, public tessel::Trackable {
 public:
+    Scene();
+    ~Scene() override;
+
     // Makes the world and the panels around it. It happens once, when the game starts for the first time.
     void init();
     bool isInitialized() const { return isInitialized_; }
@@ -25,9 +29,12 @@ public:
 
 private:
     void onFrameUpdate();
+    void watchInterface();
     void onResize();
 
     bool isInitialized_ = false;
+    std::unique_ptr<World3D> world_;
+    bool isOverInterface_ = false;
 };
 
 }  // namespace wrenholt

@@ -4,6 +4,7 @@
 #include "core/startup/resolution_provider.h"
 #include "display/models/object_base_model.h"
 #include "display/objects/tessel_context.h"
+#include "display/world/world_3d.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
 
@@ -24,11 +25,29 @@ void FPSDisplay::showLabel() {
     label_->setAnchor({0, 0}, {1, 1});
 }
 
+namespace {
+
+std::string worldText() {
+    if (!GameContext::world3D) return {};
+    const World3DController& controller = GameContext::world3D->controller;
+    const Vec3 tile = controller.picking.picked().point, offset = controller.lastDragOffset(),
+               speed = controller.dragSpeed();
+    return fmt::format("\nTile Pos: {:.0f} {:.0f}\n", tile.x, tile.z) +
+           fmt::format("Zoom: {}, Drag E/S/U/V: {}/{}/{}/{}\n",
+                       GameContext::world3D->camera.currentZoomInfo().y, controller.isDragEnabled(),
+                       controller.isDragStarted(), controller.isUserDragActive(),
+                       controller.isVelocityDragActive()) +
+           fmt::format("Drag: ({:.2f}, {:.2f}), Vel: ({:.2f}, {:.2f}), (Thr: {}, {})", offset.x, offset.z,
+                       speed.x, speed.z, World3DController::minStartDragThreshold,
+                       World3DController::minContinueDragThreshold);
+}
+
+}  // namespace
+
 std::string FPSDisplay::text() const {
     const ResolutionProvider& resolution = *GameContext::resolutionProvider;
     const Vec2 screen = tessel::Screen::instance().size(), pointer = tessel::Input::instance().pointer();
     const Vec2 fromCenter = pointer - screen / 2.0f;
-    // TODO(display/world): the tile under the pointer, the camera's zoom and how it is dragged
     // TODO(ui/controls): PopupNotifications::toStringStats
     return fmt::format("{:.1f} ms ({:.0f} fps)\n", deltaTime_ * 1000, 1 / std::max(deltaTime_, 1e-4f)) +
            fmt::format("Render Screen: {}--{}\n", screen.x, screen.y) +
@@ -39,7 +58,7 @@ std::string FPSDisplay::text() const {
            fmt::format("UI Pos: {} {}\n", fromCenter.x, fromCenter.y) +
            fmt::format("ObjectBaseModel3D stats: {}\n", ObjectBaseModel::toStringStats()) +
            fmt::format("DPI-M: {}\n", std::max(resolution.screenDpi() / 160, 1.0f)) +
-           fmt::format("UI drag threshold: {}", tessel::Input::instance().dragThreshold());
+           fmt::format("UI drag threshold: {}", tessel::Input::instance().dragThreshold()) + worldText();
 }
 
 }  // namespace wrenholt

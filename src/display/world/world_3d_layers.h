@@ -1,6 +1,8 @@
-// The drawing order of the estate: the greater number covers the smaller one.
-// TODO(display/world): the tree of the world's nodes
+// The display objects that the estate hangs on, and the order in which everything there is drawn: the greater
+// number covers the smaller one.
 #pragma once
+
+#include "display/objects/ijx_object.h"
 
 namespace wrenholt {
 
@@ -20,6 +22,21 @@ struct World3DLayers {
     static constexpr int DROP = 1200;
     // Comes on top while an object is transparent.
     static constexpr int ALPHA = 1000;
+
+    Ref<IJXObject> world;          // holds all the others
+    Ref<IJXObject> field;          // what stands on the estate
+    Ref<IJXObject> drop;           // what flies out of it
+    Ref<IJXObject> visualEffects;  // particles
+
+    // On the field, what is drawn for many objects at once
+    Ref<IJXObject> terrainLayer;
+    Ref<IJXObject> shadowsLayer;
+    Ref<IJXObject> bedLayer;
+    Ref<IJXObject> fogLayer;
+    Ref<IJXObject> staticDecorLayer;
+
+    void initLayers();
+    void destroy() { world->destroy(); }
 };
 
 }  // namespace wrenholt

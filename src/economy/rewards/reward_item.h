@@ -14,7 +14,8 @@ struct ItemMeta;
 struct RewardItem {
     const ItemMeta* meta = nullptr;
     double requiredQuantity = 0;
-    int state = 0;  // of the object that it comes from
+    double currentQuantity = 0;  // what the player has of it
+    int state = 0;               // of the object that it comes from
     bool withCreateEventAfterApply = true;
     std::optional<DropParams> dropParams = {};
 

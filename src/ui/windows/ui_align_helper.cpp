@@ -13,7 +13,7 @@ void UIAlignHelper::alignElementToObject(const Ref<IJXObject>& element, const Ob
     element->setPosition(getObjectUIPos(object, side, offsetX, offsetY));
 }
 
-// TODO(objects/model): the object's own "tooltipAnchor" in place of its edges
+// TODO(objects/selection): the object's own "tooltipAnchor" in place of its edges
 Vec3 UIAlignHelper::getObjectUIPos(const ObjectBase* object, Side side, float offsetX, float offsetY) {
     if (!object || !object->view || !tessel::Camera::main()) return {-10000, -10000, 0};
     Vec3 point = object->view->getWorldPosition();

@@ -66,6 +66,7 @@ struct ModelTest : ResourcesTest {
             frames.run(0.05);
             scene.update(0.05f);
             scene.moveClips(0.05f);
+            scene.moveParticles(0.05f);
             scene.freeDestroyed();
         }
     }

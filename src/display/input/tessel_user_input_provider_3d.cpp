@@ -1,0 +1,78 @@
+#include "display/input/tessel_user_input_provider_3d.h"
+
+#include "display/models/object_base_model.h"
+#include "display/world/world_map.h"
+#include "objects/model/object_base.h"
+#include "tessel/platform/input.h"
+#include "tessel/scene/camera.h"
+
+namespace wrenholt {
+
+// With a mouse, a small thing can be picked behind a great one, by its tile. A finger takes what it sees.
+ObjectBase* TesselUserInputProvider3D::getObjectUnderMousePointer(const WorldMap& map,
+                                                                  const Objects* acceptableObjects) {
+    constexpr int smallSize = 6;
+    const tessel::Input& input = tessel::Input::instance();
+    lastHits_ = tessel::Colliders::instance().cast(tessel::Camera::main()->rayThrough(input.pointer()));
+    const std::optional<Vec3> ground = lowestMouseCollision();
+    Picked byTile = ground ? pickByTile(map, *ground, acceptableObjects) : Picked();
+    const Picked byRay = pickByRay(acceptableObjects);
+
+    const ObjectBase* small = input.touchSupported() ? nullptr : byTile.object.get();
+    if (small && small->baseWidth() + small->baseHeight() <= smallSize && small->isAllowedForSelect()) {
+        const bool isBehind = byRay.object && byRay.object != byTile.object && byRay.object->obstacle();
+        if (isBehind) byTile.obstacle = byRay.object;
+        picked_ = byTile;
+    } else {
+        picked_ = byRay.object ? byRay : byTile;
+    }
+    return picked_.object.get();
+}
+
+TesselUserInputProvider3D::Picked TesselUserInputProvider3D::pickByTile(const WorldMap& map,
+                                                                        const Vec3& ground,
+                                                                        const Objects* acceptableObjects) {
+    const WorldMapTile* tile =
+        map.getTileSafe(static_cast<int>(std::floor(ground.x)), static_cast<int>(std::floor(ground.z)));
+    if (!tile) return {};
+    if (!acceptableObjects) {
+        ObjectBase* object = tile->firstObject();
+        return {object && object->active() ? object : nullptr, nullptr, ground};
+    }
+    const auto found = std::ranges::find_if(
+        *acceptableObjects, [&](const auto& object) { return object && tile->hasActiveObject(*object); });
+    return {found == acceptableObjects->end() ? nullptr : *found, nullptr, ground};
+}
+
+TesselUserInputProvider3D::Picked TesselUserInputProvider3D::pickByRay(
+    const Objects* acceptableObjects) const {
+    Picked nearest;
+    float distance = std::numeric_limits<float>::max();
+    for (const tessel::RayHit& hit : lastHits_) {
+        ObjectBase* object =
+            hit.collider ? ObjectBaseModel::rawDataToObjectBase(hit.collider->object()) : nullptr;
+        if (!object || (acceptableObjects && std::ranges::count(*acceptableObjects, object) == 0)) continue;
+        if (object->needHitTest() && (hit.distance >= distance || !WorldJXObject::hitTest(hit))) continue;
+        nearest = {object, nullptr, hit.point};
+        distance = hit.distance;
+    }
+    return nearest;
+}
+
+bool TesselUserInputProvider3D::isObjectUnderMousePointer(const IJXObject& displayObject) const {
+    return std::ranges::any_of(lastHits_, [&](const tessel::RayHit& hit) {
+        return hit.collider && &hit.collider->object() == &displayObject.object() &&
+               WorldJXObject::hitTest(hit);
+    });
+}
+
+std::optional<Vec3> TesselUserInputProvider3D::lowestMouseCollision() const {
+    std::optional<Vec3> ground;
+    for (const tessel::RayHit& hit : lastHits_) {
+        if (!hit.collider || hit.collider->object().name() != MOUSE_TRACKING_PLANE_NAME) continue;
+        if (!ground || std::abs(hit.point.y) > std::abs(ground->y)) ground = hit.point;
+    }
+    return ground;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,141 @@
+#include "display/world/world.h"
+
+#include "core/commands/game_action.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "display/world/world_objects_manager.h"
+#include "objects/model/object_manager.h"
+#include "objects/model/pseudo_fog_item.h"
+#include "quests/locations/cluster_manager.h"
+#include "quests/locations/location_manager.h"
+
+namespace wrenholt {
+
+World::World() {
+    GameContext::world = this;
+    GameContext::eventManager->onStopGameAction.add(this, &World::restoreUnfinishedMovedObjects);
+}
+
+World::~World() {
+    GameContext::world = nullptr;
+}
+
+// ---- The field ----
+
+void World::loadState(const GameAction& action) {
+    const XmlElement field = action.xml.findElement("field");
+    if (!field) return;
+    const bool isNew = forceFieldUpdate;
+    if (isNew) destroyObjects();
+    map.init(LocationManager::instance().currentLocation());
+    for (const XmlElement& element : field.childrens())
+        loadObject(element);
+    if (isNew) loadBuildingPlaces();
+    forceFieldUpdate = false;
+    updateFog();
+    updateRegionsPassability();
+    if (isNew) onNewField();
+}
+
+void World::loadObject(const XmlElement& element) {
+    const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(element.name());
+    int id = 0, x = 0, y = 0;
+    if (!meta || !element.read("id", id) || !element.read("x", x) || !element.read("y", y))
+        return Log::w("Skipping an object of the field: " + element.toString(), LogTag::WORLD);
+
+    const auto known = objects.objects.find(id);
+    const bool isKnown = known != objects.objects.end();
+    if (element.get("is_fog_object") == "true") {
+        if (isKnown) return;  // the land there has been opened since
+        std::shared_ptr<PseudoFogItem>& item = objects.objectsFogItems[id];
+        if (item) map.removePseudoFogItem(*item);
+        item = std::make_shared<PseudoFogItem>(id, *meta, element);
+        return map.placePseudoFogItem(*item);
+    }
+    const auto object = isKnown ? known->second : ObjectManager::createNewObjectBase(*meta);
+    if (!object) return;
+    if (!isKnown) object->init(id);
+    object->loadObjectInfo(element);
+    registerObject(object);
+    object->onFinishLoadObjectInfo();
+}
+
+void World::destroyObjects() {
+    Log::i("Destroying all field objects", LogTag::WORLD);
+    const WorldObjects old = std::exchange(objects, {});
+    map.clear();
+    for (const auto& [id, object] : old.objects) {
+        object->isInWorld = false;
+        object->destroy();
+    }
+    // TODO(objects/characters): AvatarManager::removeAllAvatars
+    WorldObjectsManager::instance().reset();
+    forceFieldUpdate = true;
+}
+
+void World::updateRegionsPassability() {
+    for (WorldMapRegion& region : LocationManager::instance().currentLocation().regions) {
+        if (!region.passableCheckFunc) continue;
+        region.updatePassable();
+        map.updateDynamicRegion(region);
+    }
+}
+
+// ---- Objects ----
+
+bool World::registerObject(const std::shared_ptr<ObjectBase>& obj) {
+    if (obj->isInWorld) return false;
+    obj->isInWorld = true;
+    if (!objects.Contains(*obj)) WorldObjectsManager::instance().registerObject(*obj);
+    objects.Add(obj);
+    addObjectViewToField(*obj);
+    return true;
+}
+
+void World::removeObject(ObjectBase& obj, Farewell) {
+    const std::shared_ptr<ObjectBase> life = obj.shared_from_this();
+    if (objects.getById(obj.objectDBID()) != &obj) return;
+    objects.Remove(obj);
+    WorldObjectsManager::instance().unRegisterObject(obj);
+    removeObjectViewFromField(obj);
+    obj.isInWorld = false;
+    obj.destroy();
+    if (obj.fogItem) map.fog.openPlaceOf(*obj.fogItem);
+    if (!obj.meta().isFog) updateFog();
+}
+
+ObjectBase* World::getObjectMainAtPosition(int x, int y) const {
+    const WorldMapTile* tile = map.getTileSafe(x, y);
+    return tile ? tile->lastNonPassable : nullptr;
+}
+
+// TODO(objects/characters): an avatar comes first
+ObjectBase* World::getFirstObjectAtPosition(int x, int y) const {
+    const WorldMapTile* tile = map.getTileSafe(x, y);
+    return tile ? tile->firstObject() : nullptr;
+}
+
+// ---- Ghosts ----
+
+void World::addGhostObject(ObjectBase& ghost) {
+    ghost.isInWorld = ghost.isGhost = true;
+    ghostObjects_.emplace_back(ghost);
+    addObjectViewToField(ghost);
+}
+
+void World::removeGhostObject(ObjectBase& ghost) {
+    std::erase(ghostObjects_, &ghost);
+    removeObjectViewFromField(ghost);
+    ghost.isInWorld = ghost.isGhost = false;
+}
+
+void World::restoreUnfinishedMovedObjects() {
+    for (const auto& [id, object] : objects.objects)
+        if (std::exchange(object->moved, false)) object->restorePositionState();
+    for (const auto& ghost : std::exchange(ghostObjects_, {}))
+        if (ghost) removeGhostObject(*ghost);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,73 @@
+// The estate, or whatever location is on the screen: what stands there, and on which tiles. The game's server
+// has one too, which nobody sees; World3D shows it.
+//
+// Objects come and go by registerObject() and removeObject(), and know for themselves when they move:
+//
+//     auto house = ObjectManager::createNewObjectBase(meta);
+//     house->init(WorldObjectsManager::instance().getNextItemId());
+//     house->setPosition(300, 270);
+//     GameContext::world->registerObject(house);
+#pragma once
+
+#include "display/world/world_map.h"
+#include "display/world/world_objects.h"
+#include "tessel/base/handle.h"
+
+namespace wrenholt {
+
+class GameAction;
+class XmlElement;
+
+class World : public tessel::Trackable {
+public:
+    World();
+    ~World() override;
+
+    WorldMap map;
+    WorldObjects objects;
+    // The next answer with a field replaces everything. Otherwise it only adds to what is there.
+    bool forceFieldUpdate = true;
+
+    // Reads the "field" of an answer: an element for each object, with the name of its item.
+    void loadState(const GameAction& action);
+    virtual void destroyObjects();
+
+    // False if it is there already.
+    bool registerObject(const std::shared_ptr<ObjectBase>& obj);
+    enum class Farewell { none, fadeOut };
+    virtual void removeObject(ObjectBase& obj, Farewell farewell = Farewell::none);
+
+    // Opens the land as far as possible, and covers the rest.
+    void updateFog();
+    void updateRegionsPassability();
+
+    ObjectBase* getObjectMainAtPosition(int x, int y) const;
+    ObjectBase* getFirstObjectAtPosition(int x, int y) const;
+
+    // What is shown before it exists, as a house that the player still looks for a place for. It belongs to
+    // whoever shows it.
+    void addGhostObject(ObjectBase& ghost);
+    void removeGhostObject(ObjectBase& ghost);
+    // When the player's commands were stopped.
+    void restoreUnfinishedMovedObjects();
+
+    // Shows what has changed of the object. Whoever moves it, drags it or changes its model says so.
+    virtual void updateLayers(ObjectBase& forObject) {}
+
+protected:
+    virtual void addObjectViewToField(ObjectBase& obj) { map.placeObject(obj); }
+    virtual void removeObjectViewFromField(ObjectBase& obj) { map.removeObject(obj); }
+    // Another location or another player's estate is there.
+    virtual void onNewField() {}
+
+private:
+    void loadObject(const XmlElement& element);
+    void loadBuildingPlaces();
+    void loadBuildingPlace(const ItemMeta& meta);
+    void makeWorldFogObjects();
+    void registerNewObject(const ItemMeta& meta, const Point& place, float z, int rotation = 0);
+
+    std::vector<tessel::Handle<ObjectBase>> ghostObjects_;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,25 @@
+#include "display/world/world_3d_layers.h"
+
+#include "display/objects/tessel_3d_jx_object.h"
+
+namespace wrenholt {
+
+void World3DLayers::initLayers() {
+    world = IJXObject::make<Tessel3DJXObject>("world");
+    world->object().detach();  // nothing is above it
+    const auto makeBelow = [](const Ref<IJXObject>& parent, const char* name) {
+        const Ref<IJXObject> node = IJXObject::make<Tessel3DJXObject>(name);
+        parent->addChild(node);
+        return node;
+    };
+    field = makeBelow(world, "field");
+    drop = makeBelow(world, "drop");
+    visualEffects = makeBelow(world, "visualEffect");
+    terrainLayer = makeBelow(field, "terrainLayer");
+    shadowsLayer = makeBelow(field, "shadowsLayer");
+    bedLayer = makeBelow(field, "bedLayer");
+    fogLayer = makeBelow(field, "fogLayer");
+    staticDecorLayer = makeBelow(field, "staticDecorLayer");
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,46 @@
+// The classes of objects that have no feature of their own.
+
+#include <sstream>
+
+#include "objects/model/fog_object_base.h"
+#include "objects/model/look_only_object.h"
+#include "objects/model/object_manager.h"
+
+namespace wrenholt {
+namespace {
+
+// Stands for what is kept somewhere, and is seen by its icon only.
+class StorageBase final : public ObjectBase {
+public:
+    using ObjectBase::ObjectBase;
+
+    std::string modelUrl() const override { return {}; }
+};
+
+// These stand there and can do nothing. Whoever builds one takes its name off.
+// TODO(objects/farm): GardenBedBase and all of the others
+constexpr const char* notBuiltYet = R"(
+        AnimalBase BoatBuilding BuildingBase CreatableBuildingPlaces CreatableCaveBuildingPlace
+        DecorObjectBase DecorRewardBase ExchangePostBase ExpeditionBuilding4 FactoryBase
+        FactoryDraftsman FactoryHelperBase FriendsClub FruitTreeBase GameAvatarBase GardenBedBase
+        GardenBedWaterBase LandingPier LandingPierBig LandingPierSmall LighthouseFactory
+        PetAnimalBase PetHouseBase PickDecorBase PirateGroundChestBase PirateWaterChestBase
+        PondForLocation PostWithGiftObject PresentFactory PrivateCar SeaTradersHouse ShipObjectBase
+        ShipmentPierObjectBase ShootingRangeBase SpreadAnchor TeleportItemBase TimeLimitedObjectBase
+        TimeLimitedVideoObject TradePostBase TravellerAirship TripByClickObject WaterElements
+        WildAnimalBase WildObjectBase WildObjectBeechTree MobileObjectBase CharacterObjectBase
+)";
+
+}  // namespace
+
+void addModelObjects(ObjectManager& kinds) {
+    kinds.add<ObjectBase>("ObjectBase");
+    kinds.add<StorageBase>("StorageBase");
+    kinds.add<FogObjectBase>("FogObjectBase");
+
+    std::istringstream later(notBuiltYet);
+    for (std::string className; later >> className;)
+        kinds.add<LookOnlyObject>(className);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,241 @@
+#include "objects/model/object_commands.h"
+
+#include "core/commands/game_action_processor.h"
+#include "core/commands/game_actions.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
+#include "display/world/world.h"
+#include "economy/rewards/reward_manager.h"
+#include "economy/shop/game_shop_utils.h"
+#include "economy/storage/shed_manager.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "objects/model/customize_icon_data.h"
+#include "objects/model/object_manager.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows.h"
+
+namespace wrenholt {
+
+std::shared_ptr<ObjectBase> objectOf(const GameAction& action) {
+    const int id = action.urlVars.get("itemID", action.urlVars.get("item_id", 0));
+    ObjectBase* object = GameContext::world ? GameContext::world->objects.getById(id) : nullptr;
+    return object ? object->shared_from_this() : nullptr;
+}
+
+namespace {
+
+TaskEvent eventOf(const GameAction& action, const ObjectBase& object) {
+    return {action.name(), object.itemName(), object.state()};
+}
+
+// ---- Something new ----
+
+// False for a place outside the map.
+bool placeAsIn(const URLVariables& variables, ObjectBase& object) {
+    const Point place{variables.get("x", object.x()), variables.get("y", object.y())};
+    if (!GameContext::world->map.getTileSafe(place)) return false;
+    object.setRotation(variables.get("rotation", object.rotation()));
+    object.setPosition(place.x, place.y, variables.get("z", object.z()));
+    object.setScale(variables.get("scale", object.scale()));
+    return true;
+}
+
+// The player has found a place for it already. The server makes it there out of the command.
+std::shared_ptr<ObjectBase> newObject(const GameAction& action, const ItemMeta& meta) {
+    if (auto* ghost = dynamic_cast<ObjectBase*>(action.target())) return ghost->shared_from_this();
+    const std::shared_ptr<ObjectBase> object = ObjectManager::createNewObjectBase(meta);
+    return object && placeAsIn(action.urlVars, *object) ? object : nullptr;
+}
+
+const ItemMeta* itemOf(const GameAction& action) {
+    return GameContext::dynamicConfig->getItemMetaByName(action.urlVars["className"]);
+}
+
+// What is bought without being placed, as a box.
+void createPseudoItem(GameAction& action, const ItemMeta& meta) {
+    // TODO(economy/shop): GameShopManager::processItemOnCreate, which skips what can't be bought so often
+    RewardManager::instance().processActionRewardsWithDefaultRoot(meta, action.name(), action);
+    if (const double multiplier = action.urlVars.get("premium_multiplier", 1.0); multiplier != 1)
+        for (RewardItem& reward : action.rewards)
+            if (reward.meta->itemName == "gold")
+                reward.requiredQuantity = std::trunc(reward.requiredQuantity * multiplier);
+    if (meta.isLootboxForKeys()) action.events.push_back({"buy_lootbox_for_keys", ""});
+}
+
+// Costs are asked for first, so that whoever can't pay changes nothing.
+void create(GameAction& action) {
+    const ItemMeta* meta = itemOf(action);
+    if (!meta) return action.skip();
+    if (meta->pseudoItem) return createPseudoItem(action, *meta);
+
+    // TODO(economy/shop): GameShopManager::processItemOnCreate, which skips what can't be bought so often
+    const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
+    if (!object) return action.skip();
+    ObjectBase* home = nullptr;
+    if (const int homeType = meta->dependencyObjectType()) {
+        home = GameContext::world->objects.getFirstByTypeID(homeType);
+        // TODO(objects/farm): skip it if the IDependecyObject has no room, and else tell that it has one more
+        if (!home) return action.skip();
+    }
+    RewardManager::instance().processActionRewardsWithDefaultRoot(*meta, action.name(), action);
+    if (home) {
+        action.urlVars.set("dependency_id", home->objectDBID());
+        object->dependencyObjectID = std::to_string(home->objectDBID());
+    }
+    object->processLocalMeCreate(action);
+    // TODO(platform/analytics): trackItemCreateToField with the number of such objects
+}
+
+void receiveFromShed(GameAction& action) {
+    const ItemMeta* meta = itemOf(action);
+    if (!meta || !ShedManager::instance().hasObjectInShed(*meta)) return action.skip();
+    const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
+    if (!object) return action.skip();
+    action.events.push_back({action.name(), meta->itemName});
+    ShedManager::instance().receiveItemFromShed(*meta);
+    object->processLocalMeCreate(action);
+}
+
+// ---- What is there ----
+
+void play(std::string_view sound, const GameAction& action) {
+    if (GameContext::sound && !action.shouldSkipRequest()) GameContext::sound->playSound(sound);
+}
+
+void tick(GameAction& action) {
+    const std::shared_ptr<ObjectBase> object = objectOf(action);
+    const bool isDue =
+        object && !object->timerForNextTick.isUndefined() && object->timerForNextTick.isEllapsed();
+    if (!isDue || !object->doTick(action)) action.skip();
+}
+
+void speedUpByPremium(GameAction& action) {
+    const std::shared_ptr<ObjectBase> object = objectOf(action);
+    const int price = object ? object->getSpeedUpPremiumCost() : 0;
+    if (!object || !GameShopUtils::isEnoughPremiumCurrency(price)) return action.skip();
+    if (price > 0) action.urlVars.set("quantity", price);
+    object->processLocalSpeedUpByPremium(action);
+    play(Sounds::speedUpWithPremium, action);
+}
+
+void speedUpBySpeedMixture(GameAction& action) {
+    const std::shared_ptr<ObjectBase> object = objectOf(action);
+    if (!object) return action.skip();
+    object->processLocalSpeedUpBySpeedMixture(action);
+    if (!action.shouldSkipRequest())
+        action.events.push_back({"speed_up_process", object->itemName(), object->state()});
+    play(Sounds::speedUpWithSeed, action);
+}
+
+}  // namespace
+
+void addObjectCommands(GameActions& commands) {
+    commands.add(Command::CREATE, {}, create);
+    commands.add(Command::CREATE_BY_VIDEO, {}, create);
+    commands.add(Command::RECEIVE_ITEM_FROM_SHED, {}, receiveFromShed);
+    commands.add(Command::TICK, {.clearOnStop = false}, tick);
+    commands.add(Command::PICK, {.canBeFrozen = false}, forObject(&ObjectBase::processLocalPick));
+    commands.add(Command::MOVE, {}, forObject(&ObjectBase::processLocalMove));
+    commands.add(Command::SELL, {}, forObject(&ObjectBase::processLocalSell));
+    commands.add(Command::ADD_ITEM_TO_SHED, {}, forObject(&ObjectBase::processLocalAddToShed));
+    commands.add(Command::CHANGE_CUSTOMIZE_SKIN, {}, forObject(&ObjectBase::processLocalChangeCustomizeSkin));
+    commands.add(Command::SPEED_UP_BY_PREMIUM_CURRENCY, {}, speedUpByPremium);
+    commands.add(Command::SPEED_UP_BY_SPEED_MIXTURE, {}, speedUpBySpeedMixture);
+}
+
+// ---- What the object does ----
+
+// Where it is seen, it stands there already, or has gone on.
+void ObjectBase::processLocalMove(GameAction& action) {
+    if (!view && !placeAsIn(action.urlVars, *this)) return action.skip();
+    moved = false;
+    action.events.push_back(eventOf(action, *this));
+}
+
+void ObjectBase::processLocalSell(GameAction& action) {
+    RewardManager::instance().processActionRewards(&meta(), defaultDropRoot(), action.name(), action,
+                                                   state());
+    GameActionProcessor::actionsQueue().removeCommandsForObject(this, ActionsQueue::StopAnimation::yes);
+    GameContext::world->removeObject(*this, World::Farewell::fadeOut);
+    play(Sounds::somethingSell, action);
+}
+
+void ObjectBase::processLocalAddToShed(GameAction& action) {
+    if (!meta().canPlaceToShed && !CheatManager::instance().mapGenerationMode()) {
+        Log::e(fmt::format("Object '{}' can't be placed to shed.", itemName()), LogTag::COMMANDS);
+        return action.skip();
+    }
+    GameActionProcessor::actionsQueue().removeCommandsForObject(this, ActionsQueue::StopAnimation::yes);
+    action.events.push_back(eventOf(action, *this));
+    ShedManager::instance().addItemToShed(meta(), 1);
+    GameContext::world->removeObject(*this, World::Farewell::fadeOut);
+}
+
+void ObjectBase::processLocalChangeCustomizeSkin(GameAction& action) {
+    const int index = action.urlVars.get("new_skin", -1);
+    const auto skins = CustomizeMeta::load(meta().customizeSkins());
+    const bool isThere = index >= 0 && index < static_cast<int>(skins.size());
+    if (!isThere || CustomizeIconData(skins[index]).isLocked() || !canPlace(skins[index]))
+        return action.skip();
+    setRotation(0);
+    changeSkin(index);
+    play(Sounds::somethingImprove, action);
+}
+
+// ---- What the player asks for ----
+
+namespace {
+
+void send(std::string_view command, ObjectBase& object, URLVariables variables = {}) {
+    variables.set("itemID", object.objectDBID());
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(command, &object, std::move(variables));
+}
+
+}  // namespace
+
+void ObjectBase::speedUpByPremiumCurrency() {
+    send(Command::SPEED_UP_BY_PREMIUM_CURRENCY, *this);
+}
+
+void ObjectBase::speedUpBySpeedMixture() {
+    send(Command::SPEED_UP_BY_SPEED_MIXTURE, *this);
+}
+
+int ObjectBase::getSpeedUpPremiumCost() const {
+    return GameShopUtils::getSpeedPremiumCurrencyCost(timerForNextTick.evalSecondsToFinish());
+}
+
+void ObjectBase::changeCustomizeSkin(int skinIndex) {
+    send(Command::CHANGE_CUSTOMIZE_SKIN, *this, {{"new_skin", skinIndex}});
+}
+
+// The servers want the place twice.
+URLVariables ObjectBase::getMoveAction() const {
+    return {{"itemID", objectDBID()},
+            {"rotation", rotation()},
+            {"x", x()},
+            {"y", y()},
+            {"z", z()},
+            {"oldx", x()},
+            {"oldy", y()},
+            {"oldz", z()},
+            {"scale", scale()}};
+}
+
+void ObjectBase::openCustomizeWindow() {
+    WindowProvider::showWindow(Windows::CustomizeWindow, {{"target", this}});
+}
+
+void ObjectBase::openCustomizeBuildingWindow(const CustomizeIconData& customizeIconData) {
+    WindowProvider::showWindow(Windows::CustomizeBuildingWindow,
+                               {{"target", this}, {"CustomizeIconData", customizeIconData}});
+}
+
+void ObjectBase::buyCustomizeSkin(const CustomizeIconData& customizeIconData) {
+    if (const ResourceError* error = customizeIconData.resourceBuySkin.firstUnlockerError())
+        GameShopUtils::buyPseudoItem(*error->unlockerMeta, 1);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,193 @@
+// Where an object stands, how it is turned, and how the player moves it.
+
+#include <ranges>
+
+#include "core/commands/game_action_processor.h"
+#include "core/startup/game_context.h"
+#include "display/effects/visual_effect_manager.h"
+#include "display/effects/visual_effects.h"
+#include "display/tweens/jx_tween.h"
+#include "display/world/world.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "objects/model/object_base.h"
+#include "quests/locations/cluster_manager.h"
+#include "tessel/data/numbers.h"
+
+namespace wrenholt {
+
+template <class Change>
+void ObjectBase::moveOnMap(Change change) {
+    WorldMap* map = isInWorld ? &GameContext::world->map : nullptr;
+    if (map) map->removeObject(*this);
+    change();
+    if (map) map->placeObject(*this);
+}
+
+void ObjectBase::setPosition(int x, int y, float z) {
+    if (x == x_ && y == y_ && z == z_) return;
+    moveOnMap([&] { x_ = x, y_ = y, z_ = z; });
+    placeView();
+    onPositionChanged.raise(*this);
+}
+
+// In the middle of its tiles, and on top of what else stands there.
+void ObjectBase::placeView() {
+    if (!view || !isInWorld) return;
+    float support = 0;
+    GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
+        if (tile.objects.size() > 1) support = std::max(support, tile.objectElevation);
+    });
+    const Vec3 center = center3d();
+    view->setPosition(center.x, center.y + support + (isLifted_ ? liftOnDragHeight() : 0), center.z);
+}
+
+// ---- Rotation and size ----
+
+void ObjectBase::setRotation(int degrees) {
+    if (degrees == rotation_) return;
+    moveOnMap([&] { rotation_ = degrees; });
+    turnView();
+    if (meta().rotationModels) refreshModel();
+}
+
+// A model for each rotation is turned already.
+void ObjectBase::turnView() {
+    view->setRotation(0, meta().rotationModels ? 0 : static_cast<float>(rotation_), 0);
+}
+
+namespace {
+
+int nextRotation(const std::string& allowed, int current) {
+    using tessel::parseNumber;
+    if (allowed.find(',') != allowed.npos) {
+        std::vector<int> angles;
+        for (const auto angle : std::views::split(std::string_view(allowed), ','))
+            angles.push_back(parseNumber<int>(std::string_view(angle.begin(), angle.end())));
+        const auto found = std::ranges::find(angles, current);
+        return found == angles.end() || found + 1 == angles.end() ? angles.front() : found[1];
+    }
+    if (const size_t step = allowed.find('s'); step != allowed.npos)
+        return current - parseNumber<int>(std::string(allowed).erase(step, 1));
+    const int angle = parseNumber<int>(allowed);
+    return angle == current ? 0 : angle;
+}
+
+}  // namespace
+
+void ObjectBase::rotate() {
+    if (!canRotate()) return;
+    setRotation(nextRotation(allowedRotation(), rotation_));
+    placeView();
+    // TODO(objects/selection): GameObjectUI::updateSelection and updatePlacementGrid
+    onPositionChanged.raise(*this);
+}
+
+void ObjectBase::setScale(float scale) {
+    if (scale <= 0.2f || scale >= 1.8f) return;
+    scale_ = scale;
+    view->setScale(scale, scale, scale);
+}
+
+void ObjectBase::changeSkin(int skinIndex) {
+    if (skinIndex == currentSkinIndex()) return;
+    moveOnMap([&] { setSkinIndex(skinIndex); });
+    refreshModel();
+    placeView();
+    onPositionChanged.raise(*this);
+}
+
+// ---- The ground ----
+
+bool ObjectBase::isInField() const {
+    return GameContext::world->map.isInField(x_, y_) && !isInClusters();
+}
+
+bool ObjectBase::isInClusters() const {
+    bool isIn = false;
+    GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
+        const Point place = tile.position();
+        isIn = isIn || ClusterManager::instance().isClustersContainsPoint(static_cast<float>(place.x),
+                                                                          static_cast<float>(place.y));
+    });
+    return isIn;
+}
+
+bool ObjectBase::isAccessibleByPassable() const {
+    return GameContext::world->map.isPassable(x_, y_);
+}
+
+bool ObjectBase::isAccessibleByWaterPassable() const {
+    return GameContext::world->map.isWaterPassable(x_, y_);
+}
+
+bool ObjectBase::isNeighbourToObject(const ObjectBase& obj) const {
+    const Rectangle around{obj.x_ - 1, obj.y_ - 1, obj.fieldWidth() + 2, obj.fieldHeight() + 2};
+    return around.intersectsWith({x_, y_, fieldWidth(), fieldHeight()});
+}
+
+bool ObjectBase::canPlace(const CustomizeMeta& skin) const {
+    const Size size = getSizeObject(meta(), &skin);
+    return GameContext::world->map.canPlaceObject(
+        *this, Rectangle{x_, y_, static_cast<int>(size.width), static_cast<int>(size.height)});
+}
+
+// ---- The player moves it ----
+
+bool ObjectBase::canBeMovedByTool() const {
+    const bool isBusy = isLiftTweened_ || moved || isGhost || destroyed() || inProcessRemoving ||
+                        GameActionProcessor::actionsQueue().objectInQueue(this);
+    return canMove() && !isBusy && !meta().buildingPlace && isInField();
+}
+
+bool ObjectBase::canBeSendToShedByTool() const {
+    return !isGhost && (meta().canPlaceToShed || CheatManager::instance().mapGenerationMode());
+}
+
+void ObjectBase::savePositionState() {
+    memento_ = position();
+}
+
+bool ObjectBase::hasPositionChanged() const {
+    return memento_ && *memento_ != position();
+}
+
+void ObjectBase::restorePositionState() {
+    const std::optional<Memento> saved = std::exchange(memento_, std::nullopt);
+    if (!saved) return;
+    isLifted_ = false;
+    setRotation(saved->rotation);
+    setPosition(saved->x, saved->y, saved->z);
+    setScale(saved->scale);
+    placeView();
+}
+
+void ObjectBase::lift() {
+    isLifted_ = true;
+    placeView();
+}
+
+void ObjectBase::unLift() {
+    isLifted_ = false;
+    placeView();
+}
+
+void ObjectBase::drop(std::function<void(ObjectBase&)> onComplete) {
+    if (!isLifted_) return;
+    constexpr float waits = 0.15f, falls = 0.1f;
+    isLifted_ = false;
+    isLiftTweened_ = true;
+    const float height = view->y();
+    JXTween::to(this, falls)
+        .delay(waits)
+        .onUpdate([=, this](const JXTween& tween) {
+            view->setY(tween.getTweenValue(height, height - liftOnDragHeight(), EaseType::easeInQuad));
+        })
+        .onComplete([this, onComplete] {
+            isLiftTweened_ = false;
+            VisualEffectManager::instance().playEffectAtObject(VisualEffects::DUST, *this);
+            playBounce();
+            if (onComplete) onComplete(*this);
+        });
+}
+
+}  // namespace wrenholt

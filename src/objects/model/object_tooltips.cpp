@@ -1,0 +1,68 @@
+// What an object tells of itself, in tooltips and by what flies out of it.
+
+#include "core/commands/command.h"
+#include "core/config/dynamic_config.h"
+#include "core/localization/localization_manager.h"
+#include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
+#include "economy/rewards/reward_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
+#include "objects/model/object_base.h"
+#include "platform/login/api_manager.h"
+
+namespace wrenholt {
+
+ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(int64_t timeToComplete,
+                                                                              const ItemMeta* rewardItem) {
+    if (!rewardItem) rewardItem = GameContext::dynamicConfig->getItemMetaByName("exp");
+    if (!rewardItem) rewardItem = &ItemMeta::none();
+    return getSpeedUpClickTooltipDescriptor(timeToComplete, rewardItem->description, rewardItem->iconName);
+}
+
+ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(
+    int64_t timeToComplete, const std::string& indicatorTitle, const std::string& iconName) {
+    ObjectBaseClickTooltipDescriptor tooltip;
+    if (meta().speedUpByMixtureEnabled()) {
+        const auto costs = RewardManager::instance().collectAllRequirements(
+            defaultDropRootByState(), Command::SPEED_UP_BY_SPEED_MIXTURE);
+        const std::string mixture = costs.rewards.empty() ? "" : costs.rewards[0].meta->itemName;
+        tooltip.items.push_back({.iconCursorName = mixture.empty() ? "speed_mixture" : mixture,
+                                 .onOverAction = &ObjectBase::speedUpBySpeedMixture});
+    }
+    if (meta().customizeEnabled)
+        tooltip.items.push_back({.showLabel = false,
+                                 .iconCursorName = meta().customizeCursorTooltip(),
+                                 .onOverAction = &ObjectBase::openCustomizeWindow});
+    if (meta().speedUpByGoldEnabled())
+        tooltip.items.push_back({.quantity = getSpeedUpPremiumCost(),
+                                 .iconCursorName = "gold",
+                                 .onOverAction = &ObjectBase::speedUpByPremiumCurrency});
+    tooltip.firstIndicatorDescriptor = {.currentValue = timerForNextTick.evalSecondsToFinish(),
+                                        .totalValue = timeToComplete,
+                                        .titleText = indicatorTitle,
+                                        .iconUrl = ResourcePaths::getItemBundleSpecificUrl(iconName)};
+    return tooltip;
+}
+
+std::string ObjectBase::getCanBeMovedTooltipForJapanese(const std::string& inputText) const {
+    const bool isTold = GameContext::apiManager->isJapanNetwork() &&
+                        TutorManager::instance().isCompletedBaseTutor() && canBeMovedByTool();
+    return isTold ? inputText + "\n\n" + GameContext::text->get("objectCanBeMovedByTool") : inputText;
+}
+
+void ObjectBase::popup(const std::string&, uint32_t) {
+    // TODO(ui/hud): UIContext::showNotification, 90 to the left of the view on the screen
+}
+
+// TODO(economy/drops): from the view, so far to the side and up, and a little higher
+void ObjectBase::dropRewardObject(std::vector<RewardItem>& rewardItems, DropParams::DropIconType iconType,
+                                  DropParams::DropIconType icon3dType,
+                                  const std::vector<std::string>& resources) {
+    const auto reward = std::ranges::find_if(rewardItems, [&](const RewardItem& item) {
+        return std::ranges::count(resources, item.meta->itemName) > 0;
+    });
+    if (reward != rewardItems.end())
+        reward->dropParams = DropParams{.duration = 0.4f, .iconType = iconType, .icon3dType = icon3dType};
+}
+
+}  // namespace wrenholt

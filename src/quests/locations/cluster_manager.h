@@ -1,0 +1,16 @@
+// Parts of a location that stay closed until their task is completed.
+// TODO(quests/locations): the clusters
+#pragma once
+
+#include "core/startup/singleton.h"
+
+namespace wrenholt {
+
+class ClusterManager : public Singleton<ClusterManager> {
+public:
+    bool isClustersContainsPoint(float x, float y) const { return false; }
+    // Whoever waits for them hears of it by World::updateFog().
+    bool needRecreateClusterData() const { return false; }
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,93 @@
+// Knows on which location the player is, which ones he has opened, and which ones are closed to him again. A
+// new location comes with an answer of the server, and is read before all that stands there:
+//
+//     if (LocationManager::instance().inHomeLocation()) ...
+//
+// TODO(quests/locations): travel: viewPlayerLocation, viewFriendLocation and the food for the way;
+// createTruck
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "core/commands/queued_action_object.h"
+#include "core/startup/singleton.h"
+#include "quests/locations/game_locations.h"
+#include "tessel/base/handle.h"
+
+namespace tessel {
+class Json;
+}
+
+namespace wrenholt {
+
+class GameAction;
+class LocationScenery;
+class XmlElement;
+
+class LocationManager : public Singleton<LocationManager>,
+                        public IQueuedActionObject,
+                        public tessel::Trackable {
+public:
+    ~LocationManager() override;
+
+    // Reads "location_data".
+    void loadState(const GameAction& action);
+    void saveState(XmlElement& element) const;
+
+    Location& currentLocation() const { return *currentLocation_; }
+    // Shows its scenery, if anybody sees the game.
+    void setCurrentLocation(Location& location);
+    bool inHomeLocation() const { return currentLocation_->id == GameLocations::instance().HOME.id; }
+    bool inUndefinedLocation() const { return currentLocation_ == &GameLocations::instance().UNDEFINED; }
+    bool isWinterOnCurrentLocation() const;
+    // Tells the server where the player was when he did it.
+    void tagCommand(GameAction& action) const;
+
+    // How often a tap strikes a wild object: "1", "3" or "5". At home always once.
+    std::string currentCombo() const { return inHomeLocation() ? "1" : comboValue_; }
+    void changeUserCombo(const std::string& comboValue);
+    void processLocalChangeUserCombo(GameAction& action);
+
+    std::set<int> locationsOpened;
+    // With the time at which each closes, in the client's time.
+    const std::map<int, int64_t>& locationsClosed() const { return locationsClosed_; }
+    bool isLocationCompleteById(int id) const { return locationsClosed_.contains(id); }
+    void closeLocation(int id);
+    void processLocalCloseLocation(GameAction& action);
+    // The first one that is done with and still open; -1 if there is none.
+    int getFirstUnclosedLocationId() const;
+
+    // What the player is told when he has done all that another location asks for: by the task that he has
+    // just completed, or by somebody who speaks of the location.
+    void tryShowCompleteWindow(int taskId) const;
+    void tryShowCompleteWindowByNextLocationId(int nextLocationId) const;
+    static void showLocationCompleteWindow(Location& nextLocation);
+    static void showLocationCloseWindow(Location& nextLocation, Location& oldLocation);
+    static void showLocationOnMap(int locationId);
+
+    // Locations that are announced as new, in the order in which the player comes to them.
+    static std::vector<int> locationsForNotifications();
+    // The first one of them to which he may travel now; -1 if there is none.
+    int getFirstAvailableNewLocationsId() const;
+    bool isAvailableNewLocation() const { return getFirstAvailableNewLocationsId() > 0; }
+
+    bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
+
+private:
+    friend class Singleton<LocationManager>;
+    LocationManager();
+
+    void goTo(int id);
+    void readClosed(const tessel::Json& closed);
+    static void showPanels();
+
+    Location* currentLocation_ = &GameLocations::instance().UNDEFINED;
+    std::unique_ptr<LocationScenery> scenery_;
+    std::string comboValue_ = "1";
+    std::map<int, int64_t> locationsClosed_;
+};
+
+}  // namespace wrenholt

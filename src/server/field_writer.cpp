@@ -1,0 +1,27 @@
+#include "server/field_writer.h"
+
+#include "core/data/xml_element.h"
+#include "core/startup/game_context.h"
+#include "display/world/world.h"
+#include "objects/model/object_base.h"
+#include "objects/model/pseudo_fog_item.h"
+
+namespace wrenholt {
+
+void writeField(XmlElement& field) {
+    field.clear();
+    for (const auto& [id, object] : GameContext::world->objects.objects) {
+        if (id < 0) continue;  // every client makes these by itself
+        XmlElement element = field.addChild(object->itemName());
+        element.setAttribute("id", id);
+        object->saveObjectInfo(element);
+        // What was covered holds up the land behind it for as long as it stands.
+        if (object->fogItem) element.setAttribute("is_fog_object", "true");
+    }
+    for (const auto& [id, item] : GameContext::world->objects.objectsFogItems) {
+        XmlElement element = field.addChild(item->meta().itemName);
+        item->saveObjectInfo(element);
+    }
+}
+
+}  // namespace wrenholt

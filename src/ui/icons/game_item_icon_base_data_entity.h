@@ -1,0 +1,29 @@
+// What the icon of an item shows. What it shows besides, whoever fills the list derives from this.
+#pragma once
+
+#include <string>
+
+#include "core/resources/resource_paths.h"
+#include "core/startup/seasons_manager.h"
+#include "objects/model/item_meta.h"
+
+namespace wrenholt {
+
+struct GameItemIconBaseDataEntity {
+    explicit GameItemIconBaseDataEntity(const ItemMeta& itemMeta = ItemMeta::none()) : itemMeta(&itemMeta) {}
+    virtual ~GameItemIconBaseDataEntity() = default;
+
+    const ItemMeta* itemMeta;
+
+    // TODO(platform/analytics): a test may give some players another picture, by ABTestManager::iconName
+    virtual std::string iconBundleUrl() const {
+        return SeasonsManager::instance().giveCorrectIconPathFromMeta(*itemMeta);
+    }
+    virtual std::string iconFullBundleUrl() const {
+        return ResourcePaths::getItemBundleSpecificUrl(itemMeta->iconNameFull());
+    }
+    virtual std::string description() const { return itemMeta->description; }
+    virtual std::string descriptionText() const { return itemMeta->descriptionText; }
+};
+
+}  // namespace wrenholt

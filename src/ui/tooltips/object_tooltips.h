@@ -1,0 +1,85 @@
+// What the objects of the estate tell of themselves to the tooltips over them. Tooltips ask again whenever
+// they are refreshed.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/data/parameters_collection.h"
+#include "tessel/base/handle.h"
+
+namespace wrenholt {
+
+class ObjectBase;
+struct ItemMeta;
+
+// What appears when an object is tapped.
+enum class ObjectBaseTooltipType {
+    None,
+    BuyTooltip,
+    ClickTooltip,
+    CropsTooltip,
+    PostWithGiftTooltip,
+    ClickerObject,
+    HoldTooltip,
+    IconsTooltip,
+    MoveTooltip,
+    BuildingClickTooltip
+};
+
+// Under the pointer
+struct ObjectBasePopupDescriptor {
+    std::string headerText;
+    std::string descText;
+};
+
+// What can be done with an object: choosing one gives the player a tool, which does it to every object that
+// he moves over.
+struct ObjectBaseClickTooltipItemInfo {
+    int64_t quantity = 1;
+    bool showLabel = true;  // with the quantity
+    std::string iconCursorName;
+    std::function<void(ObjectBase&)> onOverAction;
+    float iconWidth = 150, iconHeight = 150;
+    bool isEnabled = true;
+};
+
+enum class ObjectBaseClickTooltipIndicatorType { Time, Count };
+
+struct ObjectBaseClickTooltipIndicatorDescriptor {
+    int64_t currentValue = 0;  // how many there are, or how many seconds are left
+    int64_t totalValue = 0;
+    ObjectBaseClickTooltipIndicatorType type = ObjectBaseClickTooltipIndicatorType::Time;
+    std::string titleText;
+    std::string iconUrl;
+    std::string fullText = {};  // in place of the values
+    std::string itemCountText = {};
+};
+
+struct ObjectBaseClickTooltipDescriptor {
+    std::vector<ObjectBaseClickTooltipItemInfo> items;
+    std::optional<ObjectBaseClickTooltipIndicatorDescriptor> firstIndicatorDescriptor = {};
+    std::optional<ObjectBaseClickTooltipIndicatorDescriptor> secondIndicatorDescriptor = {};
+};
+
+// Icons that hang over an object, as what is ready to be taken.
+enum class ObjectBaseIconsTooltipType { Notification, Reward, Ask };
+
+struct TooltipItemInfo {
+    const ItemMeta* itemMeta = nullptr;
+    std::string text = {};
+    tessel::Handle<ObjectBase> relatedObject = {};  // hears of a tap on the icon
+    int index = 0;
+    ParametersCollection prms = {};
+};
+
+struct ObjectBaseTooltipIconsDescriptor {
+    std::vector<TooltipItemInfo> items;
+    bool isFrozen = false;  // it never hides
+    ObjectBaseIconsTooltipType type = ObjectBaseIconsTooltipType::Notification;
+};
+
+}  // namespace wrenholt
