@@ -5,6 +5,8 @@
 #include <cstdlib>
 
 #include "core/data/xml_document.h"
+#include "core/resources/bundle_asset.h"
+#include "tessel/assets/bundle_cache.h"
 #include "tessel/base/log.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/json.h"
@@ -50,6 +52,12 @@ static void readNumber(const std::string& text) {
         demand(tessel::readNumber<Number>(tessel::numberText(*number)) == number);
 }
 
+static void readBundles(const std::string& text) {
+    static tessel::BundleCache cache("bundles");
+    wrenholt::BundleList::instance().collectFromJsonData(tessel::Json::parse(text));
+    wrenholt::endSingletons();
+}
+
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     static const auto silent = tessel::setLogHandler([](const tessel::LogLine&) {});
     if (size == 0) return 0;
@@ -70,6 +78,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
             readNumber<float>(text);
             readNumber<double>(text);
             tessel::readHex(text);
+            break;
+        case 'b':
+            readBundles(text);
             break;
         default:
             return -1;
