@@ -21,6 +21,8 @@
 #include "server/server_process.h"
 #include "support/temporary_folder.h"
 #include "tessel/engine.h"
+#include "ui/windows/windows.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -55,7 +57,7 @@ public:
 
     void run(double seconds) {
         for (double time = 0; time < seconds; time += tessel::Engine::frameLength)
-            engine_->frame(*loader_);
+            frame();
     }
     // Waits for servers in real time, but not for ever.
     template <class Test>
@@ -63,7 +65,7 @@ public:
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         while (!test()) {
             ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never happened";
-            engine_->frame(*loader_);
+            frame();
             const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
             if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -72,6 +74,15 @@ public:
     WrenholtLoader& loader() { return *loader_; }
 
 private:
+    // The player confirms every message at once.
+    void frame() {
+        engine_->frame(*loader_);
+        UIWindow* box = WindowsManager::instance().getOpenedWindowInstance(Windows::MessageWindow);
+        if (!box || box->isClosing()) return;
+        const Ref<IJXObject> button = box->loadedView()->getChild("OkayButton");
+        button->onMouseClick.raise(*button, 0, 0);
+    }
+
     static std::filesystem::path client() {
         return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
     }

@@ -52,6 +52,7 @@ public:
     ContentReport run() {
         readSources();
         Definitions definitions = joinDefinitions(definitions_, faults_);
+        nameClips(definitions.config["models_meta"]);
         std::map<std::string, Json> languages = joinTexts(texts_, faults_);
         shared_.parts = definitions.parts;
 
@@ -111,6 +112,27 @@ private:
         }
     }
 
+    // The game only plays the clips of a model that its definitions name.
+    void nameClips(Json& meta) {
+        for (const Source* source : files_) {
+            if (!source->path.ends_with(".model.json")) continue;
+            const Json recipe = Json::parse(source->bytes, nullptr, false);
+            if (!recipe.is_object() || !recipe.contains("models")) continue;  // making it will tell
+            for (const auto& [path, model] : recipe["models"].items()) {
+                Json clips = recipe.value("clips", Json::object());
+                for (const Json* of = &model; of; of = originalOf(*of, recipe["models"]))
+                    clips.update(of->value("clips", Json::object()));
+                for (const auto& [clip, motion] : clips.items())
+                    meta[fs::path(path).filename()]["animations"].emplace(clip, Json::object());
+            }
+        }
+    }
+
+    static const Json* originalOf(const Json& model, const Json& models) {
+        auto original = models.find(model.value("like", ""));
+        return original == models.end() ? nullptr : &*original;
+    }
+
     void makeFiles() {
         Makers makers(files_, shared_);
         std::vector<Unit> units = makers.plan();
@@ -122,8 +144,11 @@ private:
                 fs::path folder = workshop_.folderOf(unit.path, unit.from, unit.make);
                 for (const auto& entry : fs::recursive_directory_iterator(folder)) {
                     if (!entry.is_regular_file()) continue;
-                    made[i].push_back({unit.path, fs::path(unit.folder) / fs::relative(entry.path(), folder),
-                                       entry.path()});
+                    const std::string name = fs::relative(entry.path(), folder);
+                    // Icons of models leave the models' folder.
+                    const bool moves = name.starts_with("items/");
+                    made[i].push_back(
+                        {unit.path, moves ? name : (fs::path(unit.folder) / name).string(), entry.path()});
                 }
             } catch (const std::exception& error) {
                 faults[i] = error.what();

@@ -165,7 +165,8 @@ private:
             }
         }
         for (const Json& state : definition.value("objectStates", Json::array())) {
-            for (const auto& [action, drops] : state.value("drop", Json::object()).items()) {
+            const Json actions = state.value("drop", Json::object());
+            for (const auto& [action, drops] : actions.items()) {
                 for (const Json& drop : drops) {
                     for (const Json& entry : drop.value("items", Json::array())) {
                         for (const auto& [name, amount] : entry.items())

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "models/glb.h"
+#include "models/icon.h"
 #include "models/light.h"
 #include "models/particle.h"
 
@@ -53,7 +54,7 @@ public:
         softPicture_ = Picture(name_ + "_soft", softPage_->png());
         std::vector<BuiltFile> files;
         for (const Painted& painted : models_)
-            files.push_back({painted.model.name + ".glb", fileOf(painted)});
+            addFiles(painted, files);
         return files;
     }
 
@@ -119,7 +120,7 @@ private:
         }
     };
 
-    std::string fileOf(const Painted& painted) {
+    void addFiles(const Painted& painted, std::vector<BuiltFile>& files) {
         Model model = painted.model;
         File file;
         const std::vector<Vec3> light = lightOnTiles(painted.whole, model.sun, paints_);
@@ -129,6 +130,7 @@ private:
             if (model.parts[i].extras.contains("particles"))
                 addParticles(model.parts[i].extras["particles"], model.name, file);
         }
+        separateSoft(model, file);
         if (!painted.shadow.charts.empty()) {
             // The game takes the part of this name off the model and lays it on the ground.
             model.parts.push_back({"shadow", 0});
@@ -142,36 +144,76 @@ private:
             for (const auto& triangle : painted.shadow.triangles)
                 piece.triangles.insert(piece.triangles.end(), triangle.begin(), triangle.end());
         }
-        return glbFrom(model, file.pieces, file.materials);
+        files.push_back({model.name + ".glb", glbFrom(model, file.pieces, file.materials)});
+        if (!model.icon.empty()) {
+            const size_t material =
+                std::ranges::find(file.materials, solid(picture_)) - file.materials.begin();
+            const Vec3 ink = paints_[paints_.find("ink")].foot.main;
+            files.push_back({"items/" + model.icon + ".png", iconOf(file.pieces, material, *page_, ink)});
+        }
     }
 
-    // Ground goes on without a seam from one piece to the next.
-    static Vec2 tilePlace(const Corner& corner, const Paint& paint) {
-        const bool flat = std::abs(corner.normal.y) > 0.7f;
-        return (flat ? Vec2(corner.position.x, corner.position.z) : corner.place) / paint.tile;
+    // The game gives each part one shader, so what is seen through gets a part of its own.
+    static void separateSoft(Model& model, File& file) {
+        for (size_t i = 0, count = model.parts.size(); i < count; i++) {
+            std::vector<Piece>& pieces = file.pieces[i];
+            auto isSolid = [&](const Piece& piece) {
+                return file.materials[piece.material].shader.ends_with("/Texture");
+            };
+            const auto soft = std::ranges::stable_partition(pieces, isSolid).begin();
+            if (soft == pieces.begin() || soft == pieces.end()) continue;
+            std::vector<Piece> apart(std::make_move_iterator(soft), std::make_move_iterator(pieces.end()));
+            pieces.erase(soft, pieces.end());
+            const Part& part = model.parts[i];
+            model.parts.push_back({part.name + "_soft", static_cast<int>(i), part.pivot});
+            file.pieces.push_back(std::move(apart));
+        }
+    }
+
+    // An endless picture falls on a triangle along the axis that it faces most, so it has no seam from one
+    // piece of ground to the next, and lies as well on a cliff or a tree.
+    static size_t axisOf(const Solid& solid, const std::array<uint32_t, 3>& triangle) {
+        const Vec3 &a = solid.corners[triangle[0]].position, &b = solid.corners[triangle[1]].position,
+                   &c = solid.corners[triangle[2]].position;
+        const Vec3 across = glm::abs(glm::cross(b - a, c - a));
+        if (across.y >= std::max(across.x, across.z) * 0.7f) return 1;
+        return across.x > across.z ? 0 : 2;
+    }
+    static Vec2 tilePlace(const Corner& corner, size_t axis) {
+        const Vec3& at = corner.position;
+        if (axis == 1) return {at.x, at.z};
+        return {axis == 0 ? at.z : at.x, at.y};
     }
 
     void addTriangles(const Painted& painted, size_t part, const std::vector<Vec3>& light, File& file) {
         const Solid& solid = painted.model.parts[part].solid;
-        std::vector<uint32_t> places(solid.corners.size(), UINT32_MAX);
+        // A corner between triangles that face different axes has a place in the picture for each.
+        std::vector<std::array<uint32_t, 3>> places(solid.corners.size(),
+                                                    {UINT32_MAX, UINT32_MAX, UINT32_MAX});
         for (const auto& triangle : solid.triangles) {
             const size_t number = painted.partCharts[part] + solid.corners[triangle[0]].chart;
             const Chart& chart = painted.whole.charts[number];
             const Paint& paint = paints_[chart.paint];
-            if (chart.detail <= 0 && paint.tile <= 0) continue;
+            const bool endless = paint.tile > 0;
+            if (chart.detail <= 0 && !endless) continue;
             const Page& page = isSoft(chart) ? *softPage_ : *page_;
             Piece& piece = file.pieceFor(materialOf(chart));
+            const size_t axis = endless && !chart.follows ? axisOf(solid, triangle) : 0;
             for (uint32_t corner : triangle) {
                 const Corner& from = solid.corners[corner];
-                if (places[corner] == UINT32_MAX) {
-                    places[corner] = piece.positions.size();
+                uint32_t& place = places[corner][axis];
+                if (place == UINT32_MAX) {
+                    place = piece.positions.size();
                     piece.positions.push_back(from.position);
-                    piece.uvs.push_back(paint.tile > 0
-                                            ? tilePlace(from, paint)
-                                            : page.uv(painted.firstChart + number, chart, from.place));
-                    piece.colors.push_back(Vec4(light[painted.partCorners[part] + corner], from.alpha));
+                    if (endless)
+                        piece.uvs.push_back((chart.follows ? from.place : tilePlace(from, axis)) /
+                                            paint.tile);
+                    else
+                        piece.uvs.push_back(page.uv(painted.firstChart + number, chart, from.place));
+                    piece.colors.push_back(Vec4(light[painted.partCorners[part] + corner],
+                                                from.alpha * (endless ? paint.alpha : 1)));
                 }
-                piece.triangles.push_back(places[corner]);
+                piece.triangles.push_back(place);
             }
         }
     }

@@ -12,7 +12,8 @@
 
 namespace wrenholt {
 
-// One binary glTF file for each model, named as in the recipe with the ending ".glb". `recipe` holds the
+// One binary glTF file for each model, named as in the recipe with the ending ".glb", and the pictures of
+// those that want an icon, below "items/". `recipe` holds the
 // colors of the palette under "palette". Throws std::runtime_error that names the model and the mistake.
 // Calls may run side by side.
 std::vector<BuiltFile> buildModels(const nlohmann::ordered_json& recipe);

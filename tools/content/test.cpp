@@ -63,6 +63,10 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
         std::string path, text, fault;
     };
     const Case cases[] = {
+        {"more/more.json",
+         R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "objectStates": [{"drop": {"pick":
+             [{"items": [{"plum": {}}]}]}}]}}})",
+         "\"pear\" names \"plum\" in \"drop\", which no file defines"},
         {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 10}}})",
          "more/more.json: \"pear\" has the id 10 of fruit/fruit.json, \"apple\""},
         {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 30}}})",
@@ -115,6 +119,14 @@ TEST_F(Content, makesAnewOnlyWhatChanged) {
     remove("fruit/items/fruit/apple.svg");
     build();
     EXPECT_FALSE(exists(picture));
+}
+
+TEST_F(Content, putsTheIconsOfModelsAmongTheItems) {
+    write("fruit/packaged/gfx/pear.model.json", R"({"family": "pear", "models": {"trees/pear": {
+        "icon": "fruit/pear", "shapes": [{"ball": 1, "color": "#88AA22"}]}}})");
+    build();
+    EXPECT_TRUE(exists("packaged/tilvane/gfx/trees/pear.glb"));
+    EXPECT_TRUE(exists("served/assets/mobilestessel/tilvane/items/fruit/pear.png"));
 }
 
 TEST_F(Content, describesWhereEachSpriteOfASheetLies) {

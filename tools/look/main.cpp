@@ -2,6 +2,7 @@
 //
 //     look-at-models picture.png content/estate/gfx/3d_models/chicken.model.json [degrees] [clip] [seconds]
 //
+// Instead of the rest, "from X Z HEIGHT" looks at a place of a large model from as high as the game does.
 // Run it in the project's root.
 #include <cstdio>
 #include <cstdlib>
@@ -67,20 +68,34 @@ void layLawn() {
     lawn.transform().setPosition({0, -0.01f, 0});
 }
 
-void lookAt(const Box& row, const Vec2& screen) {
-    const float height = std::max(row.size().y * 1.2f + 1, row.size().x * screen.y / screen.x) * 1.15f;
-    const float distance = height / 2 / std::tan(glm::radians(15.0f));
-    const Vec3 middle = right * row.center().x + Vec3(0, row.center().y, 0);
+void lookAt(const Vec3& middle, float distance) {
     Transform& camera = Camera::main()->object().transform();
     camera.setRotation(view);
     camera.setPosition(middle - transformDirection(rotationFrom(view), {0, 0, distance}));
+}
+
+void lookAt(const Box& row, const Vec2& screen) {
+    const float height = std::max(row.size().y * 1.2f + 1, row.size().x * screen.y / screen.x) * 1.15f;
+    lookAt(right * row.center().x + Vec3(0, row.center().y, 0), height / 2 / std::tan(glm::radians(15.0f)));
+}
+
+// Shows the first model as a place to be in.
+void lookFrom(const wrenholt::BuiltFile& file, const Vec3& middle, float height) {
+    const std::shared_ptr<ModelFile> model = readModel(std::filesystem::path(file.name).stem(), file.bytes);
+    if (!model) return;
+    makeTemplate(*model)->copy();
+    lookAt(middle, height / std::sin(glm::radians(view.x)));
+    std::printf("%s: %zu kB\n", file.name.c_str(), file.bytes.size() / 1024);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
     if (count < 3)
-        return std::puts("look-at-models PICTURE.png RECIPE.model.json [degrees] [clip] [seconds]"), 1;
+        return std::puts(
+                   "look-at-models PICTURE.png RECIPE.model.json [degrees] [clip] [seconds]\n"
+                   "look-at-models PICTURE.png RECIPE.model.json from X Z HEIGHT"),
+               1;
     const Pose pose = {count > 3 ? std::strtof(arguments[3], nullptr) : 0, count > 4 ? arguments[4] : "",
                        count > 5 ? std::strtof(arguments[5], nullptr) : 0};
     try {
@@ -91,11 +106,16 @@ int main(int count, char** arguments) {
         Engine engine({.screen = {"models", 1280, 720, true}, .folders = {.program = "look-at-models"}});
         for (const auto& shader : std::filesystem::directory_iterator("content/shaders"))
             Shaders::instance().add(readFile(shader.path()).value_or(""));
-        Box row;
-        for (const wrenholt::BuiltFile& file : files)
-            place(file, pose, row);
-        layLawn();
-        lookAt(row, Screen::instance().size());
+        if (count == 7 && arguments[3] == std::string_view("from")) {
+            auto number = [&](int place) { return std::strtof(arguments[place], nullptr); };
+            lookFrom(files.at(0), {number(4), 0, number(5)}, number(6));
+        } else {
+            Box row;
+            for (const wrenholt::BuiltFile& file : files)
+                if (file.name.ends_with(".glb")) place(file, pose, row);
+            layLawn();
+            lookAt(row, Screen::instance().size());
+        }
 
         Bitmap picture;
         engine.frameDrawn.add([&] { picture = Screen::instance().picture(); });

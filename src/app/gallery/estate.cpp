@@ -1,114 +1,120 @@
-// An estate with five thousand objects, to be dragged and zoomed by hand. Nearly all of them are drawn in a
-// few pieces; wherever somebody taps, the object there fades away.
+// The home estate as a new player finds it, from as high as the game looks at it. Every three seconds the
+// camera goes to another place.
 #include "app/gallery/gallery.h"
-#include "core/commands/game_action.h"
-#include "core/config/dynamic_config.h"
-#include "core/resources/resource_manager.h"
-#include "core/resources/resource_paths.h"
-#include "core/startup/game_context.h"
-#include "core/startup/game_event_manager.h"
-#include "display/effects/visual_effect_manager.h"
-#include "display/effects/visual_effects.h"
-#include "display/models/object_base_model.h"
-#include "display/world/world_3d.h"
-#include "objects/model/object_base.h"
-#include "platform/users/user_manager.h"
+#include "app/pieces.h"
+#include "core/time/timer_helper.h"
+#include "display/objects/tessel_3d_jx_object.h"
+#include "display/renderers/shader_factory.h"
+#include "tessel/assets/resources.h"
+#include "tessel/scene/camera.h"
+#include "tessel/scene/clips.h"
 
 namespace wrenholt {
+
+using namespace tessel;
+
 namespace {
 
-using tessel::Json;
-
-// A definition and the model that it is seen by.
-constexpr std::pair<const char*, const char*> items[] = {
-    {R"({"id": 1, "itemName": "linden", "merge": 2, "hasShadow": true, "hasTerrainMark": true, "selectable": true})",
-     "wild_objects/linden/linden"},
-    {R"({"id": 2, "itemName": "cottage", "width": 4, "height": 4, "hasShadow": true, "hasTerrainMark": true,
-         "selectable": true})",
-     "buildings/cottage/cottage"},
-    {R"({"id": 3, "itemName": "fence", "merge": 2, "hasShadow": true, "selectable": true})",
-     "decor/fence/fence_1"},
-    {R"({"id": 4, "itemName": "garden_bed", "selectable": true})", "crops/garden_bed/garden_bed"},
-    {R"({"id": 5, "itemName": "meadow"})", "world/meadow/meadow"},
-};
-
-std::string addressOf(const ObjectBase& object) {
-    return ResourcePaths::get3dModelUrl(fmt::format("{}.fbx", items[object.meta().id - 1].second));
+void dress(const Ref<IJXObject>& view, const char* driver, const Json& meta) {
+    auto* part = dynamic_cast<WorldJXObject*>(view.get());
+    if (!part || !part->renderer()) return;
+    auto filter = ShaderFactory::getByClassName(*part->renderer(), driver);
+    filter->readMeta(meta);
+    part->changeSourceFilter(std::move(filter));
 }
 
-void define() {
-    Json definitions = Json::object();
-    for (const auto& [item, model] : items) {
-        const Json definition = Json::parse(item);
-        definitions.set(definition["itemName"].asText(), definition);
+void showScenery() {
+    const auto original =
+        Resources::instance().find<Object>("tilvane/embeded_by_platform/gfx/2d_models/world/home_location");
+    if (!original) return;
+    Object& scenery = original->copy();
+    scenery.transform().setPosition({382.1f, -0.01f, 331.7f});
+    const Ref<IJXObject> view = scenery.add<Tessel3DJXObject>();
+    dress(view->findChildByName("water"), "OceanWaterFilter", Json::object({{"alpha", 0.7}}));
+    dress(view->findChildByName("waves"), "OceanWaterWavesFilter",
+          Json::object({{"repeat1", "3,1.1"},
+                        {"speed1", "0.04,0.1"},
+                        {"normalDisplacement1", -0.3},
+                        {"repeat2", "2,1"},
+                        {"speed2", "-0.05,0.3"},
+                        {"normalDisplacement2", 0.3},
+                        {"speedsFactor", 0.5},
+                        {"normalSpeed", 0.05},
+                        {"alphaRepeat", "1,4"},
+                        {"alpha", 0.5},
+                        {"layer", 1}}));
+}
+
+Object& stand(const std::string& model, float x, float z, float yaw = 0, const char* clip = "idle") {
+    Object& object = place(model, {x, 0, z}, yaw);
+    if (auto* player = object.get<ClipPlayer>()) player->play(clip);
+    return object;
+}
+
+void buildFarm() {
+    stand("factories/farmhouse_factory/farmhouse_factory", 322, 296, 0, "work");
+    stand("decor/well/well", 329, 301);
+    stand("avatar/male/farmer", 331, 297, 45, "walk");
+    stand("avatar/female/farmer_woman", 328, 294, 45, "work");
+    stand("avatar/male/foreman", 326.5f, 298, 20, "like");
+    stand("animals/chicken/chicken", 333, 299, 30);
+    stand("fruit_trees/apple_tree/apple_tree_03", 321, 303);
+    stand("fruit_trees/orange_tree/orange_tree_03", 324, 304);
+    const char* crops[] = {"wheat", "carrot", "tomato", "corn", "lavender"};
+    for (int i = 0; i < 20; i++) {
+        const float x = 331.5f + i / 4, z = 301.5f + i % 4;
+        stand("crops/garden_bed/garden_bed", x, z);
+        const std::string crop = crops[i / 4];
+        stand(fmt::format("crops/{0}/{0}_2", crop), x, z);
     }
-    DynamicConfig::instance().setClientConfig(
-        ClientConfig(Json::object({{"items_by_name", definitions},
-                                   {"tasks_by_id", Json::object()},
-                                   {"optimized_task_tags", Json::object()},
-                                   {"models_meta", Json::object()}})));
+    for (int i = 0; i < 8; i++)
+        stand("decor/white_fence/white_fence_1", 327.5f + i, 291.5f);
+    for (int i = 0; i < 9; i++)
+        stand("decor/road/road_2", 325.5f + i, 292.5f);
+    stand("decor/lamp/lamp_1", 327, 290.6f);
+    stand("decor/bench/bench", 330, 290.4f, 90);
 }
 
-// A village in the middle of a wood.
-std::string field() {
-    std::string field;
-    int id = 0;
-    const auto put = [&](const char* name, int x, int y, int rotation = 0) {
-        field += fmt::format(R"(<{} id="{}" x="{}" y="{}" rotation="{}"/>)", name, ++id, x, y, rotation);
-    };
-    for (int x = 280; x < 350; x++)
-        for (int y = 263; y < 315; y++) {
-            const int fromCenter = std::max(std::abs(x - 315), std::abs(y - 289));
-            if (x % 10 == 0 && y % 8 == 0) put("meadow", x, y);
-            if (fromCenter > 10 && (x % 4 != 0 || (y + x / 4) % 3 != 0)) continue;
-            if (fromCenter > 10)
-                put("linden", x, y, 90 * (y % 4));
-            else if (fromCenter == 10)
-                put("fence", x, y, std::abs(x - 315) == 10 ? 90 : 0);
-            else if (x % 6 == 0 && y % 6 == 0)
-                put("cottage", x, y, x % 12 == 0 ? 90 : 0);
-            else if (x % 6 == 4 && y % 3 != 0)
-                put("garden_bed", x, y);
-        }
-    return "<answer><field>" + field + "</field></answer>";
-}
-
-struct Estate : tessel::Component {
-    std::shared_ptr<Component> copy() const override { return std::make_shared<Estate>(); }
-
-    void build() {
-        GameAction answer;
-        answer.xml = XmlDocument::fromText(field());
-        world.loadState(answer);
-        for (const auto& [id, object] : world.objects.objects) {
-            object->model = ObjectBaseModel::CreateNewOrGetFromPool(addressOf(*object), *object);
-            object->view->addChild(object->model->view());
-            object->model->show();
-            object->onModelLoaded.raise(*object);
-        }
-        world.camera.centerCameraOnObject(*world.objects.getFirstByItemName("cottage"), {.seconds = 0});
-        world.controller.setEnabledWorld(World3DController::Enabled::yes, "gallery");
-        GameContext::eventManager->onGameFieldObjectMouseClick.add(this, [this](ObjectBase* object) {
-            if (!object) return;
-            VisualEffectManager::instance().playEffectAtObject(VisualEffects::DUST, *object);
-            world.removeObject(*object, World::Farewell::fadeOut);
-        });
+void buildWilderness() {
+    const char* things[] = {
+        "tree/tree_linden",     "fir/fir",         "grass/grass_tall",    "tree/tree_high_linden",
+        "stone/stone_medium",   "birch/birch",     "flower/flower_poppy", "bush/bush_berry",
+        "tree/tree_old_linden", "stump/stump_big", "grass/grass_small",   "log/log",
+        "flower/flower_daisy",  "stone/stone_big", "bush/bush_green",     "tree/tree_new_linden"};
+    for (int i = 0; i < 260; i++) {
+        const float x = 296.5f + i * 7 % 54, z = 264.5f + i * 13 % 50;
+        if (x > 317 && z > 288) continue;
+        stand(std::string("wild_objects/") + things[i * 5 % 16], x, z, static_cast<float>(i * 90));
     }
+    for (int x = 284; x < 308; x += 8)
+        for (int z = 287; z < 315; z += 8)
+            stand("objects/fogs/fog8x8", x, z);
+}
 
-    World3D world;
-};
+void lookAt(const Vec2& place, float height) {
+    const Vec3 angles(30, 315, 0);
+    Transform& eye = Camera::main()->object().transform();
+    eye.setRotation(angles);
+    eye.setPosition(Vec3(place.x, 0, place.y) - transformDirection(rotationFrom(angles), {0, 0, 2 * height}));
+}
 
 }  // namespace
 
 void showEstate() {
-    define();
-    UserManager::instance().setupSocialUserPlayer(GameUser::get("1"));
-    auto& estate = tessel::Object::make("estate").add<Estate>();
-    ResourceBatch batch;
-    for (const auto& [item, model] : items)
-        batch.add(ResourcePaths::get3dModelUrl(fmt::format("{}.fbx", model)), ResourceType::MODEL);
-    GameContext::resourceManager->loadBatch(batch, &estate,
-                                            [&estate](const LoadItemBatch&) { estate.build(); });
+    showScenery();
+    buildFarm();
+    buildWilderness();
+    const auto next = [turn = 0]() mutable {
+        const std::pair<Vec2, float> places[] = {{{329, 299}, 13.4f},
+                                                 {{325, 296}, 24.5f},
+                                                 {{372, 284}, 24.5f},
+                                                 {{310, 290}, 29},
+                                                 {{345, 262}, 19.5f}};
+        const auto& [place, height] = places[turn++ % std::size(places)];
+        lookAt(place, height);
+    };
+    TimerHelper::setTimeout(next, 3, 0);
+    lookAt({329, 299}, 8.2f);
 }
 
 }  // namespace wrenholt

@@ -10,15 +10,10 @@ struct Page {
     void (*show)();
 };
 constexpr Page pages[] = {
-    {"showcase", showShowcase},
-    {"shaders", showShaders},
-    {"eases", showEases},
-    {"animations", showAnimations},
-    {"texts", showTexts},
-    {"lists", showLists},
-    {"popups", showPopUps},
-    {"models", showModels},
-    {"estate", showEstate},
+    {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
+    {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
+    {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
+    {"estate", showEstate},         {"village", showVillage},
 };
 
 }  // namespace

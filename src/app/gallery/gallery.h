@@ -30,6 +30,8 @@ void showTexts();
 void showLists();
 void showPopUps();
 void showModels();
+void showControls();
 void showEstate();
+void showVillage();
 
 }  // namespace wrenholt

@@ -19,6 +19,9 @@
 #include "tessel/base/clock.h"
 #include "tessel/base/errors.h"
 #include "tessel/net/web_request.h"
+#include "ui/windows/scene_game_progress_manager.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -82,7 +85,7 @@ void GameActionProcessor::finishSync() {
 // While its rewards fly, the same command can't be given again.
 void GameActionProcessor::showChanges(GameAction& action) {
     // TODO(economy/drops): DropManager::loadState
-    // TODO(ui/hud): UIContext::updateGuiPanelsOnAction
+    if (UIContext::exists()) UIContext::instance().updateGuiPanelsOnAction();
     const float seconds = action.refreshWindowTimeout();
     if (seconds > 0 && action.traits().canBeFrozen) {
         frozenGameActions_.push_back(action.name());
@@ -91,7 +94,13 @@ void GameActionProcessor::showChanges(GameAction& action) {
         };
         TimerHelper::setTimeout(whileAlive(this, thaw), seconds);
     }
-    // TODO(ui/windows): WindowsManager::refreshOpened, after these seconds
+    const auto refresh = [] {
+        if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
+    };
+    if (seconds > 0)
+        TimerHelper::setTimeout(refresh, seconds);
+    else
+        refresh();
     action.rewards.clear();
     action.events.clear();
 }
@@ -156,7 +165,13 @@ void GameActionProcessor::send() {
 
 void GameActionProcessor::load() {
     const std::shared_ptr<GameAction>& waiting = batch_->requests.back().waiting;
-    // TODO(ui/windows): show that the game waits, after waiting->traits().timeoutProgress and until the end
+    if (waiting) {
+        const auto showThatItWaits = [&loader = batch_->loader] {
+            SceneGameProgressManager::instance().showProgress(loader, WithText::yes);
+        };
+        TimerHelper::setTimeout(whileAlive(&batch_->loader, showThatItWaits),
+                                static_cast<float>(waiting->traits().timeoutProgress) / 1000);
+    }
     const std::string url = prepareUrl(waiting ? waiting->traits().controller : Controller::PROCESS_ACTION);
     Log::i("flushAllActions Url " + DownloaderBase::urlForLog(url));
     batch_->loader.load(

@@ -11,6 +11,8 @@
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -83,10 +85,12 @@ bool MessagesManager::show(const XmlElement& message) {
         Game::instance().reloadGame(text.empty() ? code : text, Game::Reload::ifPossible);
         return false;
     }
-    const ParametersCollection window = getWindowParams(message);
-    // TODO(ui/windows): open the window of these parameters, or show the text; developers see codes without
-    // one
     Log::i(fmt::format("Message of the server: {}", text.empty() ? code : text), LogTag::COMMANDS);
+    const ParametersCollection window = getWindowParams(message);
+    if (!window.empty())
+        WindowProvider::showWindow(window.get("wnd"), window);
+    else if (!text.empty() || GameContext::apiManager->platform->isLocal())
+        MessageBoxUtil::showMessage(text.empty() ? code : text);
     return true;
 }
 

@@ -238,7 +238,7 @@ void LocalizationManager::showState(float percent, const std::string& analyticsE
 void LocalizationManager::changeGameLocale(const std::string& locale) {
     // TODO(core/commands): for an available locale, enqueue the command "change_language" with "user_lang".
     // It calls processLocalChangeGameLocale(), is sent at once and restarts the application.
-    // TODO(ui/windows): else show the error "locale_not_supported"
+    if (!isLocaleAvailable(locale)) MessageBoxUtil::showMessage(get("locale_not_supported"));
 }
 
 void LocalizationManager::processLocalChangeGameLocale(const std::string& locale) {

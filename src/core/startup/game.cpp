@@ -24,6 +24,8 @@
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/windows.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -154,8 +156,9 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 }
 
 void Game::tearDown() {
-    // TODO(ui/windows): unless "LoaderWindow" is open, close all windows and show the splash, if it is not
-    // the platform's own
+    WindowsManager& windows = WindowsManager::instance();
+    windows.stopDisplayingWindows();
+    if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "reloadGame");
     // TODO(objects/characters): stop the avatar
     GameActionProcessor& commands = GameActionProcessor::instance();
@@ -172,7 +175,6 @@ void Game::tearDown() {
     // TODO(economy/offers): forget which offers were shown
     // TODO(guidance/dialogs): reset the dialog that is open
     // TODO(guidance/news): reset the news' attributes
-    // TODO(ui/windows): WindowsManager::stopDisplayingWindows
 }
 
 // Nobody plays on in a game that ends, and may have no login any more.

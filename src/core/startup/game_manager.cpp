@@ -1,11 +1,14 @@
 #include "core/startup/game_manager.h"
 
 #include "core/startup/game_context.h"
+#include "core/startup/scene.h"
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "platform/users/user_manager.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -18,6 +21,13 @@ struct Reader {
 template <class Manager>
 constexpr Reader reads = {[] { Manager::instance(); },
                           [](GameAction& action) { Manager::instance().loadState(action); }};
+
+// What the player sees of it. The server reads the same state, but has no windows.
+template <auto step>
+constexpr Reader shows = {[] {},
+                          [](GameAction&) {
+                              if (WindowsManager::exists()) step();
+                          }};
 
 template <class Manager>
 constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
@@ -81,14 +91,16 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(guidance/notifications): reads<NotificationsManager>,
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
-    // TODO(ui/hud): refresh the current panels
-    // TODO(ui/windows): refresh the opened windows, the topmost first
+    shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
+    shows<[] { WindowsManager::instance().refreshOpened(); }>,
     // TODO(guidance/dialogs): reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
-    // TODO(ui/windows): WindowsManager::startDisplayingWindows
+    shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
+    // TODO(quests/locations): the LocationManager does this, once it has loaded the place
+    shows<[] { Scene::instance().hideSplash(); }>,
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "ui/windows/scene_game_progress_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -42,7 +43,7 @@ void GameUpdateController::splashScreenChecker() {
     if (updateSecTime() > TIME_FOR_SPLASH) return;
     splashScreenActive_ = false;
     GameContext::framesListener->remove(this, &GameUpdateController::splashScreenChecker);
-    // TODO(ui/windows): SceneGameProgressManager::showProgress for this, without a text
+    SceneGameProgressManager::instance().showProgress(*this);
 }
 
 void GameUpdateController::onTick() {
@@ -69,7 +70,7 @@ void GameUpdateController::onDisableUpdateMessage() {
     if (std::exchange(splashScreenActive_, false))
         GameContext::framesListener->remove(this, &GameUpdateController::splashScreenChecker);
     // TODO(ui/hud): the top panel hides the countdown
-    // TODO(ui/windows): SceneGameProgressManager::hideProgress for this
+    SceneGameProgressManager::instance().hideProgress(*this);
     Game::instance().reloadGame();
 }
 

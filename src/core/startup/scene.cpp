@@ -9,6 +9,9 @@
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/ui/pointer.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/ui_window.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -29,9 +32,18 @@ void Scene::init() {
     // TODO(platform/portals): on a web page, its wheel in place of the mouse's
     GameContext::framesListener->add(this, &Scene::onFrameUpdate);
     GameTicker::instance().isActive = true;
-    // TODO(ui/hud): UIContext::initHUDPanels
+    UIContext::instance().initHUDPanels();
     world_ = std::make_unique<World3D>();
-    // TODO(ui/windows): windows that cover the estate disable its input by their names
+    using Enabled = World3DController::Enabled;
+    const auto switchWorld = [this](UIWindow& window, Enabled enabled) {
+        if (window.settings().needDisableFieldOnShow)
+            world_->controller.setEnabledWorld(enabled, window.windowName());
+    };
+    GameEventManager& events = *GameContext::eventManager;
+    events.OnWindowOpeningStarted.add(
+        this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::no); });
+    events.OnWindowClosed.add(
+        this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::yes); });
 }
 
 void Scene::showSplash(std::function<void()> onShow) {
@@ -66,8 +78,8 @@ void Scene::watchInterface() {
 }
 
 void Scene::onResize() {
-    // TODO(ui/windows): WindowsManager::updatePositions
-    // TODO(ui/hud): UIContext::rearrangeGuiPanel
+    WindowsManager::instance().updatePositions();
+    UIContext::instance().rearrangeGuiPanel();
     // TODO(objects/model): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
 }
 

@@ -48,7 +48,6 @@ public:
 
     // The picture on buttons that offer a video.
     std::string giveCorrectVideoIconPath() const;
-    // TODO(ui/controls): loadVideoIcon
 
     // Out of a feature's settings
     std::string giveCorrectSpreadObjectsPool(const tessel::Json& spread) const;

@@ -13,6 +13,7 @@
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/platform/input.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -52,6 +53,7 @@ void WrenholtLoader::start() {
     tessel::Input& input = tessel::Input::instance();
     input.setDragThreshold(static_cast<int>(ScreenHelper::getDpiValue(input.dragThreshold())));
 
+    WindowsManager::instance();  // takes requests from now on
     platform_->init([this] { startGame(); });
 }
 

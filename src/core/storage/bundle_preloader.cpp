@@ -16,6 +16,7 @@
 #include "platform/login/api_manager.h"
 #include "tessel/assets/bundle_cache.h"
 #include "tessel/platform/device.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -99,9 +100,8 @@ void BundlePreloader::finish() {
     GameContext::localStorageProvider->setLastAssetBundleForceRev(
         GameContext::dynamicConfig->assetBundleForceRevision());
     BundleList::instance().hasNewToLoadOnDeviceBundles = false;
-    // TODO(ui/windows): where the platform says preloadAssets,
-    // WindowsManager::preinitWindows first, and when they are ready the state 80 % with
-    // getPreloadWindowToMemoryString()
+    if (GameContext::apiManager->platform->preloadAssets())
+        return WindowsManager::instance().preinitWindows(onInitAssets_);
     onInitAssets_();
 }
 

@@ -14,6 +14,10 @@ public:
     bool isInterstitialVideoOpened() const { return false; }
     bool isSurveyOpened() const { return false; }
 
+    // Whether one can be shown now, and whether a feature's settings want it.
+    bool canViewAd() const { return false; }
+    bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const { return false; }
+
     // Paths of the pictures on buttons that offer a video, by season.
     tessel::Json buttonIcons;
 };

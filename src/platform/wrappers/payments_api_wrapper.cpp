@@ -8,6 +8,7 @@
 #include "core/startup/game_context.h"
 #include "economy/payments/payments_set_manager.h"
 #include "platform/wrappers/platform_api_wrapper.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -33,8 +34,8 @@ void PaymentsApiWrapper::refreshBalance(const Json& result) {
     GameActionProcessor::actionsQueue().enqueueAction(Command::REFRESH_GAME_BALANCE, variables);
 }
 
-void PaymentsApiWrapper::showGamePaymentWindow(PaymentType) const {
-    // TODO(ui/windows): showGameShopWindow with this type
+void PaymentsApiWrapper::showGamePaymentWindow(PaymentType type) const {
+    WindowProvider::showGameShopWindow(type);
 }
 
 float PaymentsApiWrapper::getExchangedCurrency(const std::string& costName, int count) const {

@@ -22,6 +22,8 @@
 #include "tessel/platform/device.h"
 #include "tessel/platform/screen.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -139,21 +141,26 @@ void PlatformApiWrapper::logoutSocial(OnComplete onComplete, OnError onError) {
 }
 
 void PlatformApiWrapper::handleBackButtonClick() {
-    // TODO(ui/windows): nothing while the active window is "MessageWindow"; else close it if it may be closed
-    // with this button; without one, ask with getCloseAppString() whether to closeApplication()
+    UIWindow* window = WindowsManager::instance().activeWindow();
+    if (!window)
+        return MessageBoxUtil::askAreYouSure(GameContext::text->getCloseAppString(),
+                                             [this] { closeApplication(); });
+    if (window->settings().canHideOnEsp) window->closeWindow();
 }
 
 void PlatformApiWrapper::showSplash(const OnComplete& onShow) {
-    isSplashActive_ = true;
-    onSplashShow.raise();
-    // TODO(ui/windows): unless it is open, open "LoaderWindow", and call back when that has happened
-    if (onShow) onShow();
+    if (!WindowsManager::instance().hasOpenedWindow(Windows::LoaderWindow)) {
+        isSplashActive_ = true;
+        onSplashShow.raise();
+        WindowProvider::showWindow(Windows::LoaderWindow);
+    }
+    if (onShow) WindowsManager::instance().doWhenOpened(Windows::LoaderWindow, this, onShow);
 }
 
 void PlatformApiWrapper::hideSplash() {
     isSplashActive_ = false;
     onSplashHide.raise();
-    // TODO(ui/windows): close "LoaderWindow"
+    WindowProvider::closeWindow(Windows::LoaderWindow);
 }
 
 void PlatformApiWrapper::handlePositiveFeedBack() {

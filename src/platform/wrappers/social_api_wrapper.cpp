@@ -7,6 +7,7 @@
 #include "platform/login/social_networks_helper.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/unicode.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -63,8 +64,8 @@ void SocialApiWrapper::loadFriendsIfEnabled(FriendState state, std::function<voi
 }
 
 void SocialApiWrapper::showInviteGameInterface(const Ids&, const std::string& inviteType) {
-    if (supportsFriendInvitations()) currentInviteType_ = inviteType;
-    // TODO(ui/windows): else open "NeighboursWindow"
+    if (!supportsFriendInvitations()) return WindowProvider::showWindow(Windows::NeighboursWindow);
+    currentInviteType_ = inviteType;
 }
 
 void SocialApiWrapper::showRequestBox(const Ids&, const std::string&, const std::string&, const std::string&,

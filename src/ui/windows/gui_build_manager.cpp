@@ -68,10 +68,8 @@ bool isBuilt(const Json& node) {
 
 void GuiBuildManager::loadGuiView(const std::string& name, const std::string& guiPath, OnSuccess onSuccess,
                                   OnError onError) {
-    LoadItem& item = GameContext::resourceManager->loadText(
-        guiPath, this, [this, name, onSuccess, onError](const std::string& text) {
-            loadGuiView(name, Json::parse(text), onSuccess, onError);
-        });
+    LoadItem& item = GameContext::resourceManager->loadJson(
+        guiPath, this, [=, this](const Json& gui) { loadGuiView(name, gui, onSuccess, onError); });
     item.onError.add(this, [name, onError](const std::string& reason) { fail(name, reason, onError); });
 }
 

@@ -1,5 +1,5 @@
-// Builds windows, panels, icons and pop-ups out of layouts. A layout is a JSON tree of named nodes; whoever
-// asked for it finds its parts by these names:
+// Builds windows, panels, icons and pop-ups out of layouts. A layout is a JSON tree of named nodes, which
+// people write shorter (content/README.md); whoever asked for it finds its parts by these names:
 //
 //     GuiBuildManager::instance().loadGuiView(
 //         "loadedView", ResourcePaths::getGuiUrl("windows/QZShopWindow.json"),
@@ -12,7 +12,8 @@
 //     skeletonGraphic  "assetFile", an animated picture
 //     no type          only holds others
 //
-// All pictures are loaded before anything is built.
+// All pictures are loaded before anything is built; if one is missing, nothing is. Texts come without their
+// words, which are the owner's. A node called by a season ("WinterSeason_snow") is there in that season only.
 #pragma once
 
 #include "core/resources/resource_batch.h"

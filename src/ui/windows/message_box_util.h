@@ -1,5 +1,10 @@
-// Boxes with a text and a button or two.
-// TODO(ui/windows): show them. Until then the first button is pressed after a while.
+// Boxes with a text and a button or two:
+//
+//     MessageBoxUtil::showMessage(GameContext::text->get("storage_is_full"));
+//     MessageBoxUtil::askAreYouSure(text, [this] { sell(); });
+//
+// A button closes the box after its action. Whatever is left out says "OK", "Yes", "No" or, as the title,
+// "Attention!", in the player's language. Several boxes stand one over the other.
 #pragma once
 
 #include <functional>
@@ -7,13 +12,28 @@
 
 namespace wrenholt {
 
+struct RewardItem;
+
 struct MessageBoxUtil {
-    // Without an action the button only closes the box.
-    static void showMessage(const std::string& descriptionText, const std::string& button1Text,
-                            std::function<void()> button1Action, const std::string& titleText);
+    using Action = std::function<void()>;
+
+    static void showMessage(const std::string& descriptionText, const std::string& button1Text = {},
+                            Action button1Action = {}, const std::string& titleText = {});
+    // A choice of which the first one is right, and one in which something may be lost.
     static void showAsk(const std::string& descriptionText, const std::string& button1Text,
-                        std::function<void()> button1Action, const std::string& button2Text,
-                        std::function<void()> button2Action);
+                        Action button1Action, const std::string& button2Text, Action button2Action = {});
+    static void showWarning(const std::string& descriptionText, const std::string& button1Text,
+                            Action button1Action, const std::string& button2Text, Action button2Action = {},
+                            const std::string& titleText = {});
+    static void askAreYouSure(const std::string& text, Action onOK, Action onNo = {},
+                              const std::string& okText = {}, const std::string& noText = {},
+                              const std::string& titleText = {});
+    // Two ways to pay.
+    static void showBuySelectionMessage(const std::string& descriptionText, const RewardItem& button1Cost,
+                                        Action button1Action, const RewardItem& button2Cost,
+                                        Action button2Action, const std::string& titleText = {});
+    // Without any button.
+    static void showText(const std::string& descriptionText);
 };
 
 }  // namespace wrenholt

@@ -1,17 +1,14 @@
 #include "ui/windows/gui_build_manager.h"
 
+#include "core/config/static_config.h"
 #include "core/resources/resource_paths.h"
-#include "core/resources/resources_test.h"
-#include "display/objects/tessel_game_object_provider.h"
 #include "display/views/tessel_image_jx_object.h"
 #include "display/views/tessel_popup_notifications_view.h"
 #include "display/views/text_popup_views.h"
+#include "support/http_server.h"
+#include "support/interface_test.h"
 #include "support/near.h"
 #include "support/sample_files.h"
-#include "support/test_fonts.h"
-#include "tessel/assets/shared_textures.h"
-#include "tessel/scene/scene.h"
-#include "tessel/ui/canvas.h"
 
 namespace wrenholt {
 namespace {
@@ -19,21 +16,21 @@ namespace {
 using tessel::Json;
 using tessel::near;
 
-struct GuiTest : ResourcesTest {
-    tessel::SharedTextures textures;
-    tessel::TestFonts fonts;
-    tessel::Scene scene;
-    tessel::Canvas& canvas =
-        tessel::Object::make("canvas").add<tessel::Canvas>(Vec2(1920, 1080), Vec2(1920, 1080));
-    TesselGameObjectProvider provider;
+struct GuiTest : InterfaceTest {
+    std::map<std::string, tessel::HttpAnswer> answers;
+    tessel::HttpServer server{[this](const tessel::HttpRequest& request) {
+        const auto found = answers.find(request.path);
+        return found == answers.end() ? tessel::HttpAnswer(404, "missing") : found->second;
+    }};
     std::string error;
     int builds = 0;
 
     GuiTest() {
-        GameContext::gameObjectProvider = &provider;
+        LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+        servers.httpProtocol = "http:";
+        servers.staticServers = ServerSelector({server.address().substr(std::string("http:").size())});
         serve(ResourcePaths::getRootUrl("/gui/frame.png"), tessel::samplePng(40, 20));
     }
-    ~GuiTest() override { GameContext::gameObjectProvider = nullptr; }
 
     void serve(const std::string& url, const std::string& answer) {
         answers.insert_or_assign(url.substr(url.find('/', std::string("http://").size())), answer);

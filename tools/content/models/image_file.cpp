@@ -40,7 +40,7 @@ std::string pngFrom(int width, int height, const std::vector<tessel::Vec4>& pixe
 }
 
 std::string jpegFrom(int width, int height, const std::vector<tessel::Vec4>& pixels) {
-    constexpr int quality = 90;
+    constexpr int quality = 84;
     std::vector<uint8_t> bytes = bytesOf(pixels, 3);
     jpeg_compress_struct jpeg;
     jpeg_error_mgr errors;

@@ -43,7 +43,9 @@ Mat4 frameAround(const Vec3& normal, float turn) {
 class Surroundings {
 public:
     Surroundings(const Solid& model, Sun sun)
-        : rays_(model.standing()), sun_(sun == Sun::side ? towardsSun : Vec3(0, 1, 0)) {
+        : rays_(model.standing()),
+          sun_(sun == Sun::side ? towardsSun : Vec3(0, 1, 0)),
+          wrap_(sun == Sun::side ? 0.18f : 1) {
         float top = 0;
         for (const Corner& corner : model.corners)
             top = std::max(top, corner.position.y);
@@ -72,8 +74,7 @@ public:
 
     // 0 in the dark, about 1 where a surface faces the sun.
     float brightness(const Light& light, const Vec3& normal) const {
-        constexpr float wrap = 0.18f;
-        const float facing = std::max((glm::dot(normal, sun_) + wrap) / (1 + wrap), 0.0f);
+        const float facing = std::max((glm::dot(normal, sun_) + wrap_) / (1 + wrap_), 0.0f);
         return 0.54f * light.sky + 0.58f * facing * light.sun;
     }
 
@@ -87,6 +88,7 @@ private:
 
     Rays rays_;
     Vec3 sun_;
+    float wrap_;  // how far the light reaches around; from above it must not leave the sides dark
     float reach_;
     std::vector<Vec3> directions_ = halfSphere(40);
 };
@@ -334,18 +336,32 @@ void paintCharts(const Solid& model, Sun sun, const Paints& paints, size_t first
     }
 }
 
+// How bright an endless picture is painted, as it lies in the sun.
+static constexpr float onTile = 0.86f;
+
+// An endless picture has no top and no shade: the corners darken it to what the paint has at their height.
+static Vec3 brightest(const Paint& paint) {
+    return glm::max(glm::max(paint.foot.at(onTile), paint.top.at(onTile)), 0.01f);
+}
+
 std::vector<Vec3> lightOnTiles(const Solid& model, Sun sun, const Paints& paints) {
     std::vector<Vec3> colors;
     std::optional<Surroundings> around;
     Random random(1);
     for (const Corner& corner : model.corners) {
-        colors.emplace_back(1);
-        if (paints[model.charts[corner.chart].paint].tile <= 0) continue;
-        if (!around) around.emplace(model, sun);
-        const float value =
-            around->brightness(around->at(corner.position, corner.normal, 0.05f, random), corner.normal);
-        // Shade is a little cooler than the sun.
-        colors.back() = glm::mix(Vec3(0.42f, 0.42f, 0.50f), Vec3(1), std::min(value / 0.88f, 1.0f));
+        const Chart& chart = model.charts[corner.chart];
+        const Paint& paint = paints[chart.paint];
+        Vec3& color = colors.emplace_back(1);
+        if (paint.tile <= 0) continue;
+        float value = onTile;
+        // The corners of ground are too far from each other to tell what stands in between.
+        if (!chart.lies) {
+            if (!around) around.emplace(model, sun);
+            value =
+                around->brightness(around->at(corner.position, corner.normal, 0.05f, random), corner.normal);
+        }
+        value = std::min(value + Random(chart.seed * 7 + 1).around() * paint.vary, onTile);
+        color = glm::mix(paint.foot.at(value), paint.top.at(value), corner.rise) / brightest(paint);
     }
     return colors;
 }
@@ -453,9 +469,9 @@ std::string paintTile(const Paint& paint, int pixels) {
         const Vec3 normal = glm::normalize(Vec3(mark.height - markAt(place + Vec2(step, 0)).height, step,
                                                 mark.height - markAt(place + Vec2(0, step)).height));
         const float value =
-            0.46f + 0.40f * std::max(glm::dot(normal, towardsSun), 0.0f) / towardsSun.y + mark.tone;
-        return glm::mix(glm::mix(paint.foot.at(value), paint.top.at(value), 0.5f), paint.other.at(value),
-                        mark.other);
+            onTile - 0.4f + 0.4f * std::max(glm::dot(normal, towardsSun), 0.0f) / towardsSun.y + mark.tone;
+        const Vec3 color = glm::mix(paint.top.at(value), paint.other.at(value), mark.other);
+        return color * brightest(paint) / glm::max(paint.top.at(onTile), 0.01f);
     };
     // Four copies fade into each other towards the borders. Their differences from the mean are kept as
     // strong as in one copy, or the middle would look washed out.
@@ -477,7 +493,7 @@ std::string paintTile(const Paint& paint, int pixels) {
             }
             picture.push_back(Vec4(mean + sum / std::sqrt(squares), 1));
         }
-    return pngFrom(pixels, pixels, picture);
+    return jpegFrom(pixels, pixels, picture);
 }
 
 }  // namespace wrenholt::models

@@ -16,11 +16,12 @@ public:
     Model read(const std::string& name, const Json& json) {
         const Words words(json, name,
                           {"like", "shapes", "parts", "clips", "light", "shadow", "colors", "size", "seed",
-                           "collider", "particles"});
+                           "collider", "particles", "icon"});
         seed_ = mix(seed_ + static_cast<uint32_t>(words.number("seed", 0)));
         for (const auto& [from, to] : words["colors"].items())
             colors_[from] = to.get<std::string>();
         model_.name = name;
+        model_.icon = words.text("icon");
         model_.hasShadow = words.flag("shadow", true);
         const std::string light = words.text("light", "side");
         if (light != "side" && light != "above") words.fail("knows the light \"side\" and \"above\" only");
@@ -87,6 +88,7 @@ std::vector<Model> readModels(const Json& recipe, Paints& paints) {
             json.merge_patch(given);
         }
         complete[name] = json;
+        complete[name].erase("icon");
         Model& model = models.emplace_back(ModelReader(builder, seed).read(name, json));
         if (recipe.contains("clips")) model.clips = recipe["clips"];
         if (json.contains("clips")) model.clips.update(json["clips"]);

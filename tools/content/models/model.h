@@ -23,6 +23,7 @@ struct Model {
     Json clips = Json::object();
     Sun sun = Sun::side;
     bool hasShadow = true;
+    std::string icon;  // below items/; empty without one
 };
 
 // Reads all models of a recipe. Their charts point into `paints`.

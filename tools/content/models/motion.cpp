@@ -52,9 +52,17 @@ Pose poseAt(const Words& words, float time, float length) {
 
 std::vector<Clip> clipsOf(const Model& model) {
     std::vector<Clip> clips;
-    for (const auto& [name, json] : model.clips.items()) {
+    for (const auto& [name, given] : model.clips.items()) {
         const std::string what = model.name + ", clip " + name + ",";
-        const Words words(json, what, {"length", "parts"});
+        Json json = given;
+        if (given.contains("like")) {
+            const std::string like = given["like"].get<std::string>();
+            if (!model.clips.contains(like))
+                throw std::runtime_error(what + " is like \"" + like + "\", which is no clip");
+            json = model.clips[like];
+            json.merge_patch(given);
+        }
+        const Words words(json, what, {"like", "length", "parts"});
         const float length = std::clamp(words.number("length", 1), 0.1f, 60.0f);
         Clip clip{name};
         const int steps = std::max(1, static_cast<int>(std::lround(length * samplesPerSecond)));

@@ -76,6 +76,16 @@ Vec2 Page::uv(size_t chart, const Chart& of, const Vec2& place) const {
     return (Vec2(at.corner) + 0.5f + share * Vec2(at.size - 1)) / Vec2(size_);
 }
 
+Vec4 Page::at(const Vec2& uv) const {
+    const Vec2 place = uv * Vec2(size_) - 0.5f, corner = glm::floor(place), share = place - corner;
+    auto pixel = [&](int x, int y) {
+        const glm::ivec2 at = glm::clamp(glm::ivec2(corner) + glm::ivec2(x, y), glm::ivec2(0), size_ - 1);
+        return pixels_[static_cast<size_t>(at.y) * size_.x + at.x];
+    };
+    return glm::mix(glm::mix(pixel(0, 0), pixel(1, 0), share.x), glm::mix(pixel(0, 1), pixel(1, 1), share.x),
+                    share.y);
+}
+
 void Page::bleed() {
     for (int round = 0; round < gap + 1; round++) {
         const std::vector<Vec4> before = pixels_;

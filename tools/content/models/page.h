@@ -25,6 +25,7 @@ public:
     Vec2 uv(size_t chart, const Chart& of, const Vec2& place) const;
 
     Vec4& pixel(int x, int y) { return pixels_[static_cast<size_t>(y) * size_.x + x]; }
+    Vec4 at(const Vec2& uv) const;  // between four pixels
     // Lets the colors of the charts run out over their borders, for when the picture is seen from afar.
     void bleed();
     std::string png() const;   // with see-through pixels

@@ -7,10 +7,11 @@
 
 namespace wrenholt::models {
 
-const std::vector<std::string_view> shapeWords = {"box",   "ball", "cylinder", "lathe", "tube",  "outline",
-                                                  "gable", "roof", "leaf",     "blade", "patch", "ground"};
+const std::vector<std::string_view> shapeWords = {"box",     "ball",   "cylinder", "lathe", "tube",
+                                                  "outline", "gable",  "roof",     "leaf",  "blade",
+                                                  "patch",   "ground", "way"};
 const std::vector<std::string_view> shapeDetails = {"sides", "boxy", "pointed", "smooth", "depth",
-                                                    "thick", "curl", "bank",    "fade"};
+                                                    "thick", "curl", "bank",    "fade",   "width"};
 
 namespace {
 
@@ -323,15 +324,18 @@ Solid groundIn(std::vector<Vec2> border, const Words& words) {
 
     const int count = border.size();
     auto at = [&](int i) { return border[(i + count) % count]; };
-    solid.addSheet(count, 1, [&](float u, float v) {
+    // High banks are rounded above and run out below.
+    const int rows = depth > 1 ? 4 : 1;
+    solid.addSheet(count, rows, [&](float u, float v) {
         const int i = std::lround(u * count);
         const Vec2 along = glm::normalize(at(i + 1) - at(i - 1));
         const Vec2 place = at(i) + Vec2(along.y, -along.x) * out * (1 - v);
-        return Vec3(place.x, -depth * (1 - v), place.y);
+        return Vec3(place.x, -depth * (rows > 1 ? glm::smoothstep(0.0f, 1.0f, 1 - v) : 1 - v), place.y);
     });
     Chart& rim = solid.charts.back();
     rim.rim = fade <= 0;
-    rim.fades = rim.lies = fade > 0;
+    rim.fades = fade > 0;
+    rim.lies = fade > 0 || out > depth;
     if (fade > 0)
         for (Corner& corner : solid.corners)
             if (corner.chart == 1 && corner.place.y == 0) corner.alpha = 0;
@@ -357,6 +361,43 @@ Solid ground(const Words& words) {
     return groundIn(words.flag("smooth", true) ? smoothed(points, true) : points, words);
 }
 
+// Points of [x, y, z] along the middle of a path, a river, the surf: a strip that runs out over `fade` on
+// both sides, and at its ends unless they meet.
+Solid way(const Words& words) {
+    std::vector<Vec3> line = pointsOf<Vec3>(words, "way", 2);
+    const bool closed = line.front() == line.back();
+    if (words.flag("smooth", true)) line = smoothed(line, false);
+    const float half = words.number("width", 1) / 2, fade = words.number("fade", 0);
+    const int last = line.size() - 1;
+    std::vector<float> lengths = {0};
+    for (int i = 1; i <= last; i++)
+        lengths.push_back(lengths.back() + glm::distance(line[i], line[i - 1]));
+    auto along = [&](int i) {
+        if (closed && (i == 0 || i == last)) return glm::normalize(line[1] - line[last - 1]);
+        return glm::normalize(line[std::min(i + 1, last)] - line[std::max(i - 1, 0)]);
+    };
+
+    const std::vector<float> across =
+        fade > 0 ? std::vector{-half - fade, -half, half, half + fade} : std::vector{-half, half};
+    const int rows = across.size() - 1;
+    Solid solid;
+    solid.addSheet(last, rows, [&](float u, float v) {
+        const int i = std::lround(u * last);
+        const Vec3 way = along(i);
+        return line[i] + glm::normalize(Vec3(-way.z, 0, way.x)) * across[std::lround(v * rows)];
+    });
+    for (size_t i = 0; i < solid.corners.size(); i++) {
+        const int row = i / line.size(), column = i % line.size();
+        solid.corners[i].place = {lengths[column], across[row]};
+        const bool ends = !closed && (column == 0 || column == last);
+        if (fade > 0 && (row == 0 || row == rows || ends)) solid.corners[i].alpha = 0;
+    }
+    Chart& chart = solid.charts[0];
+    chart.lies = chart.follows = true;
+    chart.fades = fade > 0;
+    return solid;
+}
+
 }  // namespace
 
 Solid makeShape(const Words& words, const std::string& shape, bool supple, Random& random) {
@@ -371,6 +412,7 @@ Solid makeShape(const Words& words, const std::string& shape, bool supple, Rando
     if (shape == "leaf") return leaf(words);
     if (shape == "blade") return blade(words);
     if (shape == "ground") return ground(words);
+    if (shape == "way") return way(words);
     return patch(words, random);
 }
 

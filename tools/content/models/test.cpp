@@ -1,5 +1,6 @@
 #include <cstring>
 #include <gtest/gtest.h>
+#include <png.h>
 
 #include "models.h"
 
@@ -10,7 +11,7 @@ using Json = nlohmann::ordered_json;
 
 // A family with one model that has these members.
 Json recipeOf(const std::string& members, const std::string& more = "") {
-    return Json::parse(R"({"family": "things", "palette": {"wood": "#CB8E4E"}, )" + more +
+    return Json::parse(R"({"family": "things", "palette": {"ink": "#4F2D17", "wood": "#CB8E4E"}, )" + more +
                        R"("models": {"things/thing": {)" + members + "}}}");
 }
 
@@ -89,6 +90,33 @@ TEST(Models, placePartsAroundTheirPivotsInGltfsAxes) {
     // A yaw of 90 degrees turns +z to +x here, which is -x there.
     EXPECT_NEAR(last[1], -0.7071f, 1e-3f);
     EXPECT_NEAR(last[3], 0.7071f, 1e-3f);
+}
+
+// The game gives each part one shader.
+TEST(Models, keepWhatIsSeenThroughApart) {
+    const Glb pond(buildModels(recipeOf(R"("shapes": [
+        {"box": 1, "color": "wood"}, {"way": [[0, 0, 0], [2, 0, 0], [4, 0, 1]], "fade": 0.3, "color": "wood"}])"))
+                       [0]
+                           .bytes);
+    EXPECT_EQ(pond.document["meshes"][pond.node("thing")["mesh"].get<int>()]["primitives"].size(), 1u);
+    EXPECT_FALSE(pond.node("thing_soft").is_null());
+}
+
+TEST(Models, fillTheirIcons) {
+    const std::vector<BuiltFile> files =
+        buildModels(recipeOf(R"("icon": "wood/thing", "shapes": [{"ball": 1, "color": "wood"}])"));
+    ASSERT_EQ(files.size(), 2u);
+    EXPECT_EQ(files[1].name, "items/wood/thing.png");
+    png_image icon{};
+    icon.version = PNG_IMAGE_VERSION;
+    ASSERT_TRUE(png_image_begin_read_from_memory(&icon, files[1].bytes.data(), files[1].bytes.size()));
+    icon.format = PNG_FORMAT_RGBA;
+    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(icon));
+    ASSERT_TRUE(png_image_finish_read(&icon, nullptr, pixels.data(), 0, nullptr));
+    auto alphaAt = [&](int x, int y) { return pixels[(y * 128 + x) * 4 + 3]; };
+    EXPECT_EQ(alphaAt(64, 64), 255);
+    EXPECT_EQ(alphaAt(64, 4), 255) << "the line around it reaches the border";
+    EXPECT_EQ(alphaAt(4, 4), 0);
 }
 
 TEST(Models, areTheSameEachTimeAndShareTheirPicture) {

@@ -1,0 +1,44 @@
+// Covers the game while it loads: a picture, how far the loading is, something to smile about, and the id
+// that the player may be asked for by support.
+#pragma once
+
+#include "core/time/game_frame_timer.h"
+#include "ui/windows/ui_window.h"
+
+namespace wrenholt {
+
+struct GameLoadingState;
+
+class LoaderWindow : public UIWindow {
+public:
+    LoaderWindow();
+    void alignWindowPosition() override;
+
+private:
+    // Where something stands in the layout, from the edges of that.
+    struct Corner {
+        Ref<IJXObject> element;
+        float xPadding = 0, yPadding = 0;
+    };
+
+    void initWindowResources() override;
+    void initBeforeShow() override;
+    void onWindowRemoveFromScene() override;
+
+    void onGameLoadingState(const GameLoadingState& state);
+    void updateProgress(const std::string& message, float percent);
+    void showMotivation();
+    void addCommunityButton();
+    void openCommunityPage();
+    void copyId();
+
+    Ref<IJXObject> progress_;
+    Ref<TesselTextFieldJXObject> progressText_, progressMessage_, motivationMessage_;
+    Ref<TesselTextFieldJXObject> yourIdMessage_, clickToCopyMessage_;
+    float startProgressWidth_ = 0;  // which stands for 100 %
+    Corner version_, id_;
+    ImageItem illustration_, logo_, logoSupport_;
+    GameFrameTimer motivationTimer_{2};
+};
+
+}  // namespace wrenholt

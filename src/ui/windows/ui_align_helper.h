@@ -1,0 +1,27 @@
+// Places elements of the interface by objects on the estate, and letters in their fields.
+//
+// What a layout needs for one language alone stands where the layout is used:
+//
+//     if (GameContext::text->isJapaneseLanguage()) UIAlignHelper::changeFontSize(title_, 30);
+#pragma once
+
+#include "display/views/tessel_text_field_jx_object.h"
+
+namespace wrenholt {
+
+class ObjectBase;
+
+struct UIAlignHelper {
+    enum class Side { Top, Bottom, Left, Right, RightBottom, Center };
+
+    // The offsets are in units of the interface. The element's parent must be centred on the screen.
+    static void alignElementToObject(const Ref<IJXObject>& element, const ObjectBase* object, Side side,
+                                     float offsetX = 0, float offsetY = 0);
+    // Far off the screen for an object that isn't seen.
+    static Vec3 getObjectUIPos(const ObjectBase* object, Side side, float offsetX = 0, float offsetY = 0);
+
+    // A text that may shrink to fit its field still may, from this size on.
+    static void changeFontSize(const Ref<TesselTextFieldJXObject>& text, int fontSize);
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,126 @@
+#include "ui/windows/ui_context.h"
+
+#include "display/objects/tessel_context.h"
+#include "display/objects/tessel_ui_jx_object.h"
+#include "platform/users/user_manager.h"
+#include "tessel/platform/input.h"
+#include "ui/windows/input_lock.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+InputLock::InputLock() {
+    UIContext::instance().countInputLocks(1);
+}
+InputLock::~InputLock() {
+    UIContext::instance().countInputLocks(-1);
+}
+
+void UIContext::countInputLocks(int change) {
+    inputLocks_ += change;
+    gameUIScene->setEnable(inputLocks_ == 0);
+}
+
+// ---- The layers ----
+
+UIContext::UIContext() {
+    for (const Ref<IJXObject>& layer : {staticsScene, staticsGui})
+        layer->setEnable(false);
+}
+
+Ref<IJXObject> UIContext::addLayer(const std::string& name, const Ref<IJXObject>& parent) {
+    const auto layer = IJXObject::make<TesselUIJXObject>(name);
+    (parent ? parent : TesselContext::canvasRoot())->addChild(layer);
+    return layer;
+}
+
+// ---- The panels ----
+
+// TODO(ui/hud): GuiTopPanel, GuiBottomPanelHome, GuiBottomPanelFriend, GuiBottomPanelLocation, GuiRightPanel,
+// GuiLeftPanel and TaskHelpHudPanel
+void UIContext::initHUDPanels() {
+    for (HUDPanel* panel : allPanels()) {
+        gui->addChild(panel->view());
+        panel->load();
+    }
+    for (HUDPanel* panel : {&*home, &*friendPanel, &*location, &*taskHelpHudPanel})
+        panel->view()->setActive(false);
+}
+
+std::array<HUDPanel*, 7> UIContext::allPanels() const {
+    return {&*top, &*home, &*friendPanel, &*location, &*right, &*left, &*taskHelpHudPanel};
+}
+std::array<HUDPanel*, 5> UIContext::currentPanels() const {
+    return {currentBottomHUD, currentTopHUD, currentRightPanel, currentLeftPanel, &*taskHelpHudPanel};
+}
+
+// Whoever changes the place shows the new panels when it is time for them.
+void UIContext::updateGuiOnChangeLocation(const GameUser& user) {
+    currentBottomHUD->view()->setActive(false);
+    currentTopHUD->view()->setActive(false);
+    // TODO(quests/locations): elsewhere than on an estate, `location`
+    currentBottomHUD = &user == UserManager::instance().player() ? &*home : &*friendPanel;
+    for (HUDPanel* panel : currentPanels()) {
+        panel->load();
+        panel->updateGuiOnChangeLocation();
+    }
+    rearrangeGuiPanel();
+}
+
+void UIContext::updateGuiPanelsOnAction() {
+    for (HUDPanel* panel : currentPanels())
+        panel->updateGuiPanelsOnAction();
+}
+
+void UIContext::rearrangeGuiPanel() {
+    for (HUDPanel* panel : currentPanels())
+        panel->rearrangeGuiPanel();
+}
+
+void UIContext::refreshOffersPanels() {
+    for (HUDPanel* panel : {currentRightPanel, currentTopHUD, currentBottomHUD})
+        panel->refreshOffersPanel();
+}
+
+void UIContext::addDataSourceInPanels(const IWindowLinkedObject& source) {
+    for (HUDPanel* panel : {currentRightPanel, currentTopHUD, currentBottomHUD})
+        panel->addDataSource(source);
+}
+
+void UIContext::disableEnableHud() {
+    hudDisable_ = !hudDisable_;
+    for (HUDPanel* panel : allPanels())
+        panel->view()->setAlpha(hudDisable_ ? 0.0f : 1.0f);
+}
+
+// ---- Notifications ----
+
+void UIContext::showNotification(const std::string& text, uint32_t color, float seconds, Repeated repeated) {
+    showAt(Vec3(tessel::Input::instance().pointer(), 0), text, color, seconds, repeated);
+}
+
+void UIContext::popup(const Ref<IJXObject>& view, const std::string& text, uint32_t color) {
+    showAt(view->getUIScreenCoords(), text, color);
+}
+
+void UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t val) {
+    if (val != old) showAt(globalPos, fmt::format("{} {}", val > old ? '+' : '-', std::abs(val - old)));
+}
+
+void UIContext::showAt(const Vec3& globalPos, const std::string& text, uint32_t color, float seconds,
+                       Repeated repeated) {
+    // Its ends must not be cut off, so it keeps away from the sides of the screen, by about half its length.
+    const float length = std::min(18.0f * static_cast<float>(text.size()), 900.0f);
+    const float room = std::max(0.0f, TesselContext::canvasRoot()->width() - length) / 2;
+    Vec2 place(staticsGui->globalToLocal(globalPos));
+    place.x = std::clamp(place.x, -room, room);
+    PopupNotifications::CreateAndShow(text, place, staticsGui, color, seconds, repeated);
+}
+
+void UIContext::showErrorMessage(const Ref<IJXObject>& view, const std::string& text) {
+    if (view->parent() && WindowsManager::instance().openedWindows().empty()) return popup(view, text);
+    MessageBoxUtil::showMessage(text);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,144 @@
+#include "ui/windows/window_provider.h"
+
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/window_event_args.h"
+#include "guidance/tutorial/tutor_manager.h"
+#include "platform/wrappers/payments_api_wrapper.h"
+#include "ui/windows/loader_window.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/message_window.h"
+
+namespace wrenholt {
+
+// The catalogue. A new window needs a name in windows.h and a line here.
+WindowProvider::WindowProvider() {
+    add<MessageWindow>(Windows::MessageWindow);
+    add<LoaderWindow>(Windows::LoaderWindow);
+    // TODO(ui/windows): SettingsWindow, SelectFarmWindow, NameAndGenderWindow, NotifySettingsWindow,
+    // CreditsWindow
+    // TODO(economy/shop): GameShopWindow, StorageWindow, MiniMarketWindow, TransactionWindow
+    // TODO(quests/tasks): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
+    // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
+    // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
+    // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
+    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
+    // TODO(objects/buildings): PetsShopWindow, FactoryHelperWindow, BuildingWindow, FactoryWindow,
+    // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
+    // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
+    // TODO(economy/rewards): VisitFriendBonusWindow, VisitFriendBonusSpecialWindow, LevelUpWindow,
+    // YearWindow
+    // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
+    // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
+    // TODO(economy/timed_rewards): VipHelpWindow, VipLevelUpWindow, EveryDailyGiftWindow, BuffListWindow,
+    // BuyBuffWindow, SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
+    // BuyGoldSeasonPassWindow, TimeRewardWindow, TimeRewardWindowReceiveRewardWindow
+    // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
+    // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
+    // TODO(social/neighbours): RateWindow, NeighboursWindow, BestSeasonRateWindow
+    // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
+    // UnionInfoWindow, UserInfoWindow
+    // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
+    // TODO(guidance/tutorial): LetterWindow, TutorialWindow, ToolsHelpWindow
+    // TODO(guidance/dialogs): AvatarMessageWindow, CheatWindow
+    // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
+    // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
+    // TravellerPromoWindow
+    // TODO(quests/shipment): ShipmentOrderWindow, ShipmentFactionLoyaltyWindow, ShipmentExchangeWindow,
+    // ShipmentDeclineOrderWindow
+    // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
+    // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
+    // CombinationsHelpWindow
+    // TODO(minigames/bubbles): BubbleStartBoostBuyWindow, BubblesStartWindow, BubblesFinishWindow,
+    // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
+    // MenuMiniGameWindow
+    // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
+    // DoublesTutorialWindow, SpeedrunWindow, ShootingRangeWindow
+    // TODO(platform/adverts): MidrollWindow, AdmobCinemaWindow
+}
+
+std::vector<Windows::Name> WindowProvider::preloadingWindowNamesList() const {
+    return {Windows::MessageWindow,
+            Windows::AvatarMessageWindow,
+            Windows::VisitFriendBonusWindow,
+            Windows::StorageWindow,
+            Windows::RateWindow,
+            Windows::WishListWindow,
+            Windows::GameShopWnd,
+            Windows::MiniMarketWnd,
+            Windows::PetsShopWindow,
+            Windows::VipLevelUpWindow,
+            Windows::VipHelpWnd,
+            Windows::LevelUpWindow,
+            Windows::FactoryHelperWindow,
+            Windows::CollectionsWindow,
+            Windows::OrderWindow,
+            Windows::GiftFreeWindow,
+            Windows::GiftSendWindow,
+            Windows::GiftFreeSendWindow,
+            Windows::MailNewsWindow,
+            Windows::BuildingWindow,
+            Windows::FactoryWindow,
+            Windows::NeighboursWindow,
+            Windows::DoublesWindow,
+            Windows::DoublesStartGameWindow,
+            Windows::DoublesCompleteLevelWindow,
+            Windows::DoublesTutorialWindow,
+            Windows::BubblesStartWindow,
+            Windows::BubblesStartAndBoostBuyWindow,
+            Windows::BubblesCraftWindow,
+            Windows::BubblesWindow,
+            Windows::BubblesFinishWindow,
+            Windows::BubblesHelpAndCombWindow,
+            Windows::BubblesBuildingUnlockWindow,
+            Windows::MenuMiniGameWindow,
+            Windows::TasksListWindow,
+            Windows::TaskWindow,
+            Windows::TaskEventMapWindow,
+            Windows::OfferActionWindowBase,
+            Windows::OfferPayQuestActionWindow,
+            Windows::SettingsWindow,
+            Windows::RelicsCommonWindow,
+            Windows::RelicsCraftWindow,
+            Windows::LetterWindow,
+            Windows::TutorialWindow,
+            Windows::MidrollWindow,
+            Windows::SelectFarmWindow,
+            Windows::NameAndGenderWindow,
+            Windows::CustomizeWindow,
+            Windows::ShootingRangeWindow,
+            Windows::GamePromoWindow,
+            Windows::PiggyBankOfferActionWindow,
+            Windows::PiggyBankOfferHowToUseActionWindow};
+}
+
+std::unique_ptr<UIWindow> WindowProvider::GetInstanceByName(const std::string& name) const {
+    const auto creator = windowCreators_.find(name);
+    if (creator == windowCreators_.end()) return nullptr;
+    std::unique_ptr<UIWindow> window = creator->second();
+    window->setWindowName(name);
+    return window;
+}
+
+void WindowProvider::showWindow(Windows::Name windowName, ParametersCollection parameters) {
+    GameContext::eventManager->OnOpenWindow.raise({std::string(windowName), std::move(parameters)});
+}
+
+void WindowProvider::closeWindow(Windows::Name windowName) {
+    GameContext::eventManager->OnWindowClose.raise({std::string(windowName), {}});
+}
+
+// TODO(guidance/dialogs): let the character say them, one after the other, in Windows::AvatarMessageWindow;
+// while that is open, the next dialog waits
+void WindowProvider::showCharacterDialogWindow(int characterId, const std::vector<std::string>& messages,
+                                               std::function<void()> onClose) {
+    MessageBoxUtil::showMessage(fmt::format("{}", fmt::join(messages, "\n")), {}, std::move(onClose));
+}
+
+void WindowProvider::showGameShopWindow(PaymentType type) {
+    if (!TutorManager::instance().isCompletedBaseTutor()) return;
+    const char* section = type == PaymentType::COINS ? "coins" : "gold";
+    showWindow(Windows::GameShopWnd, {{"department", "premium"}, {"sub_department", section}});
+}
+
+}  // namespace wrenholt

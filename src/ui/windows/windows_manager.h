@@ -1,0 +1,81 @@
+// Owns all windows. It makes each by its name when it is first asked for, keeps it for the next time, and
+// knows which are open and in which order. Whoever wants a window opened or closed asks the WindowProvider;
+// from here come answers:
+//
+//     if (WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow)) ...
+//     WindowsManager::instance().refreshOpened();        // something has changed that windows may show
+//
+// Some windows can't open at once: they wait until the others have closed and all drops have landed.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "core/startup/singleton.h"
+#include "ui/windows/windows_show_queue.h"
+
+namespace wrenholt {
+
+struct WindowEventArgs;
+
+class WindowsManager : public Singleton<WindowsManager>, public tessel::Trackable {
+public:
+    // Null if none of this name is open.
+    UIWindow* getOpenedWindowInstance(std::string_view windowName) const;
+    bool hasOpenedWindow(std::string_view windowName) const { return getOpenedWindowInstance(windowName); }
+    // The lowest first. The last one is the active one.
+    const std::vector<UIWindow*>& openedWindows() const { return openedWindows_; }
+    UIWindow* activeWindow() const { return openedWindows_.empty() ? nullptr : openedWindows_.back(); }
+    std::vector<std::string> openedOrOpeningWindowNames() const;
+    bool needHideGui() const;
+    // Of the lowest one.
+    WindowsPriorities firstOpenedPriority() const;
+
+    void refreshOpened();
+    void updatePositions();
+    void closeAllOfType(std::string_view windowName);
+    void closeAll(const std::vector<std::string>& exclusions = {});
+    // At once if it is open; else when a window that was asked for has come.
+    void doWhenOpened(std::string_view windowName, const tessel::Trackable* owner,
+                      std::function<void()> callback);
+    // At once if none is open.
+    void doWhenAllWindowsClosed(const tessel::Trackable* owner, std::function<void()> callback);
+
+    // Whether windows that wait may open. They may not until the player's state is there.
+    void startDisplayingWindows();
+    void stopDisplayingWindows() { isManagerActive_ = false; }
+    enum class Drops { waitFor, ignore };
+    void tryOpenWindowsFromWaitList(Drops drops = Drops::waitFor);
+
+    // Loads the layouts of the catalogue's preloadingWindowNamesList ahead, while the bar of the loader shows
+    // it.
+    void preinitWindows(std::function<void()> onAllWindowsInited);
+    // One of them. Null if it is there already, or unknown; else it tells by its onPreinitialized.
+    UIWindow* preinitWindow(const std::string& windowName);
+
+private:
+    friend class Singleton<WindowsManager>;
+    WindowsManager();
+
+    void showWindow(const WindowEventArgs& request);
+    UIWindow* getFreeWindow(std::string_view windowName) const;
+    UIWindow* createWindow(const std::string& windowName);
+    void tryOpenWindow(UIWindow& window, const ParametersCollection& parameters);
+    void openWindow(UIWindow& window, const ParametersCollection& parameters);
+    bool canOpenWindowFromQueue(Drops drops) const;
+
+    void onWindowError(UIWindow& window);
+    void onWindowAddedToScene(UIWindow& window);
+    void onWindowRemovedFromScene(UIWindow& window);
+
+    std::vector<UIWindow*> topmostFirst() const;
+    void setVisibleForAll(bool visible, const UIWindow& invoker);
+    void closeIf(const std::function<bool(const UIWindow&)>& test);
+
+    std::vector<std::unique_ptr<UIWindow>> pool_;  // all that were ever made
+    std::vector<UIWindow*> openedWindows_;
+    WindowsShowQueue queue_;
+    bool isManagerActive_ = false;
+};
+
+}  // namespace wrenholt

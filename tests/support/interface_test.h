@@ -1,0 +1,66 @@
+// The game before it loads anything, on a screen without a window: with its packaged content, and whatever
+// windows a test adds.
+//
+//     struct MessageWindowTest : InterfaceTest {};
+//     TEST_F(MessageWindowTest, ...) {
+//         MessageBoxUtil::showMessage("Hello");
+//         runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::MessageWindow); });
+//         click(find("OkayButton"));
+#pragma once
+
+#include <gtest/gtest.h>
+#include <thread>
+
+#include "core/startup/wrenholt_loader.h"
+#include "support/temporary_folder.h"
+#include "ui/windows/ui_context.h"
+
+namespace wrenholt {
+
+struct InterfaceTest : testing::Test, tessel::Trackable {
+    struct Loader : WrenholtLoader {
+        void startGame() override {}
+        void quit() override {}
+    };
+
+    InterfaceTest() { loader.start(); }
+
+    void frames(int count) {
+        for (int i = 0; i < count; i++)
+            engine.frame(loader);
+    }
+    template <class Test>
+    void runUntil(Test test) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (!test()) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never happened";
+            frames(1);
+            const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
+            if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+    static Ref<IJXObject> find(std::string_view name) {
+        return UIContext::instance().gameUIScene->findChildByName(name);
+    }
+    void click(const Ref<IJXObject>& object) {
+        tessel::Input& input = tessel::Input::instance();
+        const Vec3 place = object->localToGlobal(Vec3(0));
+        for (const bool down : {true, false}) {
+            engine.frameBegins.addOnce(this, [&] {
+                input.feedPointer(Vec2(place));
+                input.feedButton(down);
+            });
+            frames(1);
+        }
+    }
+
+    tessel::TemporaryFolder folder;
+    tessel::Engine engine{{.screen = {"test", 480, 270, true},
+                           .folders = {.program = "wrenholt", .data = folder.path()},
+                           .fonts = "tilvane/font",
+                           .shaders = "tilvane/shaders"}};
+    Loader loader;
+};
+
+}  // namespace wrenholt
