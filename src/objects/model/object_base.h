@@ -258,6 +258,9 @@ public:
     virtual bool allowMultiToolApplyToMeMultipleTimes() const { return false; }
 
 protected:
+    // On the map only, and on its ground: whoever walks moves the view by himself.
+    void stepTo(const Point& tile);
+
     // Nothing is heard on the server.
     static void playSound(std::string_view name);
 
