@@ -3,6 +3,7 @@
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
+#include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "server/field_writer.h"
 #include "tessel/base/clock.h"
@@ -54,6 +55,7 @@ std::span<const StateWriter> stateWriters() {
         {"game_data", writeObjectIds},
         {"game_data", writePlayer},
         {"field", writeField},
+        {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
     return writers;
 }

@@ -5,11 +5,13 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addCharacterCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addCharacterCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);
 }

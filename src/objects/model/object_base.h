@@ -124,6 +124,7 @@ public:
     void onEndProcessAction(GameAction& action) override { updateQueueFilters(); }
     // Whether the player's avatar comes here first.
     virtual bool isMoveCommandForObject(const GameAction& action) const;
+    std::optional<CharacterAnimations> getAvatarAnimation(const GameAction& action) const override;
 
     // ---- Its place ----
     int x() const { return x_; }
