@@ -13,7 +13,7 @@ constexpr Page pages[] = {
     {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
     {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
     {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
-    {"estate", showEstate},
+    {"estate", showEstate},         {"village", showVillage},
 };
 
 }  // namespace

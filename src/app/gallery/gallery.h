@@ -32,5 +32,6 @@ void showPopUps();
 void showModels();
 void showControls();
 void showEstate();
+void showVillage();
 
 }  // namespace wrenholt

@@ -12,6 +12,7 @@
 #include "tessel/platform/input.h"
 #include "tessel/ui/pointer.h"
 #include "ui/windows/ui_context.h"
+#include "ui/windows/ui_window.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -36,7 +37,16 @@ void Scene::init() {
     UIContext::instance().initHUDPanels();
     world_ = std::make_unique<World3D>();
     GameActionProcessor::instance().initCommandsQueue(std::make_unique<AvatarActionsQueue>());
-    // TODO(ui/windows): windows that cover the estate disable its input by their names
+    using Enabled = World3DController::Enabled;
+    const auto switchWorld = [this](UIWindow& window, Enabled enabled) {
+        if (window.settings().needDisableFieldOnShow)
+            world_->controller.setEnabledWorld(enabled, window.windowName());
+    };
+    GameEventManager& events = *GameContext::eventManager;
+    events.OnWindowOpeningStarted.add(
+        this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::no); });
+    events.OnWindowClosed.add(
+        this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::yes); });
 }
 
 void Scene::showSplash(std::function<void()> onShow) {
