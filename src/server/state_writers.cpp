@@ -1,10 +1,12 @@
 #include "server/state_writers.h"
 
+#include "core/commands/command.h"
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "server/field_writer.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
@@ -46,6 +48,10 @@ void writePlayer(XmlElement& gameData) {
     player.writePoints(gameData);
 }
 
+void writeLocation(XmlElement& locationData) {
+    LocationManager::instance().saveState(locationData);
+}
+
 }  // namespace
 
 std::span<const StateWriter> stateWriters() {
@@ -54,6 +60,7 @@ std::span<const StateWriter> stateWriters() {
         {"game_data", writeRandom},
         {"game_data", writeObjectIds},
         {"game_data", writePlayer},
+        {"location_data", writeLocation, {Command::CLOSE_LOCATION}},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };

@@ -13,6 +13,7 @@
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -77,6 +78,7 @@ struct Village : tessel::Component {
     std::shared_ptr<Component> copy() const override { return std::make_shared<Village>(); }
 
     void build() {
+        LocationManager::instance().setCurrentLocation(GameLocations::instance().HOME);
         GameAction answer;
         answer.xml = XmlDocument::fromText(field());
         world.loadState(answer);

@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -38,7 +39,7 @@ void ActionsQueue::enqueueActionWithObject(std::string_view command, IQueuedActi
         // TODO(social/neighbours): "true" if NeighborsManager::isNeighbor(owner)
         action->urlVars.set("is_friend", "false");
     }
-    // TODO(quests/locations): "command_location_number", the current location's id; none while there is none
+    LocationManager::instance().tagCommand(*action);
     addAction(action);
     processQueue();
 }

@@ -16,6 +16,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/errors.h"
 #include "tessel/net/web_request.h"
@@ -47,7 +48,7 @@ void GameActionProcessor::startSync(std::shared_ptr<GameAction> action) {
 }
 
 void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
-    // TODO(quests/locations): "command_location_number", if the queue has not set it
+    if (action->urlVars["command_location_number"].empty()) LocationManager::instance().tagCommand(*action);
     if (!action->play()) {
         reload("UiServerErrorMessage");
         return finishSync();
@@ -303,7 +304,7 @@ void GameActionProcessor::invokeController(std::string_view controller,
     urlVars.set("without_xor", true);
     urlVars.set("assync_invoke", controller);
     urlVars.set("server_user_id", login.farmID);
-    // TODO(quests/locations): "location_id", the current location's id
+    urlVars.set("location_id", LocationManager::instance().currentLocation().id);
     const std::string url = prepareUrl(Controller::PROCESS, urlVars);
     Log::i("invokeController Url " + DownloaderBase::urlForLog(url));
     urlVars.set("auth_key", login.authKey);

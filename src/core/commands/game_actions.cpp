@@ -6,12 +6,14 @@ namespace wrenholt {
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
 AddCommands addCharacterCommands;
+AddCommands addLocationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
     addCharacterCommands(*this);
+    addLocationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);
 }

@@ -46,7 +46,6 @@ bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
     if (!GameAction::applyServerSyncXML(answer)) return false;
     // TODO(platform/analytics): trackInviteAccept, trackAdv, and the wall's type as "open_game"
     AvatarManager::instance().placeOnDefaultPosition();
-    // TODO(quests/locations): setSoundEmitters() with the regions of the location's map that have a sound
     GameContext::sound->setAmbientList(Sounds::defaultAmbientList());
     GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
     isLoaded_ = true;

@@ -1,5 +1,7 @@
 #include "core/data/string_helper.h"
 
+#include <ranges>
+
 #include "tessel/data/format.h"
 #include "tessel/data/unicode.h"
 
@@ -32,6 +34,14 @@ std::string StringHelper::bytesToString(int64_t bytes) {
     if (size < kilobyte) return fmt::format("{}B", bytes);
     if (size < megabyte) return tessel::formatText("{0:0.00}KB", static_cast<double>(bytes) / kilobyte);
     return tessel::formatText("{0:0.00}MB", static_cast<double>(bytes) / megabyte);
+}
+
+std::vector<std::string> StringHelper::splitList(std::string_view list) {
+    std::vector<std::string> pieces;
+    if (list.empty()) return pieces;
+    for (const auto part : std::views::split(list, ','))
+        pieces.emplace_back(tessel::trimmed(std::string_view(part.begin(), part.end())));
+    return pieces;
 }
 
 std::string StringHelper::replaceAll(std::string_view text, std::string_view from, std::string_view to) {

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace wrenholt {
 
@@ -23,6 +24,8 @@ public:
     static std::string substringInRange(std::string_view text, size_t startIndex, size_t endIndex);
     // "512B", "1.50KB", "2.00MB".
     static std::string bytesToString(int64_t bytes);
+    // The pieces between the commas, without blanks around them. None for an empty text.
+    static std::vector<std::string> splitList(std::string_view list);
     static std::string replaceAll(std::string_view text, std::string_view from, std::string_view to);
     // Fills {0}, {1} and so on, but only in a text that has a place for every value.
     static std::string TryFormat(std::string_view formatText, std::span<const std::string> values);

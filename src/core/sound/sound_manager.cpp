@@ -7,6 +7,7 @@
 #include "core/startup/game_settings.h"
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/data/random.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
@@ -221,8 +222,8 @@ void SoundManager::playRandomAmbient() {
 // ---- The place, the reload, the page ----
 
 std::vector<std::string> SoundManager::getCorrectPlayList() const {
-    // TODO(quests/locations): the "play_list" of the current location, if it has one
-    return {std::string(Sounds::qzLowMusic)};
+    const std::vector<std::string> own = LocationManager::instance().currentLocation().playList();
+    return own.empty() ? std::vector<std::string>{std::string(Sounds::qzLowMusic)} : own;
 }
 
 void SoundManager::stopAll() {

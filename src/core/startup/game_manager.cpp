@@ -1,13 +1,13 @@
 #include "core/startup/game_manager.h"
 
 #include "core/startup/game_context.h"
-#include "core/startup/scene.h"
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -38,7 +38,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<TimeManager>,
     // TODO(platform/analytics): reads<ABTestManager>,
     reads<RandomManager>,
-    // TODO(quests/locations): reads<LocationManager>,
+    reads<LocationManager>,
     reads<WorldObjectsManager>,
     // TODO(platform/analytics): reads<AnalyticsManager>,
     // TODO(guidance/cheats): reads<CheatManager>,
@@ -103,8 +103,6 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
-    // TODO(quests/locations): the LocationManager does this, once it has loaded the place
-    shows<[] { Scene::instance().hideSplash(); }>,
 };
 
 }  // namespace

@@ -54,6 +54,12 @@ std::shared_ptr<ObjectBaseModel> ObjectBaseModel::CreateNewOrGetFromPool(const s
     return model;
 }
 
+std::shared_ptr<ObjectBaseModel> ObjectBaseModel::CreateNewOrGetFromPool(const std::string& id) {
+    std::shared_ptr<ObjectBaseModel> model = getFreeModel(id);
+    if (model) model->init();
+    return model;
+}
+
 std::shared_ptr<ObjectBaseModel> ObjectBaseModel::getFreeModel(const std::string& url) {
     auto& free = ModelPool::instance().models[url];
     while (!free.empty()) {
@@ -109,8 +115,12 @@ std::string ObjectBaseModel::toStringStats() {
 // ---- The owner ----
 
 void ObjectBaseModel::init(ObjectBase& owner) {
-    destroyed_ = false;
     view_->object().getOrAdd<OwnerMark>().owner = owner;
+    init();
+}
+
+void ObjectBaseModel::init() {
+    destroyed_ = false;
     if (!std::exchange(inited_, true)) initOnce();
 }
 

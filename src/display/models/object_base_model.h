@@ -29,6 +29,8 @@ class ObjectBaseModel : public tessel::Trackable, public std::enable_shared_from
 public:
     // The id is the address of the loaded model. Null if it isn't loaded.
     static std::shared_ptr<ObjectBaseModel> CreateNewOrGetFromPool(const std::string& id, ObjectBase& owner);
+    // For what belongs to no object, as the scenery of a location.
+    static std::shared_ptr<ObjectBaseModel> CreateNewOrGetFromPool(const std::string& id);
     // Whose model this is a part of; null for anything else.
     static ObjectBase* rawDataToObjectBase(const tessel::Object& rawData);
     static std::string toStringStats();
@@ -45,6 +47,7 @@ public:
     // For whoever puts a model together by hand. The first once, the second for each owner.
     virtual void processModelOnce() { view_->initColliders(); }
     void init(ObjectBase& owner);
+    void init();
 
     bool active() const { return view_->active(); }
     void show() { view_->setActive(true); }

@@ -76,7 +76,7 @@ void World::updateFog() {
     if (map.isEmpty()) return;
     // The clusters call again when they are there.
     const bool hasClusters = GameContext::dynamicConfig->LocationConfig()["cluster_enabled"].asBool() &&
-                             map.location().isClusterEnabled;
+                             map.location().isClusterEnabled();
     if (hasClusters && ClusterManager::instance().needRecreateClusterData()) return;
 
     for (const auto& square : map.fog.updateWorldFog())

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "objects/model/fog_object_base.h"
+#include "objects/model/look_only_object.h"
 #include "objects/model/object_manager.h"
 
 namespace wrenholt {
@@ -39,7 +40,7 @@ void addModelObjects(ObjectManager& kinds) {
 
     std::istringstream later(notBuiltYet);
     for (std::string className; later >> className;)
-        kinds.add<ObjectBase>(className);
+        kinds.add<LookOnlyObject>(className);
 }
 
 }  // namespace wrenholt

@@ -1,44 +1,93 @@
-// Knows on which location the player is.
-// TODO(quests/locations): everything but the home estate
+// Knows on which location the player is, which ones he has opened, and which ones are closed to him again. A
+// new location comes with an answer of the server, and is read before all that stands there:
+//
+//     if (LocationManager::instance().inHomeLocation()) ...
+//
+// TODO(quests/locations): travel: viewPlayerLocation, viewFriendLocation and the food for the way;
+// createTruck
 #pragma once
 
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "core/commands/queued_action_object.h"
 #include "core/startup/singleton.h"
-#include "quests/locations/location.h"
+#include "quests/locations/game_locations.h"
+#include "tessel/base/handle.h"
+
+namespace tessel {
+class Json;
+}
 
 namespace wrenholt {
 
-class LocationManager : public Singleton<LocationManager> {
+class GameAction;
+class LocationScenery;
+class XmlElement;
+
+class LocationManager : public Singleton<LocationManager>,
+                        public IQueuedActionObject,
+                        public tessel::Trackable {
 public:
-    Location& currentLocation() { return *currentLocation_; }
-    // Locations live as long as the game.
-    void setCurrentLocation(Location& location) { currentLocation_ = &location; }
-    bool inHomeLocation() const { return currentLocation_->id == 0; }
+    ~LocationManager() override;
+
+    // Reads "location_data".
+    void loadState(const GameAction& action);
+    void saveState(XmlElement& element) const;
+
+    Location& currentLocation() const { return *currentLocation_; }
+    // Shows its scenery, if anybody sees the game.
+    void setCurrentLocation(Location& location);
+    bool inHomeLocation() const { return currentLocation_->id == GameLocations::instance().HOME.id; }
+    bool inUndefinedLocation() const { return currentLocation_ == &GameLocations::instance().UNDEFINED; }
+    bool isWinterOnCurrentLocation() const;
+    // Tells the server where the player was when he did it.
+    void tagCommand(GameAction& action) const;
+
+    // How often a tap strikes a wild object: "1", "3" or "5". At home always once.
+    std::string currentCombo() const { return inHomeLocation() ? "1" : comboValue_; }
+    void changeUserCombo(const std::string& comboValue);
+    void processLocalChangeUserCombo(GameAction& action);
+
+    std::set<int> locationsOpened;
+    // With the time at which each closes, in the client's time.
+    const std::map<int, int64_t>& locationsClosed() const { return locationsClosed_; }
+    bool isLocationCompleteById(int id) const { return locationsClosed_.contains(id); }
+    void closeLocation(int id);
+    void processLocalCloseLocation(GameAction& action);
+    // The first one that is done with and still open; -1 if there is none.
+    int getFirstUnclosedLocationId() const;
+
+    // What the player is told when he has done all that another location asks for: by the task that he has
+    // just completed, or by somebody who speaks of the location.
+    void tryShowCompleteWindow(int taskId) const;
+    void tryShowCompleteWindowByNextLocationId(int nextLocationId) const;
+    static void showLocationCompleteWindow(Location& nextLocation);
+    static void showLocationCloseWindow(Location& nextLocation, Location& oldLocation);
+    static void showLocationOnMap(int locationId);
+
+    // Locations that are announced as new, in the order in which the player comes to them.
+    static std::vector<int> locationsForNotifications();
+    // The first one of them to which he may travel now; -1 if there is none.
+    int getFirstAvailableNewLocationsId() const;
+    bool isAvailableNewLocation() const { return getFirstAvailableNewLocationsId() > 0; }
+
+    bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
 
 private:
-    static WorldMapRegion region(std::string name, int left, int top, int right, int bottom) {
-        return {.name = std::move(name), .rect = Rectangle::fromLTRB(left, top, right, bottom)};
-    }
-    static Location makeHome() {
-        WorldMapRegion ground = region("game_zone_1", 280, 263, 350, 315);
-        ground.passable = true;
-        WorldMapRegion beach = region("game_zone_1", 360, 286, 379, 311);
-        beach.mapElevation = -2;
-        WorldMapRegion water = region("water_zone", 380, 249, 388, 265);
-        water.waterPassable = true;
-        water.mapElevation = -3.3f;
-        Location home(0, "home", 390, 330, {ground, beach, water},
-                      {region("fog_zone_1", 280, 262, 350, 263), region("fog_zone_2", 350, 262, 351, 290),
-                       region("fog_zone_3", 350, 296, 351, 315), region("fog_zone_4", 305, 286, 310, 291)},
-                      {351, 292});
-        home.locationBounds = {{283.1f, 250.7f}, {282.1f, 310.7f}, {330.1f, 313.7f},
-                               {401.1f, 310.7f}, {405.1f, 234.7f}, {340.1f, 234.7f}};
-        home.defaultPosition = {351, 292.7f, 0};
-        home.backModelShift = {382.1f, -0.01f, 331.7f};
-        return home;
-    }
+    friend class Singleton<LocationManager>;
+    LocationManager();
 
-    Location home_ = makeHome();
-    Location* currentLocation_ = &home_;
+    void goTo(int id);
+    void readClosed(const tessel::Json& closed);
+    static void showPanels();
+
+    Location* currentLocation_ = &GameLocations::instance().UNDEFINED;
+    std::unique_ptr<LocationScenery> scenery_;
+    std::string comboValue_ = "1";
+    std::map<int, int64_t> locationsClosed_;
 };
 
 }  // namespace wrenholt

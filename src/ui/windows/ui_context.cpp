@@ -3,6 +3,7 @@
 #include "display/objects/tessel_context.h"
 #include "display/objects/tessel_ui_jx_object.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
 #include "ui/windows/input_lock.h"
 #include "ui/windows/message_box_util.h"
@@ -59,8 +60,8 @@ std::array<HUDPanel*, 5> UIContext::currentPanels() const {
 void UIContext::updateGuiOnChangeLocation(const GameUser& user) {
     currentBottomHUD->view()->setActive(false);
     currentTopHUD->view()->setActive(false);
-    // TODO(quests/locations): elsewhere than on an estate, `location`
-    currentBottomHUD = &user == UserManager::instance().player() ? &*home : &*friendPanel;
+    HUDPanel& onEstate = &user == UserManager::instance().player() ? *home : *friendPanel;
+    currentBottomHUD = LocationManager::instance().inHomeLocation() ? &onEstate : &*location;
     for (HUDPanel* panel : currentPanels()) {
         panel->load();
         panel->updateGuiOnChangeLocation();

@@ -1,0 +1,222 @@
+#include "quests/locations/location_manager.h"
+
+#include "core/commands/game_action_processor.h"
+#include "core/commands/game_actions.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log.h"
+#include "core/data/string_helper.h"
+#include "core/startup/game_context.h"
+#include "core/startup/scene.h"
+#include "core/startup/seasons_manager.h"
+#include "core/time/time_manager.h"
+#include "platform/login/api_manager.h"
+#include "platform/users/user_manager.h"
+#include "quests/locations/location_scenery.h"
+#include "quests/tasks/task_manager.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/numbers.h"
+#include "ui/panels/hud_panel.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+void addLocationCommands(GameActions& commands) {
+    commands.add(Command::CHANGE_USER_COMBO, &LocationManager::processLocalChangeUserCombo);
+    commands.add(Command::CLOSE_LOCATION, &LocationManager::processLocalCloseLocation,
+                 {.needServerSyncRequest = true});
+}
+
+LocationManager::LocationManager() {
+    GameLocations& locations = GameLocations::instance();
+    for (const auto& [key, entry] : GameContext::dynamicConfig->LocationConfig()["location"].members()) {
+        const auto id = tessel::readNumber<int>(key);
+        if (id && *id > 0 && !locations.getLocationById(*id)) locations.LOCATIONS.emplace_back(*id);
+    }
+}
+
+LocationManager::~LocationManager() = default;
+
+// ---- The server's answer ----
+
+void LocationManager::loadState(const GameAction& action) {
+    std::string value;
+    if (const XmlElement element = action.xml.findElement("location_data"); !element.read("value", value))
+        return;
+    const Json data = Json::parse(value);
+    goTo(data["cla"].asInt());
+    readClosed(data["lc"]);
+    for (const Json& id : data["opl"])
+        locationsOpened.insert(id.asInt());
+    comboValue_ = data["cca"].orElse("1").asText();
+    if (WindowsManager::exists()) showPanels();
+}
+
+void LocationManager::saveState(XmlElement& element) const {
+    Json closed = Json::object();
+    for (const auto& [id, time] : locationsClosed_)
+        closed.set(std::to_string(id), TimeManager::instance().currentServerTimeInSeconds(time));
+    element.setAttribute("value", Json::object({{"cla", currentLocation_->id},
+                                                {"cca", comboValue_},
+                                                {"lc", closed},
+                                                {"opl", Json::array(locationsOpened)}})
+                                      .write());
+}
+
+void LocationManager::goTo(int id) {
+    Location* next = GameLocations::instance().getLocationById(id);
+    if (!next) Log::e(fmt::format("The player is on an unknown location, {}", id), LogTag::WORLD);
+    if (next && next != currentLocation_) return setCurrentLocation(*next);
+    if (GameContext::world3D) Scene::instance().hideSplash();
+}
+
+void LocationManager::setCurrentLocation(Location& location) {
+    currentLocation_ = &location;
+    scenery_.reset();  // before the next one comes
+    if (GameContext::world3D) scenery_ = std::make_unique<LocationScenery>(location);
+    // TODO(economy/rewards): AchievementManager::recreateAchievementData
+    // TODO(platform/analytics): tell it the location's name
+}
+
+// What the player has closed himself since is newer than any answer.
+void LocationManager::readClosed(const Json& closed) {
+    if (!locationsClosed_.empty()) return;
+    for (const auto& [key, time] : closed.members())
+        if (const auto id = tessel::readNumber<int>(key))
+            locationsClosed_[*id] = TimeManager::instance().toClientTime(time.asLong());
+}
+
+void LocationManager::showPanels() {
+    UIContext& ui = UIContext::instance();
+    ui.updateGuiOnChangeLocation(*UserManager::instance().sceneOwner());
+    const bool isCovered = WindowsManager::instance().needHideGui();
+    for (HUDPanel* panel :
+         {ui.currentLeftPanel, ui.currentRightPanel, ui.currentBottomHUD, ui.currentTopHUD}) {
+        if (!isCovered) panel->animateGuiOnWindowsChanges(false);
+        panel->view()->setActive(true);
+    }
+}
+
+bool LocationManager::isWinterOnCurrentLocation() const {
+    return inHomeLocation() && SeasonsManager::instance().isGlobalWinter();
+}
+
+void LocationManager::tagCommand(GameAction& action) const {
+    if (!inUndefinedLocation()) action.urlVars.set("command_location_number", currentLocation_->id);
+}
+
+// ---- The combo ----
+
+void LocationManager::changeUserCombo(const std::string& comboValue) {
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::CHANGE_USER_COMBO, this,
+                                                                {{"comboValue", comboValue}});
+}
+
+void LocationManager::processLocalChangeUserCombo(GameAction& action) {
+    comboValue_ = action.urlVars["comboValue"];
+}
+
+bool LocationManager::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
+    return queue.getQuantityCmdCountWithObject(this, actionName) == 0;
+}
+
+// ---- Closing ----
+
+namespace {
+
+// "90s", "30m", "2h" or "1d". A number alone means hours.
+int64_t millisecondsFrom(std::string text) {
+    constexpr std::pair<char, int64_t> units[] = {
+        {'s', 1000}, {'m', 60'000}, {'h', 3'600'000}, {'d', 86'400'000}};
+    for (const auto& [letter, milliseconds] : units)
+        if (const size_t place = text.find(letter); place != text.npos) {
+            text[place] = ' ';
+            return tessel::readNumber<int64_t>(text).value_or(0) * milliseconds;
+        }
+    return tessel::readNumber<int64_t>(text).value_or(0) * 3'600'000;
+}
+
+}  // namespace
+
+void LocationManager::closeLocation(int id) {
+    if (id > 0)
+        GameActionProcessor::actionsQueue().enqueueAction(Command::CLOSE_LOCATION, {{"location_id", id}});
+}
+
+void LocationManager::processLocalCloseLocation(GameAction& action) {
+    const int id = action.urlVars.get("location_id", 0);
+    const Location* location = GameLocations::instance().getLocationById(id);
+    if (id < 1 || !location || locationsClosed_.contains(id)) return action.skip();
+    locationsClosed_[id] = tessel::Clock::instance().utc() + millisecondsFrom(location->timeForClose());
+}
+
+int LocationManager::getFirstUnclosedLocationId() const {
+    for (const int id : locationsOpened) {
+        const Location* location = GameLocations::instance().getLocationById(id);
+        if (!location || locationsClosed_.contains(id) || location->dontShowOnMapWindow() ||
+            location->dontCloseThisLocation())
+            continue;
+        const int task = location->lastTask();
+        if (task >= 1 && TaskManager::instance().isTaskCompleted(task)) return id;
+    }
+    return -1;
+}
+
+// ---- What the player is told ----
+
+void LocationManager::tryShowCompleteWindow(int taskId) const {
+    GameLocations& locations = GameLocations::instance();
+    for (const Location& location : locations.LOCATIONS) {
+        if (!location.needShowCompleteWindow()) continue;
+        const Location* next = locations.getLocationById(location.nextLocationId());
+        if (next && std::ranges::count(next->requiredTasks(), taskId) > 0)
+            return tryShowCompleteWindowByNextLocationId(next->id);
+    }
+}
+
+void LocationManager::tryShowCompleteWindowByNextLocationId(int nextLocationId) const {
+    Location* next = GameLocations::instance().getLocationById(nextLocationId);
+    if (nextLocationId < 1 || !next || !next->isTaskReady()) return;
+    WindowsManager::instance().closeAll();
+    showLocationCompleteWindow(*next);
+}
+
+void LocationManager::showLocationCompleteWindow(Location& nextLocation) {
+    WindowProvider::showWindow(Windows::LocationCompleteWindow, {{"location", &nextLocation}});
+}
+
+void LocationManager::showLocationCloseWindow(Location& nextLocation, Location& oldLocation) {
+    WindowProvider::showWindow(Windows::LocationCloseWindow,
+                               {{"nextLocation", &nextLocation}, {"oldLocation", &oldLocation}});
+}
+
+void LocationManager::showLocationOnMap(int locationId) {
+    WindowsManager::instance().closeAll();
+    WindowProvider::showWindow(Windows::LocationMapWindow, {{"show_location_id", locationId}});
+}
+
+std::vector<int> LocationManager::locationsForNotifications() {
+    const Json config = GameContext::dynamicConfig->LocationConfig();
+    const std::string key = "locations_for_notifications";
+    const std::string own = key + std::string(tessel::enumText(GameContext::apiManager->gamePlatform()));
+    std::vector<int> ids;
+    for (const std::string& part : StringHelper::splitList(config[own].orElse(config[key]).asText()))
+        if (const auto id = tessel::readNumber<int>(part)) ids.push_back(*id);
+    return ids;
+}
+
+int LocationManager::getFirstAvailableNewLocationsId() const {
+    const int level = UserManager::instance().player()->level;
+    for (const int id : locationsForNotifications()) {
+        const Location* location = GameLocations::instance().getLocationById(id);
+        if (location && location->isNewLocation() && location->requiredLevel() <= level &&
+            !location->isLocationClosed() && location->isTaskReady() && location->canViewLocation())
+            return id;
+    }
+    return -1;
+}
+
+}  // namespace wrenholt
