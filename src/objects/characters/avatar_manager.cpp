@@ -17,7 +17,7 @@ AvatarManager::AvatarManager() {
 }
 
 // TODO(display/tools): the smart tool does this, and whatever else a tap means
-void AvatarManager::onFieldClick(const ObjectBase* object) const {
+void AvatarManager::onFieldClick(ObjectBase* object) {
     if (object || !currentAvatar_) return;
     const std::optional<Vec3> ground = GameContext::world3D->controller.picking.lowestMouseCollision();
     if (!ground) return;

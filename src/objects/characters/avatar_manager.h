@@ -43,7 +43,7 @@ private:
     GameAvatarBase* createNewAvatar(const XmlElement& element);
     GameAvatarBase* createInstAvatar(const ItemMeta& baseMeta);
     static void show(GameAvatarBase& avatar);
-    void onFieldClick(const ObjectBase* object) const;
+    void onFieldClick(ObjectBase* object);
 
     std::map<int, std::shared_ptr<GameAvatarBase>> avatars_;  // by the ids of their items
     GameAvatarBase* currentAvatar_ = nullptr;
