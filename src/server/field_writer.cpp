@@ -15,6 +15,8 @@ void writeField(XmlElement& field) {
         XmlElement element = field.addChild(object->itemName());
         element.setAttribute("id", id);
         object->saveObjectInfo(element);
+        // What was covered holds up the land behind it for as long as it stands.
+        if (object->fogItem) element.setAttribute("is_fog_object", "true");
     }
     for (const auto& [id, item] : GameContext::world->objects.objectsFogItems) {
         XmlElement element = field.addChild(item->meta().itemName);

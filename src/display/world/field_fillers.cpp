@@ -23,6 +23,7 @@ void World::registerNewObject(const ItemMeta& meta, const Point& place, float z,
     object->setRotation(rotation);
     object->setPosition(place.x, place.y, z);
     registerObject(object);
+    object->updateAll();
     object->onFinishLoadObjectInfo();
 }
 
