@@ -17,6 +17,12 @@ ObjectBase* targetOf(const GameAction& action) {
     return dynamic_cast<ObjectBase*>(action.target());
 }
 
+// Nothing will be done to them.
+void tellTargets(const std::vector<std::shared_ptr<GameAction>>& dropped) {
+    for (const auto& action : dropped)
+        if (action->target()) action->target()->onEndProcessAction(*action);
+}
+
 GameAvatarBase* currentAvatar() {
     return AvatarManager::instance().currentAvatar();
 }
@@ -29,6 +35,7 @@ void AvatarActionsQueue::addAction(std::shared_ptr<GameAction> action) {
     const ObjectBase* target = targetOf(*action);
     const bool isForAvatar = isMoveCommand(*action) || (target && target->isMoveCommandForObject(*action));
     if (!isForAvatar || !currentAvatar()) return ActionsQueue::addAction(std::move(action));
+    if (isMoveCommand(*action)) action->setTarget(nullptr);  // nobody works on the avatar itself
     dropWaitingMove();
     addAvatarCommand(std::move(action));
 }
@@ -128,9 +135,8 @@ void AvatarActionsQueue::finishAvatarCommand() {
         GameContext::eventManager->onCommandRemovedFromQueue.raise(*this);
         return processQueue();
     }
-    const ObjectBase* target = targetOf(*action);
     GameAvatarBase* avatar = currentAvatar();
-    if (avatar && avatarCommands_.empty() && target && target->getAvatarAnimation(*action)) {
+    if (avatar && avatarCommands_.empty()) {
         avatar->stop();
         avatar->checkTool();
     }
@@ -154,15 +160,18 @@ void AvatarActionsQueue::clear(Remove which, const GameAction* failedAction) {
     const bool wasBusy = current_ != nullptr;
     forgetCurrent();
     if (wasBusy && currentAvatar()) currentAvatar()->stop();
-    for (const auto& action : dropped)
-        if (action->target()) action->target()->onEndProcessAction(*action);
+    tellTargets(dropped);
     ActionsQueue::clear(which, failedAction);
 }
 
 void AvatarActionsQueue::removeCommandsForObject(const IQueuedActionObject* object,
                                                  StopAnimation stopAnimation) {
     if (current_ && current_->target() == object) forgetCurrent();
-    std::erase_if(avatarCommands_, [&](const auto& action) { return action->target() == object; });
+    const auto kept = std::ranges::stable_partition(
+        avatarCommands_, [&](const auto& action) { return action->target() != object; });
+    const std::vector<std::shared_ptr<GameAction>> dropped(kept.begin(), kept.end());
+    avatarCommands_.erase(kept.begin(), kept.end());
+    if (stopAnimation == StopAnimation::yes) tellTargets(dropped);
     ActionsQueue::removeCommandsForObject(object, stopAnimation);
     processQueue();
 }
