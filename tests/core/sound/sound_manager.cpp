@@ -224,7 +224,8 @@ TEST_F(Sound, animalsAreHeardEveryNinetySeconds) {
     Hen hen;
     hen.isInWorld = true;
     {
-        Hen gone = hen;
+        Hen gone;
+        gone.isInWorld = true;
         sound().registerObject(gone);
     }
     sound().registerObject(hen);

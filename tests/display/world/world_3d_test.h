@@ -24,7 +24,7 @@ struct World3DTest : ModelTest {
         GameContext::resolutionProvider = &resolution.emplace();
         tessel::Object::make("eye").add<tessel::Camera>();
         estate3D.emplace();
-        estate3D->map.init(LocationManager::instance().currentLocation());
+        estate3D->map.init(GameLocations::instance().HOME);
         estate3D->camera.updateCameraZooms({}, 3, {320, 0, 290});
     }
     ~World3DTest() override {
