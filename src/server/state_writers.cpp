@@ -4,6 +4,7 @@
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
+#include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/field_writer.h"
@@ -61,6 +62,7 @@ std::span<const StateWriter> stateWriters() {
         {"game_data", writePlayer},
         {"location_data", writeLocation, {Command::CLOSE_LOCATION}},
         {"field", writeField},
+        {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
     return writers;
 }

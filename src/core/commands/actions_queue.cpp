@@ -74,7 +74,6 @@ void ActionsQueue::processQueue() {
 }
 
 void ActionsQueue::drop(GameAction& action, StopAnimation stopAnimation) {
-    // TODO(objects/characters): also stop the avatar, if it is at work for the command
     if (stopAnimation == StopAnimation::yes && action.target()) action.target()->onEndProcessAction(action);
 }
 

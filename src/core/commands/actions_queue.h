@@ -4,7 +4,7 @@
 //     GameActionProcessor::actionsQueue().enqueueAction(Command::SET_BIRTH_YEAR, {{"user_birthdate", date}});
 //
 // A command that can't run now is dropped with a line in the log, and the caller isn't told.
-// TODO(objects/characters): AvatarActionsQueue, in which the avatar first walks to what it shall work on
+// In a game that is seen it is an AvatarActionsQueue, in which the avatar first walks to what it works on.
 #pragma once
 
 #include <functional>

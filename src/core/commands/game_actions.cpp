@@ -5,12 +5,14 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addCharacterCommands;
 AddCommands addLocationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addCharacterCommands(*this);
     addLocationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);

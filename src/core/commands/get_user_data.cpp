@@ -6,6 +6,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "objects/characters/avatar_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
@@ -44,7 +45,7 @@ void GetUserData::set(std::string_view name, const std::optional<std::string>& v
 bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
     if (!GameAction::applyServerSyncXML(answer)) return false;
     // TODO(platform/analytics): trackInviteAccept, trackAdv, and the wall's type as "open_game"
-    // TODO(objects/characters): put the avatar on the location's default position, and the camera over it
+    AvatarManager::instance().placeOnDefaultPosition();
     GameContext::sound->setAmbientList(Sounds::defaultAmbientList());
     GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
     isLoaded_ = true;

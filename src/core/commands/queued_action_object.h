@@ -2,14 +2,15 @@
 // queued, starts and ends, and may refuse it.
 #pragma once
 
+#include <optional>
 #include <string_view>
+
+#include "objects/characters/character_animations.h"
 
 namespace wrenholt {
 
 class ActionsQueue;
 class GameAction;
-class SoundEntity;
-struct CharacterAnimations;
 
 class IQueuedActionObject {
 public:
@@ -22,8 +23,10 @@ public:
     virtual void onEndProcessAction(GameAction& action) {}
 
     // What the player's avatar does for the command before it starts. Without an animation it does nothing.
-    virtual const CharacterAnimations* getAvatarAnimation(const GameAction& action) const { return nullptr; }
-    virtual const SoundEntity* getAvatarSound(const GameAction& action) const { return nullptr; }
+    virtual std::optional<CharacterAnimations> getAvatarAnimation(const GameAction& action) const {
+        return {};
+    }
+    virtual std::string getAvatarSound(const GameAction& action) const { return {}; }
     virtual float getAvatarTimeForAction(const GameAction& action) const { return 0; }
 };
 

@@ -5,6 +5,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/localization/platform_culture_converter.h"
 #include "core/startup/game_context.h"
+#include "objects/characters/avatar_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -68,8 +69,9 @@ std::string LanguageHelper::replaceSelectorForGender(std::string_view text, int 
 
 std::string LanguageHelper::replaceSelectorForCurrentGender(std::string_view text,
                                                             std::string_view selector) {
-    // TODO(objects/characters): 1 while the skin of the current avatar is male
-    return replaceSelector(text, selector, 0);
+    const GameAvatarBase* avatar =
+        AvatarManager::exists() ? AvatarManager::instance().currentAvatar() : nullptr;
+    return replaceSelector(text, selector, avatar && avatar->skin().isMale() ? 1 : 0);
 }
 
 std::string LanguageHelper::capitalize(std::string_view text) {

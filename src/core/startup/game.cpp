@@ -160,7 +160,6 @@ void Game::tearDown() {
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "reloadGame");
-    // TODO(objects/characters): stop the avatar
     GameActionProcessor& commands = GameActionProcessor::instance();
     commands.actionsQueue().enable = false;
     commands.forceStopGameAction();

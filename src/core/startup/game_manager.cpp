@@ -5,6 +5,7 @@
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
@@ -60,7 +61,10 @@ constexpr std::initializer_list<Reader> order = {
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);
            }},
-    // TODO(objects/characters): reads<AvatarManager>, if there is a world
+    Reader{[] { AvatarManager::instance(); },
+           [](GameAction& action) {
+               if (GameContext::world) AvatarManager::instance().loadState(action);
+           }},
     // TODO(quests/orders): reads<OrderManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,

@@ -1,11 +1,13 @@
 #include "core/startup/scene.h"
 
+#include "core/commands/game_action_processor.h"
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world_3d.h"
+#include "objects/characters/avatar_actions_queue.h"
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/ui/pointer.h"
@@ -27,6 +29,7 @@ void Scene::init() {
     GameTicker::instance().isActive = true;
     UIContext::instance().initHUDPanels();
     world_ = std::make_unique<World3D>();
+    GameActionProcessor::instance().initCommandsQueue(std::make_unique<AvatarActionsQueue>());
     using Enabled = World3DController::Enabled;
     const auto switchWorld = [this](UIWindow& window, Enabled enabled) {
         if (window.settings().needDisableFieldOnShow)

@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "display/world/world_objects_manager.h"
+#include "objects/characters/avatar_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/pseudo_fog_item.h"
 #include "quests/locations/cluster_manager.h"
@@ -64,13 +65,13 @@ void World::loadObject(const XmlElement& element) {
 
 void World::destroyObjects() {
     Log::i("Destroying all field objects", LogTag::WORLD);
+    AvatarManager::instance().removeAllAvatars();
     const WorldObjects old = std::exchange(objects, {});
     map.clear();
     for (const auto& [id, object] : old.objects) {
         object->isInWorld = false;
         object->destroy();
     }
-    // TODO(objects/characters): AvatarManager::removeAllAvatars
     WorldObjectsManager::instance().reset();
     forceFieldUpdate = true;
 }
@@ -111,8 +112,10 @@ ObjectBase* World::getObjectMainAtPosition(int x, int y) const {
     return tile ? tile->lastNonPassable : nullptr;
 }
 
-// TODO(objects/characters): an avatar comes first
+// An avatar comes first.
 ObjectBase* World::getFirstObjectAtPosition(int x, int y) const {
+    for (GameAvatarBase* avatar : AvatarManager::instance().getAllAvatars())
+        if (avatar->getPosition2D() == Point{x, y}) return avatar;
     const WorldMapTile* tile = map.getTileSafe(x, y);
     return tile ? tile->firstObject() : nullptr;
 }

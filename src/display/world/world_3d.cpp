@@ -52,6 +52,16 @@ void World3D::removeObjectViewFromField(ObjectBase& obj) {
     layers.field->removeChild(obj.view);
 }
 
+void World3D::addAvatar(ObjectBase& avatar) {
+    avatar.isInWorld = true;
+    addObjectViewToField(avatar);
+}
+
+void World3D::removeAvatar(ObjectBase& avatar) {
+    removeObjectViewFromField(avatar);
+    avatar.isInWorld = false;
+}
+
 void World3D::removeObject(ObjectBase& obj, Farewell farewell) {
     const float seconds = obj.removeFadeoutTime();
     obj.inProcessRemoving = true;

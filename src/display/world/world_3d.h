@@ -23,6 +23,10 @@ public:
     void removeObject(ObjectBase& obj, Farewell farewell = Farewell::none) override;
     void updateLayers(ObjectBase& forObject) override { merged_.updateObject(forObject); }
 
+    // Avatars live there without being objects of the estate.
+    void addAvatar(ObjectBase& avatar);
+    void removeAvatar(ObjectBase& avatar);
+
     // In the middle of the screen, if it fits there, or else as near to it as possible.
     std::optional<Point> getNearestFreePlaceForScreenCenter(const ObjectBase& obj, int minRadius,
                                                             int maxRadius) const;

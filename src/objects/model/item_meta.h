@@ -274,7 +274,9 @@ struct ItemMeta {
 
     // ---- Characters and dialogs ----
     int sex() const { return data["sex"].asInt(); }
-    std::string skinF() const { return data["skinF"].asText(); }     // parts, with commas
+    std::string skin() const { return data["skin"].asText(); }    // parts, with commas
+    std::string skinM() const { return data["skinM"].asText(); }  // the same for a man and a woman
+    std::string skinF() const { return data["skinF"].asText(); }
     float walkSpeed() const { return data["walkSpeed"].asFloat(); }  // 0 is as usual
     float runSpeed() const { return data["runSpeed"].asFloat(); }
     std::string clickSounds() const { return data["clickSounds"].asText(); }  // names, with commas

@@ -22,13 +22,13 @@ public:
 constexpr const char* notBuiltYet = R"(
         AnimalBase BoatBuilding BuildingBase CreatableBuildingPlaces CreatableCaveBuildingPlace
         DecorObjectBase DecorRewardBase ExchangePostBase ExpeditionBuilding4 FactoryBase
-        FactoryDraftsman FactoryHelperBase FriendsClub FruitTreeBase GameAvatarBase GardenBedBase
+        FactoryDraftsman FactoryHelperBase FriendsClub FruitTreeBase GardenBedBase
         GardenBedWaterBase LandingPier LandingPierBig LandingPierSmall LighthouseFactory
         PetAnimalBase PetHouseBase PickDecorBase PirateGroundChestBase PirateWaterChestBase
         PondForLocation PostWithGiftObject PresentFactory PrivateCar SeaTradersHouse ShipObjectBase
         ShipmentPierObjectBase ShootingRangeBase SpreadAnchor TeleportItemBase TimeLimitedObjectBase
         TimeLimitedVideoObject TradePostBase TravellerAirship TripByClickObject WaterElements
-        WildAnimalBase WildObjectBase WildObjectBeechTree MobileObjectBase CharacterObjectBase
+        WildAnimalBase WildObjectBase WildObjectBeechTree
 )";
 
 }  // namespace

@@ -101,6 +101,11 @@ bool ObjectBase::isMoveCommandForObject(const GameAction& action) const {
     return action.name() == Command::PICK;
 }
 
+std::optional<CharacterAnimations> ObjectBase::getAvatarAnimation(const GameAction& action) const {
+    if (action.name() != Command::PICK) return {};
+    return CharacterAnimations{CharacterAnimations::WORK};
+}
+
 // ---- It comes ----
 
 void ObjectBase::processLocalMeCreate(GameAction& action) {

@@ -124,6 +124,7 @@ public:
     void onEndProcessAction(GameAction& action) override { updateQueueFilters(); }
     // Whether the player's avatar comes here first.
     virtual bool isMoveCommandForObject(const GameAction& action) const;
+    std::optional<CharacterAnimations> getAvatarAnimation(const GameAction& action) const override;
 
     // ---- Its place ----
     int x() const { return x_; }
@@ -258,6 +259,9 @@ public:
     virtual bool allowMultiToolApplyToMeMultipleTimes() const { return false; }
 
 protected:
+    // On the map only, and on its ground: whoever walks moves the view by himself.
+    void stepTo(const Point& tile);
+
     // Nothing is heard on the server.
     static void playSound(std::string_view name);
 

@@ -11,10 +11,12 @@ namespace wrenholt {
 
 // Each stands in the folder of its feature.
 using AddObjects = void(ObjectManager& kinds);
+AddObjects addCharacterObjects;
 AddObjects addModelObjects;
 
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
+    addCharacterObjects(*this);
 }
 
 namespace {

@@ -30,6 +30,10 @@ void ObjectBase::setPosition(int x, int y, float z) {
     onPositionChanged.raise(*this);
 }
 
+void ObjectBase::stepTo(const Point& tile) {
+    moveOnMap([&] { x_ = tile.x, y_ = tile.y, z_ = GameContext::world->map.getMapElevation(x_, y_); });
+}
+
 // In the middle of its tiles, and on top of what else stands there.
 void ObjectBase::placeView() {
     if (!view || !isInWorld) return;

@@ -60,7 +60,6 @@ LocationScenery::LocationScenery(const Location& location) : location_(location)
 LocationScenery::~LocationScenery() {
     if (VisualEffectManager::exists())
         VisualEffectManager::instance().removeAllEffectsFromLocation(location_);
-    if (model_) model_->release(AddToPool::no);
     for (const Ref<IJXObject>& plane : mouseTrackingPlanes_)
         if (plane) plane->destroy();
 }

@@ -45,13 +45,14 @@ struct WorldTest : testing::Test {
         GameContext::eventManager = nullptr;
     }
 
-    // Items get their names and ids from 1 on.
+    // Items get their names, and ids from 1 on unless they have one.
     void define(const char* text) {
         using tessel::Json;
         Json items = Json::object(), tags = Json::object();
         int id = 0;
         for (auto [name, item] : Json::parse(text).members()) {
-            item.set("id", ++id);
+            id++;
+            if (!item.has("id")) item.set("id", id);
             item.set("itemName", name);
             if (!item.has("superClass")) item.set("superClass", "object_base");
             for (const Json& tag : item["taskTags"])

@@ -1,0 +1,126 @@
+#include "objects/characters/avatar_manager.h"
+
+#include "core/commands/game_action_processor.h"
+#include "core/data/log.h"
+#include "core/startup/game_event_manager.h"
+#include "display/effects/visual_effect_manager.h"
+#include "display/models/object_base_model.h"
+#include "display/world/world_3d.h"
+#include "objects/characters/avatar_actions_queue.h"
+#include "objects/model/object_manager.h"
+#include "quests/locations/location_manager.h"
+
+namespace wrenholt {
+
+AvatarManager::AvatarManager() {
+    GameContext::eventManager->onGameFieldObjectMouseClick.add(this, &AvatarManager::onFieldClick);
+}
+
+// TODO(display/tools): the smart tool does this, and whatever else a tap means
+void AvatarManager::onFieldClick(ObjectBase* object) {
+    if (object || !currentAvatar_) return;
+    const std::optional<Vec3> ground = GameContext::world3D->controller.picking.lowestMouseCollision();
+    if (!ground) return;
+    const Point tile{static_cast<int>(ground->x), static_cast<int>(ground->z)};
+    if (!GameContext::world->map.isFreeForWalk(tile.x, tile.y)) return;
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::AVATAR_MOVE, currentAvatar_,
+                                                                {{"x", tile.x}, {"y", tile.y}});
+}
+
+// The estate may stay a little longer.
+AvatarManager::~AvatarManager() {
+    for (GameAvatarBase* avatar : getAllAvatars())
+        if (GameContext::world3D) GameContext::world3D->removeAvatar(*avatar);
+}
+
+void AvatarManager::loadState(const GameAction& action) {
+    for (GameAvatarBase* avatar : {currentAvatar_, taskSupplierAvatar_})
+        if (avatar) show(*avatar);
+    for (const XmlElement& hero : action.xml.findElement("heroes").childrens()) {
+        GameAvatarBase* avatar = createNewAvatar(hero);
+        if (avatar && avatar->typeId() == DEFAULT_AVATAR_ID) currentAvatar_ = avatar;
+    }
+}
+
+void AvatarManager::writeState(XmlElement& heroes) const {
+    heroes.clear();
+    for (const auto& [id, avatar] : avatars_) {
+        XmlElement hero = heroes.addChild(avatar->itemName());
+        avatar->saveObjectInfo(hero);
+    }
+}
+
+GameAvatarBase* AvatarManager::createNewAvatar(const XmlElement& element) {
+    const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaById(element.get("id", 0));
+    GameAvatarBase* avatar = meta ? createInstAvatar(*meta) : nullptr;
+    if (!avatar) {
+        Log::w("Skipping an unknown avatar: " + element.toString(), LogTag::WORLD);
+        return nullptr;
+    }
+    avatar->loadObjectInfo(element);
+    return avatar;
+}
+
+GameAvatarBase* AvatarManager::createInstAvatar(const ItemMeta& baseMeta) {
+    std::shared_ptr<GameAvatarBase>& avatar = avatars_[baseMeta.id];
+    if (!avatar) {
+        avatar = std::dynamic_pointer_cast<GameAvatarBase>(ObjectManager::createNewObjectBase(baseMeta));
+        if (!avatar) {
+            avatars_.erase(baseMeta.id);
+            return nullptr;
+        }
+        avatar->init(baseMeta.id);
+    }
+    show(*avatar);
+    return avatar.get();
+}
+
+GameAvatarBase* AvatarManager::createTaskSupplierAvatar() {
+    if (taskSupplierAvatar_) return taskSupplierAvatar_;
+    XmlElement hero("task_supplier");
+    hero.setAttribute("id", TASK_SUPPLIER_AVATAR_ID);
+    hero.setAttribute("sex", AvatarSkin::MALE);
+    hero.setAttribute("farm_id", TASK_SUPPLIER_AVATAR_ID);
+    hero.setAttribute("x", -100);
+    hero.setAttribute("y", -100);
+    return taskSupplierAvatar_ = createNewAvatar(hero);
+}
+
+// ---- On the estate ----
+
+// On the server nobody walks, so nobody is in the way.
+void AvatarManager::show(GameAvatarBase& avatar) {
+    if (GameContext::world3D && !avatar.isInWorld) GameContext::world3D->addAvatar(avatar);
+}
+
+void AvatarManager::placeOnDefaultPosition() {
+    if (!currentAvatar_ || !GameContext::world3D) return;
+    const Vec3 place = LocationManager::instance().currentLocation().defaultPosition;
+    currentAvatar_->forceStop();
+    currentAvatar_->setPosition(static_cast<int>(place.x), static_cast<int>(place.y), place.z);
+    currentAvatar_->setRotation(45);
+    GameContext::world3D->camera.centerCameraOnObject(*currentAvatar_);
+}
+
+std::vector<GameAvatarBase*> AvatarManager::getAllAvatars() const {
+    std::vector<GameAvatarBase*> avatars;
+    for (const auto& [id, avatar] : avatars_)
+        if (avatar->isInWorld) avatars.push_back(avatar.get());
+    return avatars;
+}
+
+void AvatarManager::removeAllAvatars() {
+    for (GameAvatarBase* avatar : getAllAvatars()) {
+        avatar->forceStop();
+        VisualEffectManager::instance().removeAllEffectsFromObject(*avatar);
+        if (avatar->model) avatar->model->animationPlayer().stop();
+        GameContext::world3D->removeAvatar(*avatar);
+    }
+}
+
+bool AvatarManager::hasAvatarActionInQueue() const {
+    const auto* queue = dynamic_cast<AvatarActionsQueue*>(&GameActionProcessor::actionsQueue());
+    return queue && queue->hasAvatarCommandsQueue();
+}
+
+}  // namespace wrenholt
