@@ -132,14 +132,16 @@ HttpListener::HttpListener(Handler handler)
 }
 
 HttpListener::~HttpListener() {
-    std::unique_lock lock(lock_);
-    ending_ = true;
-    for (int socket : open_)
-        shutdown(socket, SHUT_RDWR);
-    shutdown(socket_, SHUT_RDWR);
-    closed_.wait(lock, [this] { return open_.empty(); });
-    lock.unlock();
+    {
+        std::lock_guard lock(lock_);
+        ending_ = true;
+        for (const Open& open : open_)
+            if (!open.ended) shutdown(open.socket, SHUT_RDWR);
+        shutdown(socket_, SHUT_RDWR);
+    }
     accepting_.join();
+    for (Open& open : open_)
+        open.thread.join();
     close(socket_);
 }
 
@@ -151,10 +153,14 @@ void HttpListener::accept() {
             if (socket >= 0) close(socket);
             return;
         }
-        if (socket >= 0)
+        forgetEnded();
+        if (socket >= 0) {
             open(socket);
-        else  // too many are open: some will close
-            closed_.wait_for(lock, std::chrono::milliseconds(10));
+            continue;
+        }
+        // Too many are open: some will close.
+        lock.unlock();
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
 }
 
@@ -162,24 +168,31 @@ void HttpListener::open(int socket) {
     // An answer goes out in several pieces, which must not wait for each other.
     const int on = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    Open& open = open_.emplace_back(Open{socket});
     try {
-        std::thread([this, socket] { serve(socket); }).detach();
-        open_.insert(socket);
+        open.thread = std::thread([this, &open] { serve(open); });
     } catch (const std::system_error& error) {
         logError("A connection was refused: {}", error.what());
         close(socket);
+        open_.pop_back();
     }
 }
 
-void HttpListener::serve(int socket) {
-    HttpConnection connection(socket);
+void HttpListener::forgetEnded() {
+    open_.remove_if([](Open& open) {
+        if (open.ended) open.thread.join();
+        return open.ended;
+    });
+}
+
+void HttpListener::serve(Open& open) {
+    HttpConnection connection(open.socket);
     answer(connection);
     connection.end();
 
     std::lock_guard lock(lock_);
-    open_.erase(socket);
-    close(socket);
-    closed_.notify_all();
+    close(open.socket);
+    open.ended = true;
 }
 
 void HttpListener::answer(HttpConnection& connection) {

@@ -9,11 +9,10 @@
 // What is no request, or too long, is refused here and never reaches the function.
 #pragma once
 
-#include <condition_variable>
 #include <functional>
+#include <list>
 #include <mutex>
 #include <optional>
-#include <set>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -66,17 +65,23 @@ public:
     int port() const { return port_; }
 
 private:
+    struct Open {
+        int socket;
+        std::thread thread = {};
+        bool ended = false;
+    };
+
     void accept();
     void open(int socket);
-    void serve(int socket);
+    void forgetEnded();
+    void serve(Open& open);
     void answer(HttpConnection& connection);
 
     Handler handler_;
     int socket_;
     int port_;
     std::mutex lock_;
-    std::condition_variable closed_;
-    std::set<int> open_;
+    std::list<Open> open_;
     bool ending_ = false;
     std::thread accepting_;
 };

@@ -15,7 +15,7 @@ struct EstateTest : testing::Test {
     Frames frames;
     Shaders shaders;
     Colliders colliders;
-    World world;
+    tessel::World world;
     Scene scene;
     TesselGameObjectProvider provider;
     Ref<IJXObject> estate = provider.create3DEmpty("estate");

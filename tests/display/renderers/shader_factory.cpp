@@ -15,7 +15,7 @@ using namespace tessel;
 struct RendererTest : testing::Test {
     Frames frames;
     Shaders shaders;
-    World world;
+    tessel::World world;
     Scene scene;
     std::shared_ptr<Material> bark;
     Object& tree = Object::make("tree");
