@@ -41,6 +41,7 @@ Engine::Engine(const EngineSettings& settings)
       resources_(folders_.content()),
       bundleCache_(folders_.cache() / "bundles") {
     background_ = settings.background;
+    draws_ = settings.draws;
     // There time goes by frames, also for what begins before the first one.
     if (screen_.offscreen()) clock_.startFrame(0);
     addShaders(folders_.content() / settings.shaders);
@@ -112,7 +113,7 @@ void Engine::move(Program& program) {
 }
 
 void Engine::draw(Program& program) {
-    if (screen_.hidden()) return;
+    if (!draws_ || screen_.hidden()) return;
     startPicture(screen_.size(), background_);
     if (const Camera* camera = Camera::main()) world_.draw(camera->view());
     guarded("Drawing lines failed", [&] { program.drawLines(); });

@@ -49,6 +49,7 @@ struct EngineSettings {
     FolderSettings folders;
     std::string packageId = "tessel";
     Color background = {0, 0, 0, 1};
+    bool draws = true;  // false for those who only ask what happens
     // Folders of the packaged content.
     std::string fonts = "font";
     std::string shaders = "shaders";
@@ -109,6 +110,7 @@ private:
 
     std::chrono::steady_clock::time_point nextFrame_;
     Color background_;
+    bool draws_;
     bool paused_ = false;
     bool focused_ = true;
     bool quitting_ = false;

@@ -43,6 +43,7 @@ public:
     void startLoading() {
         engine_.emplace(tessel::EngineSettings{.screen = {"test", 64, 36, true},
                                                .folders = {.program = "wrenholt", .data = device_.path()},
+                                               .draws = false,
                                                .fonts = "tilvane/font",
                                                .shaders = "tilvane/shaders"});
         if (host_.empty()) host_ = server_.emplace(device_.path(), client()).host();
