@@ -49,9 +49,9 @@ void ObjectBase::loadModel() {
                                             [this, url](const LoadItemBatch&) { processLoadedModel(url); });
 }
 
-// It may want to look different by now.
+// It may want to look different by now, or have been here twice and look so already.
 void ObjectBase::processLoadedModel(const std::string& modelUrl) {
-    if (modelUrl != modelId_) return;
+    if (modelUrl != modelId_ || (model && model->id() == modelUrl)) return;
     const auto loaded = ObjectBaseModel::CreateNewOrGetFromPool(modelUrl, *this);
     if (!loaded) return modelId_.clear();
     replaceModel(loaded, isGhost ? Farewell::silent : Farewell::seen);
