@@ -150,6 +150,11 @@ TEST_F(DynamicConfigTest, readsThousandsOfDefinitionsWithoutHoldingUpAFrame) {
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
         return time.tv_sec + time.tv_nsec * 1e-9;
     };
+    // What it would take to read the definitions' text in one go.
+    const std::string text = items.write();
+    const double before = processorTime();
+    Json::parse(text);
+    const double whole = processorTime() - before;
     for (const char* source : {"server", "device"}) {
         SCOPED_TRACE(source);
         start();
@@ -162,7 +167,7 @@ TEST_F(DynamicConfigTest, readsThousandsOfDefinitionsWithoutHoldingUpAFrame) {
             last = processorTime();
             return loaded;
         });
-        EXPECT_LT(longest, 0.05);  // a busy machine needs some air
+        EXPECT_LT(longest, whole);
         EXPECT_EQ(GameContext::dynamicConfig->allItemsByName.size(), 10'000);
     }
 }
