@@ -2,21 +2,29 @@
 
 #include "core/commands/game_actions.h"
 #include "core/commands/get_user_data.h"
+#include "core/localization/localization_manager.h"
 #include "core/startup/game.h"
+#include "core/startup/game_context.h"
 #include "economy/rewards/level_up_manager.h"
 #include "platform/users/user_manager.h"
 
 namespace wrenholt {
 namespace {
 
-// The farm is gone, so there is nothing to go on with.
-class DestroyUser : public GameAction {
+// What the program has to begin anew for: the farm is gone, or its texts are in another language.
+class RestartingAction : public GameAction {
     bool applyServerSyncXML(const XmlDocument& answer) override {
         if (!GameAction::applyServerSyncXML(answer)) return false;
         Game::instance().restartApplication();
         return true;
     }
 };
+
+// The server plays commands too, but speaks no language.
+void changeLanguage(GameAction& action) {
+    if (GameContext::localStorageProvider)
+        LocalizationManager::instance().processLocalChangeGameLocale(action.urlVars["user_lang"]);
+}
 
 }  // namespace
 
@@ -33,7 +41,11 @@ void addAccountCommands(GameActions& commands) {
     commands.add(Command::CHANGE_USER_FIELD, {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
     commands.add(Command::SYNC_USER_FRIENDS, {.needServerSyncRequest = true});
-    commands.add<DestroyUser>(Command::DESTROY_USER, {.needServerSyncRequest = true, .isSentAgain = false});
+    commands.add<RestartingAction>(Command::DESTROY_USER,
+                                   {.needServerSyncRequest = true, .isSentAgain = false});
+    commands.add<RestartingAction>(
+        Command::CHANGE_LANGUAGE,
+        {.needServerSyncRequest = true, .timeoutProgress = 200, .isSentAgain = false}, changeLanguage);
     commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear);
     commands.add(Command::LEVEL_UP, &LevelUpManager::processLocalUserLevelUp,
                  {.needServerSyncRequest = true, .timeoutProgress = 1500});

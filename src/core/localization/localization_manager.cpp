@@ -1,5 +1,8 @@
 #include "core/localization/localization_manager.h"
 
+#include "core/commands/actions_queue.h"
+#include "core/commands/command.h"
+#include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
 #include "core/data/log.h"
@@ -236,9 +239,8 @@ void LocalizationManager::showState(float percent, const std::string& analyticsE
 }
 
 void LocalizationManager::changeGameLocale(const std::string& locale) {
-    // TODO(core/commands): for an available locale, enqueue the command "change_language" with "user_lang".
-    // It calls processLocalChangeGameLocale(), is sent at once and restarts the application.
-    if (!isLocaleAvailable(locale)) MessageBoxUtil::showMessage(get("locale_not_supported"));
+    if (!isLocaleAvailable(locale)) return MessageBoxUtil::showMessage(get("locale_not_supported"));
+    GameActionProcessor::actionsQueue().enqueueAction(Command::CHANGE_LANGUAGE, {{"user_lang", locale}});
 }
 
 void LocalizationManager::processLocalChangeGameLocale(const std::string& locale) {
