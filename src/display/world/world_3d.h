@@ -3,6 +3,7 @@
 
 #include "display/camera/tessel_3d_camera_manager.h"
 #include "display/input/world_3d_controller.h"
+#include "display/tools/world_user_action_manager.h"
 #include "display/world/merge_layers.h"
 #include "display/world/world.h"
 #include "display/world/world_3d_layers.h"
@@ -17,6 +18,7 @@ public:
     World3DLayers layers;
     Tessel3DCameraManager camera;
     World3DController controller{*this};
+    WorldUserActionManager actionManager;
 
     void destroyObjects() override;
     // Objects fade away first, if they are told to.
