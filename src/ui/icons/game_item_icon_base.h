@@ -38,7 +38,8 @@ class UIWindow;
 
 class GameItemIconBase : public UIEntity, public IParentPanel {
 public:
-    // The layout lies below the folder of the interface. Its copy is called by the class and the icon's index.
+    // The layout lies below the folder of the interface. Its copy is called by the class and the icon's
+    // index.
     GameItemIconBase(std::string resourcePath, std::string resourceClass);
     ~GameItemIconBase() override;
 
@@ -122,7 +123,9 @@ protected:
     void setMouseOverObject(const Ref<IJXObject>& object);
 
     // As large as its holder, unless a size is given.
-    void loadImage(const std::string& url, const Size& size = {}) { imageItem_.show(url, imageHolder(), size); }
+    void loadImage(const std::string& url, const Size& size = {}) {
+        imageItem_.show(url, imageHolder(), size);
+    }
     void removeImage() { imageItem_.clear(); }
     ImageItem& imageItem() { return imageItem_; }
 
@@ -161,7 +164,8 @@ public:
     // What it was last set up with. The hooks can count on it.
     const Data& data() const { return data_.value(); }
 
-    // Whether an entry stays in a list that is searched for a text. Icons that can be searched have their own.
+    // Whether an entry stays in a list that is searched for a text. Icons that can be searched have their
+    // own.
     static bool onFilter(std::string_view filterString, const Data& data) { return true; }
 
 private:

@@ -19,7 +19,8 @@ struct RewardIconSettings {
 
 class RewardIconBase : public GameItemIcon<RewardData> {
 public:
-    RewardIconBase(std::string resourcePath, std::string resourceClass, const RewardIconSettings& settings = {})
+    RewardIconBase(std::string resourcePath, std::string resourceClass,
+                   const RewardIconSettings& settings = {})
         : GameItemIcon(std::move(resourcePath), std::move(resourceClass)), settings_(settings) {}
 
     float realWidth() const override;

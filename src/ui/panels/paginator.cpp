@@ -108,7 +108,8 @@ void Paginator::setBackWidth(float width) {
 void Paginator::setScrollPage(int dot) {
     const int perPage = targetScroll_.itemsPerPage();
     const int lastPage = std::max(targetScroll_.itemsQuantity() - 1, 0) / perPage;
-    targetScroll_.scrollAtDataIndex(std::clamp(divideUp(dot * entriesPerDot(), perPage), 0, lastPage) * perPage);
+    targetScroll_.scrollAtDataIndex(std::clamp(divideUp(dot * entriesPerDot(), perPage), 0, lastPage) *
+                                    perPage);
 }
 
 }  // namespace wrenholt

@@ -30,7 +30,9 @@ public:
     int scrollItemsCount() const;
     int currentScrollPage() const { return currentScrollIndex_ / scrollItemsCount(); }
     int scrollCount() const { return (itemsQuantity() + scrollItemsCount() - 1) / scrollItemsCount(); }
-    int countVisiblesIcons() const { return std::clamp(itemsQuantity() - currentScrollIndex_, 0, itemsPerPage()); }
+    int countVisiblesIcons() const {
+        return std::clamp(itemsQuantity() - currentScrollIndex_, 0, itemsPerPage());
+    }
     bool canScrollLeft() const { return currentScrollIndex_ > 0; }
     bool canScrollRight() const { return currentScrollIndex_ + itemsPerPage() < itemsQuantity(); }
 
