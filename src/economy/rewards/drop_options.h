@@ -13,7 +13,8 @@ namespace wrenholt {
 struct ItemMeta;
 
 struct DropOptions {
-    // What is built, sown or picked. Prices rise with the number of its objects, and "create" minds its limits.
+    // What is built, sown or picked. Prices rise with the number of its objects, and "create" minds its
+    // limits.
     const ItemMeta* producedItem = nullptr;
     int64_t multiplier = 1;
     int state = 0;  // of the object; tasks count by it

@@ -86,8 +86,9 @@ void DropReader::read(const Json& root, std::string_view dropAction) {
     for (RewardItem& item : earlier)
         if (adapt(item)) rewards_.push_back(std::move(item));
 
-    const bool dependsOnCount = std::ranges::any_of(
-        root.members(), [](const Json::Member& drops) { return drops.first.find("_since_") != std::string::npos; });
+    const bool dependsOnCount = std::ranges::any_of(root.members(), [](const Json::Member& drops) {
+        return drops.first.find("_since_") != std::string::npos;
+    });
     const int count = dependsOnCount ? quantityInstanceCount() : 1;
     for (const Json& drop : root[RewardManager::instance().getPreprocessedAction(root, dropAction, count)]) {
         const bool isLeftOut = drop["roll"].asInt() != 0 && !(draws_ && options_.includeRandom);
@@ -138,8 +139,8 @@ double DropReader::quantityOf(const ItemMeta& meta, const Json& parameters) {
     const double quantity = low != high && draws_ ? draw(low, high) : low;
 
     // For three of something the player needs no higher level than for one.
-    const bool isOnce =
-        meta.itemName == ResourceNames::LEVEL || (quantity < 0 && RewardManager::instance().isCondition(meta));
+    const bool isOnce = meta.itemName == ResourceNames::LEVEL ||
+                        (quantity < 0 && RewardManager::instance().isCondition(meta));
     return isOnce ? quantity : quantity * static_cast<double>(options_.multiplier);
 }
 
@@ -147,7 +148,9 @@ void DropReader::drawPresents(double quantity, const Json& parameters) {
     if (!draws_) return;
     const std::vector<const ItemMeta*> presents = possiblePresents(parameters);
     for (int given = 0; given < quantity && !presents.empty(); given++)
-        add({.meta = presents[draw(0, static_cast<double>(presents.size() - 1))], .requiredQuantity = 1});
+        add({.meta = presents[draw(0, static_cast<double>(presents.size() - 1))],
+             .requiredQuantity = 1,
+             .transactionType = TransactionManager::ITEM_ACTION});
 }
 
 bool DropReader::adapt(RewardItem& item) const {

@@ -112,8 +112,8 @@ constexpr Resource resources[] = {
     score<&GameUser::miniGameBubblesPoints>(Names::MINI_GAME_BUBBLE_POINTS),
     lives<&GameUser::miniGameCombinationsLives, CombinationsGameManager>(Names::MINI_GAME_COMBINATION_LIVE),
     counter<&GameUser::miniGameCombinationPoints>(Names::MINI_GAME_COMBINATION_POINTS),
-    // TODO(minigames/combinations): the six MINI_GAME_COMBINATION_BUFF_..., CombinationsGameManager's counters
-    // miniGameCombinationBuffRenew and so on; updateGUI after each change
+    // TODO(minigames/combinations): the six MINI_GAME_COMBINATION_BUFF_..., CombinationsGameManager's
+    // counters miniGameCombinationBuffRenew and so on; updateGUI after each change
     score<&GameUser::hiddenDecorPoints>(Names::HIDDEN_DECOR_POINTS),
     // TODO(minigames/hidden_decor): HIDDEN_UNIQUE_DECORS, HiddenDecorGameManager's uniqueDecorCount and
     // addUniqueDecor

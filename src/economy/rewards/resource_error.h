@@ -50,6 +50,8 @@ struct ResourceMultipleError : std::exception {
     explicit ResourceMultipleError(std::vector<ResourceError> errors) : errors(std::move(errors)) {}
 
     std::vector<ResourceError> errors;
+
+    const char* what() const noexcept override { return "The player lacks something"; }
 };
 
 }  // namespace wrenholt

@@ -39,7 +39,8 @@ std::vector<ResourceError> errorsOf(const std::vector<RewardItem>& rewards, std:
     for (const RewardItem& item : rewards)
         if (!item.isEnoughForApply())
             errors.emplace_back(ResourceError::INSUFFICIENT_RESOURCE, *item.meta,
-                                -wholePieces(item.requiredQuantity), item.currentQuantity(), item.unlockerName);
+                                -wholePieces(item.requiredQuantity), item.currentQuantity(),
+                                item.unlockerName);
     return errors;
 }
 
@@ -93,7 +94,8 @@ ResourceRequirements RewardManager::processActionRewards(const ItemMeta* produce
 }
 
 void RewardManager::processActionRewardsWithDefaultRoot(const ItemMeta& producedItem,
-                                                        std::string_view dropAction, GameAction& action) const {
+                                                        std::string_view dropAction,
+                                                        GameAction& action) const {
     // TODO(platform/analytics): the states of ABTestManager::abtestObjectStatesWrap
     processActionRewards(&producedItem, producedItem.objectStates[0]["drop"], dropAction, action);
 }
@@ -127,7 +129,8 @@ std::string RewardManager::getPreprocessedAction(const Json& root, std::string_v
         candidates.insert(candidates.begin(), {action + "_" + season + platform, action + "_" + season});
     for (const std::string& candidate : candidates) {
         if (quantityInstanceCount > 1)
-            if (std::string key = getActionByGroupQuantity(root, candidate, quantityInstanceCount); !key.empty())
+            if (std::string key = getActionByGroupQuantity(root, candidate, quantityInstanceCount);
+                !key.empty())
                 return key;
         if (root.has(candidate)) return candidate;
     }

@@ -1,19 +1,20 @@
-// Knows what actions give the player and what they cost him. The "drop" of an item's state tells it, a list of
-// drops for each action:
+// Knows what actions give the player and what they cost him. The "drop" of an item's state tells it, a list
+// of drops for each action:
 //
 //     "drop": {"create": [{"items": [{"coins": {"min_quantity": -20}, "level": {"min_quantity": -3}}]}],
 //              "pick": [{"items": [{"wheat": {"min_quantity": 2, "max_quantity": 4}}]},
 //                       {"roll": 100, "items": [{"clover": {"max_value": 5}}]}]}
 //
-// A command asks before it changes anything else. If the player lacks something, it ends there; if not, all is
-// applied when it returns:
+// A command asks before it changes anything else. If the player lacks something, it ends there; if not, all
+// is applied when it returns:
 //
 //     RewardManager::instance().processActionRewards(&meta(), drop, "pick", action, state());
 //
 // Without a command it is a preview, which changes nothing, throws nothing and draws no random number: it
 // leaves out what comes by chance, and of a range it tells "min_quantity".
 //
-//     const auto offer = RewardManager::instance().collectAllRequirements(drop, "create", {.producedItem = rose});
+//     const auto offer = RewardManager::instance().collectAllRequirements(drop, "create", {.producedItem =
+//     rose});
 //
 // The server draws the same numbers in the same order. Items that nobody defined are left out with a line in
 // the log.
@@ -46,8 +47,8 @@ public:
     ResourceRequirements collectAllRequirements(const Json& root, std::string_view dropAction,
                                                 GameAction& action, const DropOptions& options = {}) const;
     // That as often as the command's "quantity" says. With a produced item it adds a task event of it.
-    ResourceRequirements processActionRewards(const Json& root, std::string_view dropAction, GameAction& action,
-                                              DropOptions options = {}) const;
+    ResourceRequirements processActionRewards(const Json& root, std::string_view dropAction,
+                                              GameAction& action, DropOptions options = {}) const;
     ResourceRequirements processActionRewards(const ItemMeta* producedItem, const Json& root,
                                               std::string_view dropAction, GameAction& action,
                                               int state = 0) const;

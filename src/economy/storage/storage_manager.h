@@ -13,7 +13,9 @@ public:
     void saveState(XmlElement& storageData) const { writeItems(storageData); }
 
     bool hasItemInStorage(int itemID) const { return getItemQuantity(itemID) > 0; }
-    bool isEnoughItem(int itemID, int64_t reqQuantity) const { return getItemQuantity(itemID) >= reqQuantity; }
+    bool isEnoughItem(int itemID, int64_t reqQuantity) const {
+        return getItemQuantity(itemID) >= reqQuantity;
+    }
     // Below 0 it takes away.
     void addItemToStorage(const ItemMeta& item, int64_t quantity);
 
