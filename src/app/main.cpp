@@ -24,6 +24,7 @@ tessel::EngineSettings settingsFrom(const Options& options) {
         .folders = foldersFrom(options),
         .packageId = "com.wrenholt.client",
         .background = tessel::colorFrom(0x8FD3E0),
+        .draws = !options.offscreen || options.steps.empty(),
         .fonts = "tilvane/font",
         .shaders = "tilvane/shaders",
     };

@@ -65,9 +65,10 @@ std::string optionsHelp() {
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own
   --steps FILE         do what the file says, a step a line, then end:
-                         wait 2 | wait NAME | wait !NAME | tap X Y | tap NAME | hold NAME SECONDS
-                         drag X Y X Y | wheel STEPS | type TEXT | clock +SECONDS | print NAME
-                         shot FILE.png | quit
+                         wait 2 | wait NAME | wait !NAME | tap PLACE | hold PLACE SECONDS
+                         point PLACE | down | up | drag X Y X Y | wheel STEPS | type TEXT
+                         clock +SECONDS | print NAME | shot FILE.png | quit
+                       a PLACE is a pixel X Y, a tile of the estate @X,Y or a NAME
   --gallery PAGE       show one of the gallery's pages instead of the game
   --frames N           end after N frames
   --bench N            measure the drawing of N boxes

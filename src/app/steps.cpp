@@ -8,6 +8,7 @@
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
 #include "tessel/engine.h"
+#include "tessel/scene/camera.h"
 #include "tessel/storage/files.h"
 
 namespace wrenholt {
@@ -64,8 +65,10 @@ std::function<bool()> waitFor(const std::string& what) {
     return [what] { return findSeen(what) != nullptr; };
 }
 
-// The middle of what is there under this name by then.
+// The middle of what is there under this name by then, or of the tile "@334,304".
 std::optional<Vec2> placeOf(const std::string& name) {
+    if (int x, y; std::sscanf(name.c_str(), "@%d,%d", &x, &y) == 2)
+        return Vec2(Camera::main()->worldToScreen({x + 0.5f, 0, y + 0.5f}));
     const Object* object = findSeen(name);
     return object ? middleOf(*object) : std::nullopt;
 }
@@ -127,6 +130,9 @@ Steps::Step Steps::read(const std::string& line) {
         const std::string name = words.word();
         return press([name] { return placeOf(name); }, {}, words.number());
     }
+    if (verb == "point") return point(place());
+    if (verb == "down") return once([] { Input::instance().feedButton(true); });
+    if (verb == "up") return once([] { Input::instance().feedButton(false); });
     if (verb == "drag") {
         // Braces keep the order of reading.
         const Vec2 from{words.number(), words.number()}, to{words.number(), words.number()};
@@ -139,6 +145,14 @@ Steps::Step Steps::read(const std::string& line) {
     if (verb == "shot") return takePicture(words.rest());
     if (verb == "quit") return once([] { Engine::instance().quit(); });
     words.refuse();
+}
+
+Steps::Step Steps::point(Place to) {
+    return [=] {
+        const std::optional<Vec2> pixel = to();
+        if (pixel) Input::instance().feedPointer(*pixel);
+        return pixel.has_value();
+    };
 }
 
 // Presses at one place and lets go at the other, or at the same one.

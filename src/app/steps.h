@@ -32,6 +32,7 @@ private:
     };
 
     static Step read(const std::string& line);
+    static Step point(Place to);
     static Step press(Place from, Place to, double seconds);
 
     void frame();

@@ -113,7 +113,8 @@ void Engine::move(Program& program) {
 }
 
 void Engine::draw(Program& program) {
-    if (!draws_ || screen_.hidden()) return;
+    const bool isWanted = draws_ || !frameDrawn.empty();
+    if (!isWanted || screen_.hidden()) return;
     startPicture(screen_.size(), background_);
     if (const Camera* camera = Camera::main()) world_.draw(camera->view());
     guarded("Drawing lines failed", [&] { program.drawLines(); });

@@ -49,7 +49,7 @@ struct EngineSettings {
     FolderSettings folders;
     std::string packageId = "tessel";
     Color background = {0, 0, 0, 1};
-    bool draws = true;  // false for those who only ask what happens
+    bool draws = true;  // false: only the frames for which somebody waits at frameDrawn
     // Folders of the packaged content.
     std::string fonts = "font";
     std::string shaders = "shaders";

@@ -249,10 +249,12 @@ public:
 
     // A text beside it, for two seconds.
     void popup(const std::string& text, uint32_t color);
-    // Lets the first reward among these items fly out of the object: coins and gold, if none are named.
+    // Lets the first reward among these items fly out of the object: coins and gold, if none are named. The
+    // offset moves its start to the side and up, in tiles.
     virtual void dropRewardObject(std::vector<RewardItem>& rewardItems, DropParams::DropIconType iconType,
                                   DropParams::DropIconType icon3dType,
-                                  const std::vector<std::string>& resources = {"coins", "gold"});
+                                  const std::vector<std::string>& resources = {"coins", "gold"},
+                                  const Vec2& offset = Vec2(0));
 
     // The tool for it also works on others of its kind, and again and again on the same.
     virtual bool allowMultiToolApplyToSimilarObjects() const { return meta().multitoolEnabled(); }
@@ -264,6 +266,11 @@ protected:
 
     // Nothing is heard on the server.
     static void playSound(std::string_view name);
+    // Lets every reward among these items rise from the object with its number, one after the other.
+    void dropCostsOnScreen(std::vector<RewardItem>& rewards,
+                           const std::vector<std::string>& resources = {"coins", "energy", "gold",
+                                                                        "product_speed_mixture"},
+                           const Vec2& offset = Vec2(0));
 
     int extraIntData_ = 0;  // each kind has its own use for it
     int layer_;             // in the drawing order, see World3DLayers

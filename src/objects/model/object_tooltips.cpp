@@ -1,4 +1,4 @@
-// What an object tells of itself, in tooltips and by what flies out of it.
+// What an object tells of itself, in tooltips.
 
 #include "core/commands/command.h"
 #include "core/config/dynamic_config.h"
@@ -52,17 +52,6 @@ std::string ObjectBase::getCanBeMovedTooltipForJapanese(const std::string& input
 
 void ObjectBase::popup(const std::string&, uint32_t) {
     // TODO(ui/hud): UIContext::showNotification, 90 to the left of the view on the screen
-}
-
-// TODO(economy/drops): from the view, so far to the side and up, and a little higher
-void ObjectBase::dropRewardObject(std::vector<RewardItem>& rewardItems, DropParams::DropIconType iconType,
-                                  DropParams::DropIconType icon3dType,
-                                  const std::vector<std::string>& resources) {
-    const auto reward = std::ranges::find_if(rewardItems, [&](const RewardItem& item) {
-        return std::ranges::count(resources, item.meta->itemName) > 0;
-    });
-    if (reward != rewardItems.end())
-        reward->dropParams = DropParams{.duration = 0.4f, .iconType = iconType, .icon3dType = icon3dType};
 }
 
 }  // namespace wrenholt
