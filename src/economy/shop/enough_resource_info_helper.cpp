@@ -47,7 +47,7 @@ const ResourceError* extractResourceError(std::string_view itemName, const Error
     return found == errors.end() ? nullptr : &*found;
 }
 
-const ResourceError* extractCodeError(int code, const Errors& errors) {
+const ResourceError* extractCodeError(ResourceError::Code code, const Errors& errors) {
     const auto found = std::ranges::find(errors, code, &ResourceError::code);
     return found == errors.end() ? nullptr : &*found;
 }
