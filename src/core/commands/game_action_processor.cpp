@@ -57,7 +57,8 @@ void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
         return finishSync();
     }
     if (!action->errors.empty()) {
-        EnoughResourceInfoHelper::showResourceMessage(action->errors, dynamic_cast<ObjectBase*>(action->target()));
+        EnoughResourceInfoHelper::showResourceMessage(action->errors,
+                                                      dynamic_cast<ObjectBase*>(action->target()));
         stopGameActions(action.get());
     }
     if (action->shouldSkipRequest()) {

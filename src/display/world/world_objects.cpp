@@ -90,7 +90,8 @@ ObjectBase* WorldObjects::getFirstByCoords(int x, int y) const {
 ObjectBase* WorldObjects::getFirstByItemName(std::string_view name, Land land) const {
     ObjectBase* first = nullptr;
     for (ObjectBase* obj : tagged(name))
-        if ((!first || obj->objectDBID() < first->objectDBID()) && obj->itemName() == name && isOn(*obj, land))
+        if ((!first || obj->objectDBID() < first->objectDBID()) && obj->itemName() == name &&
+            isOn(*obj, land))
             first = obj;
     return first;
 }

@@ -1,8 +1,7 @@
 #include "economy/shop/enough_resource_info_helper.h"
 
-#include <fmt/ranges.h>
-
 #include <algorithm>
+#include <fmt/ranges.h>
 
 #include "core/config/dynamic_config.h"
 #include "core/localization/language_helper.h"
@@ -58,8 +57,8 @@ ResourceError oneOf(const ItemMeta& item) {
 }
 
 void offerToAdd(std::string_view key, const ResourceError& error, MessageBoxUtil::Action add) {
-    MessageBoxUtil::showAsk(formatText(text(key), error.requiredErrorQuantity), text("btnAdd"), std::move(add),
-                            text("btnOk"));
+    MessageBoxUtil::showAsk(formatText(text(key), error.requiredErrorQuantity), text("btnAdd"),
+                            std::move(add), text("btnOk"));
 }
 
 void offerHelper(const ResourceError& error) {
@@ -83,7 +82,8 @@ std::string limitText(const ResourceError& error) {
 std::string obstacleText(const Errors& errors) {
     if (const ResourceError* error = extractCodeError(ResourceError::LIMIT_IS_REACHED, errors))
         return limitText(*error);
-    if (extractCodeError(ResourceError::PSEUDO_LIMIT_IS_REACHED, errors)) return text("limited_text_purchases");
+    if (extractCodeError(ResourceError::PSEUDO_LIMIT_IS_REACHED, errors))
+        return text("limited_text_purchases");
     if (const ResourceError* error = extractCodeError(ResourceError::NEED_DEPENDENCY_OBJECT, errors))
         return formatText(text("need_dependency_object"), error->meta->description);
     return text("no_resources");
@@ -129,8 +129,9 @@ void Helper::showResWindow(Errors resources, Type type) {
     // TODO(economy/shop): no words for it once there is a MiniMarketWindow
     if (!WindowProvider::instance().has(Windows::MiniMarketWnd))
         return MessageBoxUtil::showMessage(lackText(resources, type));
-    WindowProvider::showWindow(Windows::MiniMarketWnd,
-                               {{"windowData", EnoughResourceInfoHelperDescriptor{std::move(resources), type}}});
+    WindowProvider::showWindow(
+        Windows::MiniMarketWnd,
+        {{"windowData", EnoughResourceInfoHelperDescriptor{std::move(resources), type}}});
 }
 
 void Helper::showEnergyWindow() {

@@ -35,7 +35,8 @@ struct EnoughResourceInfoHelperDescriptor {
 
 struct EnoughResourceInfoHelper {
     // Of several things the weightiest: diamonds, coins, energy, warmth, then all others.
-    static void showResourceMessage(const std::vector<ResourceError>& resources, ObjectBase* target = nullptr);
+    static void showResourceMessage(const std::vector<ResourceError>& resources,
+                                    ObjectBase* target = nullptr);
 
     // The mini market
     static void showResWindow(std::vector<ResourceError> resources, EnoughResourceInfoHelperType type);

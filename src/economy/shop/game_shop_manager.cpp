@@ -21,15 +21,16 @@ namespace {
 constexpr std::string_view INFO_ITEMS_DATA_ATTR = "it";
 
 bool isCreatedAs(const ItemMeta& item, std::string_view kind) {
-    return std::ranges::any_of(item.itemTypeCreating(), [&](const Json& name) { return name.asText() == kind; });
+    return std::ranges::any_of(item.itemTypeCreating(),
+                               [&](const Json& name) { return name.asText() == kind; });
 }
 
 bool belongsTo(const ShopItem& entry, std::string_view department, std::string_view subDepartment) {
     const ItemMeta& item = entry.meta();
     const bool isInSub = subDepartment.empty() || item.shopSubDepartment() == subDepartment;
     if (item.shopDepartment() == department && isInSub) return true;
-    return department == GameShopDepartments::NEW_ITEMS && item.newItem() && entry.canViewNewItemInShopNow() &&
-           (isInSub || subDepartment == GameShopSubDepartments::COMMON);
+    return department == GameShopDepartments::NEW_ITEMS && item.newItem() &&
+           entry.canViewNewItemInShopNow() && (isInSub || subDepartment == GameShopSubDepartments::COMMON);
 }
 
 }  // namespace
@@ -51,7 +52,8 @@ GameShopManager::GameShopManager() {
 }
 
 void GameShopManager::addEntries(const ItemMeta& item) {
-    const bool forVideo = isCreatedAs(item, "video_shop_item") && !GameShopUtils::isDisabledForCurrentNetwork(item);
+    const bool forVideo =
+        isCreatedAs(item, "video_shop_item") && !GameShopUtils::isDisabledForCurrentNetwork(item);
     const bool forVideoOnly = forVideo && !isCreatedAs(item, "shop_item");
     shopItems_.add(item.id, forVideoOnly ? make<ShopItemForVideoCurrency>(item) : make<ShopItem>(item));
     if (item.needExtraShopIcon()) copies_.push_back(make<ShopItemExtra>(item));
@@ -107,8 +109,9 @@ GameShopManager::ShopItems GameShopManager::getShopCropItems() const {
 int GameShopManager::getSubDepartmentSortOrder(std::string_view subDepartment) {
     using Sub = GameShopSubDepartments;
     static constexpr std::pair<std::string_view, int> orders[] = {
-        {Sub::COMMON, -1}, {Sub::ANIMALS, 1},       {Sub::COINS, 1},  {Sub::NATURE, 1},          {Sub::TREES, 2},
-        {Sub::SPECIAL, 2}, {Sub::SPECIAL_DECOR, 2}, {Sub::ENERGY, 2}, {Sub::OTHER_BUILDINGS, 5},
+        {Sub::COMMON, -1},       {Sub::ANIMALS, 1}, {Sub::COINS, 1},
+        {Sub::NATURE, 1},        {Sub::TREES, 2},   {Sub::SPECIAL, 2},
+        {Sub::SPECIAL_DECOR, 2}, {Sub::ENERGY, 2},  {Sub::OTHER_BUILDINGS, 5},
     };
     for (const auto& [name, order] : orders)
         if (name == subDepartment) return order;
@@ -118,7 +121,8 @@ int GameShopManager::getSubDepartmentSortOrder(std::string_view subDepartment) {
 GameShopManager::ShopItems GameShopManager::shopItemsOffer() const {
     return entriesWhere([&](const ShopItem& entry) {
         const ItemMeta& item = entry.meta();
-        return item.isTimeOffer() && item.id >= 0 && isMain(entry) && !GameShopUtils::isDisabledForCurrentNetwork(item);
+        return item.isTimeOffer() && item.id >= 0 && isMain(entry) &&
+               !GameShopUtils::isDisabledForCurrentNetwork(item);
     });
 }
 
@@ -150,7 +154,8 @@ void GameShopManager::saveState(XmlElement& element) const {
     Json items = Json::object();
     for (const auto& [id, state] : states_) {
         const ItemMeta& item = state.meta();
-        if (isLimitedByPseudo(item) || item.isTimeOffer()) items.set(std::to_string(id), state.saveItemInfo());
+        if (isLimitedByPseudo(item) || item.isTimeOffer())
+            items.set(std::to_string(id), state.saveItemInfo());
     }
     element.setAttribute("value", Json::object({{std::string(INFO_ITEMS_DATA_ATTR), items}}).write());
 }
@@ -188,7 +193,8 @@ std::vector<SpecialOfferItem> GameShopManager::itemsData() const {
                (entry.canBuy() || entry.canGetForAds() || item.canGetForSurvey());
     };
     std::vector<SpecialOfferItem> offers;
-    // TODO(economy/offers): OfferShowManager::addOffer for each, which wants to know if this is the first time
+    // TODO(economy/offers): OfferShowManager::addOffer for each, which wants to know if this is the first
+    // time
     for (ShopItem* entry : entriesWhere(isOffered))
         offers.push_back({.windowOpener = this,
                           .offerItemParams = entry,

@@ -37,7 +37,8 @@ public:
     // Null if no department lists it.
     ShopItem* getShopItemByName(std::string_view itemName) const;
     // What a tab shows now, in its order.
-    ShopItems getShopItemsByDepartments(std::string_view department, std::string_view subDepartment = {}) const;
+    ShopItems getShopItemsByDepartments(std::string_view department,
+                                        std::string_view subDepartment = {}) const;
     ShopItems getShopCropItems() const;
     static int getSubDepartmentSortOrder(std::string_view subDepartment);
     // Whether they are seen now or not.

@@ -1,9 +1,8 @@
 // The part of the rule book that says what things cost, and whether the player can pay.
 #include "economy/shop/game_shop_utils.h"
 
-#include <fmt/ranges.h>
-
 #include <cmath>
+#include <fmt/ranges.h>
 
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
@@ -46,7 +45,8 @@ bool isEnough(std::string_view itemName, int64_t required, int64_t current, Show
 // The player is offered one more, however many he lacks.
 bool isEnoughHelp(std::string_view itemName, int64_t required, int64_t current, ShowMessage showMessage) {
     if (current < required && showMessage == ShowMessage::yes)
-        EnoughResourceInfoHelper::showResWindow(lackOf(itemName, 1, 0), EnoughResourceInfoHelperType::TYPE_OTHER);
+        EnoughResourceInfoHelper::showResWindow(lackOf(itemName, 1, 0),
+                                                EnoughResourceInfoHelperType::TYPE_OTHER);
     return current >= required;
 }
 
@@ -59,7 +59,8 @@ bool GameShopUtils::isEnoughToBuy(const ItemMeta& item, std::string_view command
     if (isFreeAfford(item)) return true;
     if (PaymentsRewardsStorageManager::instance().isInProcessOfBuy(item.itemName)) return false;
     const std::vector<ResourceError> errors = getBuyRequirements(item, command, state, quantity).errors;
-    if (!errors.empty() && showMessage == ShowMessage::yes) EnoughResourceInfoHelper::showResourceMessage(errors);
+    if (!errors.empty() && showMessage == ShowMessage::yes)
+        EnoughResourceInfoHelper::showResourceMessage(errors);
     return errors.empty();
 }
 
@@ -88,7 +89,8 @@ bool GameShopUtils::isEnoughMiniGameBubblesReshuffle(int required, ShowMessage s
 }
 
 bool GameShopUtils::isEnoughMiniGameBubblesUniversalBall(int required, ShowMessage showMessage) {
-    return isEnoughHelp("bubble_game_universal_ball", required, player().miniGameBubblesUniversalBall, showMessage);
+    return isEnoughHelp("bubble_game_universal_ball", required, player().miniGameBubblesUniversalBall,
+                        showMessage);
 }
 
 bool GameShopUtils::isEnoughMiniGameBubblesStepBack(int required, ShowMessage showMessage) {
@@ -96,7 +98,8 @@ bool GameShopUtils::isEnoughMiniGameBubblesStepBack(int required, ShowMessage sh
 }
 
 bool GameShopUtils::buyPseudoItem(const ItemMeta& item, int64_t quantity, TryVideoCreate tryVideoCreate) {
-    const bool byVideo = tryVideoCreate == TryVideoCreate::yes && RewardedVideoManager::instance().adIsAvailable();
+    const bool byVideo =
+        tryVideoCreate == TryVideoCreate::yes && RewardedVideoManager::instance().adIsAvailable();
     const std::string_view command = byVideo ? Command::CREATE_BY_VIDEO : Command::CREATE;
     if (!item.pseudoItem || quantity < 1) return false;
     if (!isEnoughToBuy(item, command, ShowMessage::yes, 0, quantity)) return false;
@@ -112,16 +115,17 @@ ResourceRequirements GameShopUtils::getResourceRequirements(const ItemMeta& item
     return RewardManager::instance().collectAllRequirements(dropOf(item, state), command);
 }
 
-ResourceRequirements GameShopUtils::getBuyRequirements(const ItemMeta& item, std::string_view command, int state,
-                                                       int64_t quantity) {
-    return RewardManager::instance().collectAllRequirements(dropOf(item, state), command, {.producedItem = &item, .multiplier = quantity});
+ResourceRequirements GameShopUtils::getBuyRequirements(const ItemMeta& item, std::string_view command,
+                                                       int state, int64_t quantity) {
+    return RewardManager::instance().collectAllRequirements(dropOf(item, state), command,
+                                                            {.producedItem = &item, .multiplier = quantity});
 }
 
 int64_t GameShopUtils::getCountByResourceName(std::string_view resourceName, const ItemMeta& item,
                                               std::string_view command, int state,
                                               const ItemMeta* producedItem) {
-    const ResourceRequirements requirements =
-        RewardManager::instance().collectAllRequirements(dropOf(item, state), command, {.producedItem = producedItem});
+    const ResourceRequirements requirements = RewardManager::instance().collectAllRequirements(
+        dropOf(item, state), command, {.producedItem = producedItem});
     int64_t count = 0;
     for (const RewardItem& reward : requirements.rewards)
         if (reward.meta->itemName == resourceName) count += static_cast<int64_t>(reward.requiredQuantity);
@@ -143,7 +147,8 @@ std::optional<ResourceError> GameShopUtils::unlockOfItem(const ItemMeta& item, s
 
 std::string GameShopUtils::getPreprocessedAction(const ItemMeta& item, std::string_view command,
                                                  int quantityInstanceCount, int state) {
-    return RewardManager::instance().getPreprocessedAction(dropOf(item, state), command, quantityInstanceCount);
+    return RewardManager::instance().getPreprocessedAction(dropOf(item, state), command,
+                                                           quantityInstanceCount);
 }
 
 std::string GameShopUtils::getSellObjectMessage(const ItemMeta& item, int state, int amount) {
@@ -156,17 +161,21 @@ std::string GameShopUtils::getSellObjectMessage(const ItemMeta& item, int state,
 
     std::string question = item.onSellOfferText().empty() ? "" : text.get(item.onSellOfferText());
     if (question.empty())
-        question = formatText(text.get(gains.empty() ? "msgYouSureWantRemoveObject" : "msgYouSureWantSellObject"),
-                              item.description);
+        question =
+            formatText(text.get(gains.empty() ? "msgYouSureWantRemoveObject" : "msgYouSureWantSellObject"),
+                       item.description);
     if (gains.empty()) return question;
 
     std::string howMany;
     if (amount > 1) {
-        const std::string forms[] = {text.get("items_plural1"), text.get("items_plural2"), text.get("items_plural3")};
-        howMany = " " + formatText(text.get("storageInQuantity"),
-                                   fmt::format("{} {}", amount, LanguageHelper::getPluralForm(amount, forms)));
+        const std::string forms[] = {text.get("items_plural1"), text.get("items_plural2"),
+                                     text.get("items_plural3")};
+        howMany =
+            " " + formatText(text.get("storageInQuantity"),
+                             fmt::format("{} {}", amount, LanguageHelper::getPluralForm(amount, forms)));
     }
-    return fmt::format("{} {} {}{}.", question, text.get("you_will_receive"), fmt::join(gains, ", "), howMany);
+    return fmt::format("{} {} {}{}.", question, text.get("you_will_receive"), fmt::join(gains, ", "),
+                       howMany);
 }
 
 // Each further diamond buys 390 seconds more than the one before it.

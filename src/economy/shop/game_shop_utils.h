@@ -1,6 +1,6 @@
-// The rule book of the economy: what something costs, whether the player can pay for it, how many of it he may
-// have, and whether it is on offer at all. Whoever lets him spend something asks here first, and queues his
-// command only then:
+// The rule book of the economy: what something costs, whether the player can pay for it, how many of it he
+// may have, and whether it is on offer at all. Whoever lets him spend something asks here first, and queues
+// his command only then:
 //
 //     if (GameShopUtils::isEnoughToBuy(wheat, Command::CREATE, ShowMessage::yes)) sow();
 //     price_->setText(numberText(-GameShopUtils::getCoinsCost(wheat)));

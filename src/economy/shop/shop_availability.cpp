@@ -80,7 +80,9 @@ bool GameShopUtils::getHideIfResult(const ItemMeta& item) {
 }
 
 bool GameShopUtils::isInEventTime(const ItemMeta& item) {
-    const auto isInTime = [](std::string_view name) { return TaskEventManager::instance().isInEventTime(name); };
+    const auto isInTime = [](std::string_view name) {
+        return TaskEventManager::instance().isInEventTime(name);
+    };
     return item.showIf().empty() || anyOf(item.showIf(), isInTime);
 }
 
@@ -116,7 +118,8 @@ bool GameShopUtils::isAvailableOnLocations(std::string_view disabledOnLocations,
                                            std::string_view availableOnLocations) {
     const std::string here = currentLocationId();
     if (isListed(disabledOnLocations, here)) return availableOnLocations == "0" && here == "0";
-    return availableOnLocations.empty() || availableOnLocations == "all" || isListed(availableOnLocations, here);
+    return availableOnLocations.empty() || availableOnLocations == "all" ||
+           isListed(availableOnLocations, here);
 }
 
 bool GameShopUtils::isAvailableForCurrentLocation(const ItemMeta& item) {
@@ -183,7 +186,8 @@ bool GameShopUtils::getFactoryProduceItem(int factoryId, int productId) {
     const ItemMeta* product = GameContext::dynamicConfig->getItemMetaById(productId);
     if (!factory || !product) return false;
     const auto holdsIt = [&](const Json& names) {
-        return std::ranges::any_of(names, [&](const Json& name) { return name.asText() == product->itemName; });
+        return std::ranges::any_of(names,
+                                   [&](const Json& name) { return name.asText() == product->itemName; });
     };
     if (holdsIt(factory->craftItems())) return true;
     const Json steps = factory->allStepsCraftItems();

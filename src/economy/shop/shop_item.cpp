@@ -13,6 +13,7 @@
 #include "platform/adverts/rv_monetization_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "platform/wrappers/payments_api_wrapper.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
 
@@ -42,7 +43,8 @@ const ResourceError* obstacleIn(const ResourceRequirements& requirements) {
 // "5 diamonds"
 std::string amountOf(const RewardItem& cost) {
     const double amount = -cost.requiredQuantity;
-    return numberText(amount) + " " + LanguageHelper::getObjectsPluralForm(*cost.meta, static_cast<int64_t>(amount));
+    return numberText(amount) + " " +
+           LanguageHelper::getObjectsPluralForm(*cost.meta, static_cast<int64_t>(amount));
 }
 
 float priceOf(const std::string& paymentCost) {
@@ -59,7 +61,8 @@ std::string BuyInfo::unlockText(std::string_view key) const {
     const RewardItem* price = itemRequirements.getFirstMoneyCost();
     LocalizationManager& text = *GameContext::text;
     if (costs.empty()) return text.get("shopItemLockedWithoutRequirements");
-    return formatText(text.get(key), amountOf(costs.front()), price ? amountOf(*price) : text.get("shopItemNoPrice"));
+    return formatText(text.get(key), amountOf(costs.front()),
+                      price ? amountOf(*price) : text.get("shopItemNoPrice"));
 }
 
 BuyInfo ShopItem::getBuyInfo(int64_t quantity, BuyInfoType type) const {
@@ -97,7 +100,8 @@ bool ShopItem::isLevelEnough() const {
 
 bool ShopItem::canViewInShopNow() const {
     const ItemMeta& item = meta();
-    if (!item.shoppable() && !GameShopUtils::isFreeAfford(item) && !CheatManager::instance().mapGenerationMode())
+    if (!item.shoppable() && !GameShopUtils::isFreeAfford(item) &&
+        !CheatManager::instance().mapGenerationMode())
         return false;
     if (item.canGetForSurvey() && !RewardedVideoManager::instance().isAnySurveyAvailable()) return false;
     if (item.isAdvertisingSubscription() && !adIsAvailable()) return false;
@@ -105,7 +109,8 @@ bool ShopItem::canViewInShopNow() const {
 }
 
 bool ShopItem::canViewNewItemInShopNow() const {
-    return GameShopUtils::isInATimeFrame(meta().shoppableNewItemTimeStart(), meta().shoppableNewItemTimeEnd());
+    return GameShopUtils::isInATimeFrame(meta().shoppableNewItemTimeStart(),
+                                         meta().shoppableNewItemTimeEnd());
 }
 
 bool ShopItem::canShowOfferWindowNow() const {
@@ -118,7 +123,8 @@ bool ShopItem::canShowOfferWindowNow() const {
 
 bool ShopItem::isOnOfferHere() const {
     const ItemMeta& item = meta();
-    if (!GameShopUtils::isAvailableForCurrentNetwork(item) || GameShopUtils::isDisabledForCurrentNetwork(item))
+    if (!GameShopUtils::isAvailableForCurrentNetwork(item) ||
+        GameShopUtils::isDisabledForCurrentNetwork(item))
         return false;
     if (item.isTimeOffer() && !state().isActiveOfferStatus()) return false;
     if (item.needShowVideoButton() && !adIsAvailable()) return false;
@@ -193,8 +199,8 @@ std::string ShopItem::getTooltip() const {
 std::string ShopItem::getContentTooltip() const {
     std::string gains;
     for (const RewardItem& gain : itemRequirements().getPositiveRewardsArray())
-        gains += "\n" + LanguageHelper::getObjectsPluralFormWithQuantity(*gain.meta,
-                                                                         static_cast<int64_t>(gain.requiredQuantity));
+        gains += "\n" + LanguageHelper::getObjectsPluralFormWithQuantity(
+                            *gain.meta, static_cast<int64_t>(gain.requiredQuantity));
     return gains.empty() ? "" : "\n" + GameContext::text->get("uiShopContentTooltip") + " " + gains;
 }
 

@@ -1,5 +1,5 @@
-// An entry of the shop: one item as the player finds it there, with what it costs him now, whether he sees it,
-// and what happens when he buys it.
+// An entry of the shop: one item as the player finds it there, with what it costs him now, whether he sees
+// it, and what happens when he buys it.
 //
 //     if (ShopItem* bed = GameShopManager::instance().getShopItemByName("garden_bed")) bed->buy();
 //

@@ -51,7 +51,8 @@ Json ShopItemState::saveItemInfo() const {
     if (needShowOffer) data.set(INFO_JUST_STARTED_ATTR, 1);
     if (currentPseudoCount_ != 0) data.set(INFO_ITEM_BUY_COUNT_ATTR, currentPseudoCount_);
     if (storedEnergyAmount != 0) data.set(INFO_OFFER_STORED_ENERGY, storedEnergyAmount);
-    if (offerStatus_ != UNDEFINED_OFFER_STATUS) data.set(INFO_ITEM_OFFER_STATUS, static_cast<int>(offerStatus_));
+    if (offerStatus_ != UNDEFINED_OFFER_STATUS)
+        data.set(INFO_ITEM_OFFER_STATUS, static_cast<int>(offerStatus_));
     if (!offerEnd_.isUndefined()) data.set(INFO_ITEM_OFFER_TIME, serverTimeOf(offerEnd_));
     if (!nextBuy_.isUndefined()) data.set(INFO_ITEM_NEXT_BUY_TIME_ATTR, serverTimeOf(nextBuy_));
     return data;

@@ -13,7 +13,12 @@ struct ItemMeta;
 
 class ShopItemState {
 public:
-    enum OfferStatus : int { UNDEFINED_OFFER_STATUS, ACTIVE_OFFER_STATUS, ROLLBACK_OFFER_STATUS, FINISHED_OFFER_STATUS };
+    enum OfferStatus : int {
+        UNDEFINED_OFFER_STATUS,
+        ACTIVE_OFFER_STATUS,
+        ROLLBACK_OFFER_STATUS,
+        FINISHED_OFFER_STATUS
+    };
 
     explicit ShopItemState(const ItemMeta& meta);
 

@@ -26,7 +26,8 @@ const UnionBuffBase& limitingBuffOf(const ItemMeta& item) {
 
 int getUnionBuffTypeLimit(const ItemMeta& item) {
     const UnionManager& unions = UnionManager::instance();
-    if (item.superClass == "animal_base") return unions.unionBuff("animals_limit_union_buff").currentLevelEffect();
+    if (item.superClass == "animal_base")
+        return unions.unionBuff("animals_limit_union_buff").currentLevelEffect();
     if (item.superClass == "fruit_tree_base")
         return unions.unionBuff("fruit_trees_limit_union_buff").currentLevelEffect();
     return 0;
@@ -72,7 +73,8 @@ int GameShopUtils::limitCountByObjectType(const ItemMeta& item) {
 }
 
 int GameShopUtils::currentCountByObjectType(const ItemMeta& item) {
-    return WorldObjectsManager::instance().getWorldObjectsCountByTypeId(item.objectTypeLimit()["name"].asText());
+    return WorldObjectsManager::instance().getWorldObjectsCountByTypeId(
+        item.objectTypeLimit()["name"].asText());
 }
 
 std::optional<LimitStep> GameShopUtils::getInfoLimitCountByObjectType(const ItemMeta& item) {

@@ -32,31 +32,37 @@ void tellOfTask(const ItemMeta& item) {
 
 void askToUnlock(const BuyInfo& info, TryVideoCreate tryVideoCreate) {
     const std::vector<RewardItem> gains = info.unlockRequirements->getPositiveRewardsArray();
-    if (gains.empty()) return MessageBoxUtil::showMessage(GameContext::text->get("shopItemLockedWithoutRequirements"));
-    MessageBoxUtil::askAreYouSure(info.unlockText("shopItemUnlockAskText"), [unlock = gains.front(), tryVideoCreate] {
-        GameShopUtils::buyPseudoItem(*unlock.meta, static_cast<int64_t>(unlock.requiredQuantity), tryVideoCreate);
-    });
+    if (gains.empty())
+        return MessageBoxUtil::showMessage(GameContext::text->get("shopItemLockedWithoutRequirements"));
+    MessageBoxUtil::askAreYouSure(
+        info.unlockText("shopItemUnlockAskText"), [unlock = gains.front(), tryVideoCreate] {
+            GameShopUtils::buyPseudoItem(*unlock.meta, static_cast<int64_t>(unlock.requiredQuantity),
+                                         tryVideoCreate);
+        });
 }
 
 // Diamonds are never spent without a question.
 void buyOrAsk(const ItemMeta& item, int64_t quantity, TryVideoCreate tryVideoCreate) {
-    const auto buy = [&item, quantity, tryVideoCreate] { GameShopUtils::buyPseudoItem(item, quantity, tryVideoCreate); };
+    const auto buy = [&item, quantity, tryVideoCreate] {
+        GameShopUtils::buyPseudoItem(item, quantity, tryVideoCreate);
+    };
     if (GameShopUtils::getPremiumCurrencyCost(item) < 1) return buy();
-    MessageBoxUtil::askAreYouSure(formatText(GameContext::text->get("msgAreYouSureBuy"), "", item.description), buy);
+    MessageBoxUtil::askAreYouSure(
+        formatText(GameContext::text->get("msgAreYouSureBuy"), "", item.description), buy);
 }
 
 bool isCrop(const ItemMeta& item) {
     return (item.isSeed() || item.isWaterSeed()) && item.shopSubDepartment() == GameShopSubDepartments::CROPS;
 }
 
-// TODO(quests/tasks): in place of the message, TaskHelpController::process with a goal "event" of one "create"
-// of the item, this text as its tip and the handler "BuyCropsShopHandler"
+// TODO(quests/tasks): in place of the message, TaskHelpController::process with a goal "event" of one
+// "create" of the item, this text as its tip and the handler "BuyCropsShopHandler"
 void helpToPlant(const ItemMeta& seed) {
     MessageBoxUtil::showMessage(GameContext::text->get("helpPlantCropText"));
 }
 
 bool place(const ItemMeta& item, bool byVideo) {
-    return false;  // PLACE
+    return false;  // TODO(display/tools): the tool that buys it
 }
 
 }  // namespace
@@ -108,8 +114,9 @@ void ShopItem::openSpecificShopWindow() {
                                  : name == "OfferWithDecorActionWindow" ? OfferWindowType::Decor
                                                                         : OfferWindowType::Products;
     const bool isPiggyBank = name == Windows::PiggyBankOfferActionWindow;
-    WindowProvider::showWindow(isPiggyBank ? Windows::PiggyBankOfferActionWindow : Windows::OfferActionWindowBase,
-                               {{"shopItem", this}, {"windowType", type}});
+    WindowProvider::showWindow(
+        isPiggyBank ? Windows::PiggyBankOfferActionWindow : Windows::OfferActionWindowBase,
+        {{"shopItem", this}, {"windowType", type}});
 }
 
 }  // namespace wrenholt
