@@ -65,7 +65,7 @@ void StorageManager::processLocalOpenResourceBox(GameAction& action) {
 
 void StorageManager::openStorageWindow(const ItemMeta* searchItemMeta) const {
     ParametersCollection parameters;
-    if (searchItemMeta) parameters.set("search_element", tessel::toLower(searchItemMeta->description));
+    if (searchItemMeta) parameters.set("search_element", tessel::lowerCase(searchItemMeta->description));
     WindowProvider::showWindow(Windows::StorageWindow, parameters);
 }
 
