@@ -13,7 +13,7 @@ constexpr Page pages[] = {
     {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
     {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
     {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
-    {"estate", showEstate},         {"village", showVillage},
+    {"estate", showEstate},         {"village", showVillage}, {"tooltips", showTooltips},
 };
 
 }  // namespace

@@ -33,5 +33,6 @@ void showModels();
 void showControls();
 void showEstate();
 void showVillage();
+void showTooltips();
 
 }  // namespace wrenholt
