@@ -1,14 +1,14 @@
-// All that can be shown at an object of the estate, each at one of its own, on a meadow that can be dragged
-// and zoomed. What the buttons would do appears as a note.
+// All that can be shown at an object, each at one of its own. They stand on the player's estate, in place of
+// what is there; the server hears nothing of that. What the buttons would do appears as a note.
 #include "app/gallery/gallery.h"
-#include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
 #include "core/time/timer_helper.h"
+#include "display/world/map_coords_converter.h"
 #include "display/world/world_3d.h"
+#include "display/world/world_objects_manager.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "objects/selection/placement_grid.h"
-#include "platform/users/user_manager.h"
-#include "quests/locations/location_manager.h"
 #include "ui/controls/point_arrow.h"
 #include "ui/controls/predefined_action_cursors.h"
 #include "ui/windows/ui_context.h"
@@ -36,8 +36,8 @@ ObjectBaseClickTooltipItemInfo tool(const char* name, int count = 0) {
     return {{.quantity = count, .showLabel = count > 0, .iconCursorName = name}, {}};
 }
 
-struct Meadow : tessel::Component {
-    std::shared_ptr<Component> copy() const override { return std::make_shared<Meadow>(); }
+struct Exhibition : tessel::Component {
+    std::shared_ptr<Component> copy() const override { return std::make_shared<Exhibition>(); }
 
     // The place counts in tiles to the right and up, as it is seen.
     Exhibit& put(const char* model, int right, int up, int width = 1, int height = 1) {
@@ -51,8 +51,8 @@ struct Meadow : tessel::Component {
                                                                        {"rotate", "90"},
                                                                        {"sell", width > 1},
                                                                        {"canPlaceToShed", true}})));
-        exhibit->init(static_cast<int>(items.size()));
-        exhibit->setPosition(320 + right - up, 290 + right + up);
+        exhibit->init(WorldObjectsManager::instance().getNextFreeId());
+        exhibit->setPosition(center.x + right - up, center.y + right + up);
         world.registerObject(exhibit);
         exhibit->setState(0);
         return *exhibit;
@@ -75,10 +75,10 @@ struct Meadow : tessel::Component {
                     .type = ObjectBaseClickTooltipIndicatorType::Count,
                     .titleText = "Old well",
                     .iconUrl = Cursors::getFullUrl(Cursors::BUCKET)};
-        Exhibit& ripe = put("crops/wheat/wheat_2", -6, 4);
+        Exhibit& ripe = put("crops/wheat/wheat_2", -7, 3, 2, 2);
         offer(ripe, {{tool(Cursors::SICKLE)}});
         ripe.objectUI()->showHandHelpTool();
-        offer(put("crops/wheat/wheat_1", -1, 4),
+        offer(put("crops/wheat/wheat_1_2", -2, 3, 2, 2),
               {{tool(Cursors::SPEED_MIXTURE, 1), tool(Cursors::GOLD, 12)}, timer});
         ObjectBaseClickTooltipItemInfo lacking = tool(Cursors::HUMMER, 250);
         lacking.isEnabled = false;
@@ -93,37 +93,35 @@ struct Meadow : tessel::Component {
         moved.showSelection(DOES_NOT_FIT);
         moved.showMoveTooltip(nullptr, actions);
 
-        Exhibit& bought = put("decor/lamp/lamp_1", 0, -5);
+        Exhibit& bought = put("decor/lamp/lamp_1", 1, -5);
         bought.objectUI()->showSelection(FITS);
         bought.objectUI()->showBuyTooltip(nullptr, actions);
         grid.showGrid(Vec2(bought.x(), bought.y()), 1, 1);
 
-        GameObjectUI* held = put("decor/bench/bench", 2, -5, 1, 2).objectUI();
+        GameObjectUI* held = put("decor/bench/bench", 3, -5, 1, 2).objectUI();
         TimerHelper::setTimeout(whileAlive(this, [held] { held->showHoldTooltip(nullptr, 1.5f, {}); }), 2, 0);
     }
 
     void showArrows() {
-        put("wild_objects/bush/bush_berry", 4, -3).objectUI()->showPointArrow();
-        const Vec2 corner(Tessel3DCameraManager::getScreenCenterPosition() * Vec2(1.8f, 0.35f));
+        put("wild_objects/bush/bush_berry", -7, -4).objectUI()->showPointArrow();
+        const Vec2 corner(Tessel3DCameraManager::getScreenCenterPosition() * Vec2(1.78f, 0.45f));
         for (int side = 0; side < 4; side++)
             arrows[side].showByCoords(corner, static_cast<AlignPointArrow>(side),
                                       {.shift = side < 2 ? Vec2(80, 0) : Vec2(0, 80)});
     }
 
     void build() {
-        world.map.init(GameLocations::instance().HOME);
-        world.camera.updateCameraZooms({}, Tessel3DCameraManager::INITIAL_ZOOM_INDEX, {320, 0, 290});
-        world.controller.setEnabledWorld(World3DController::Enabled::yes, "gallery");
-        for (int right = -20; right <= 20; right += 4)
-            for (int up = -20; up <= 20; up += 4)
-                put("world/meadow/meadow", right + 1, up + 2);
+        const auto objects = world.objects.objects;
+        for (const auto& [id, object] : objects)
+            if (glm::distance(object->center2d(), Vec2(center.x, center.y)) < 20) world.removeObject(*object);
         showClickTooltips();
         showMoveTooltips();
         showArrows();
     }
 
     std::deque<ItemMeta> items;
-    World3D world;
+    World3D& world = *GameContext::world3D;
+    const Point center = MapCoordsConverter::fromWorldToMap(world.camera.getCurrentWorldCenterPosition());
     PlacementGrid grid{0xFFFFFF};
     PointArrow arrows[4];
 };
@@ -131,9 +129,7 @@ struct Meadow : tessel::Component {
 }  // namespace
 
 void showTooltips() {
-    UserManager::instance().setupSocialUserPlayer(GameUser::get("1"));
-    LocationManager::instance().setCurrentLocation(GameLocations::instance().HOME);
-    tessel::Object::make("meadow").add<Meadow>().build();
+    tessel::Object::make("exhibition").add<Exhibition>().build();
 }
 
 }  // namespace wrenholt
