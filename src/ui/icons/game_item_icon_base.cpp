@@ -3,7 +3,7 @@
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
-#include "economy/drops/drop_params.h"
+#include "economy/drops/drop_helper.h"
 #include "ui/panels/panel_base.h"
 #include "ui/windows/ui_window.h"
 
@@ -130,7 +130,8 @@ void GameItemIconBase::sendMouseClick() {
 
 ParametersCollection GameItemIconBase::getVisualParams() const {
     if (!visible() || !initialized() || !itemID()) return {};
-    return {{std::to_string(*itemID()), DropParams{}}};
+    return {
+        {std::to_string(*itemID()), DropHelper::getWindowVisualParams(imageHolder(), nullptr, imageSize())}};
 }
 
 Vec3 GameItemIconBase::imageGlobalPos() const {
