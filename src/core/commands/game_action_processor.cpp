@@ -14,6 +14,7 @@
 #include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
@@ -200,7 +201,7 @@ URLVariables GameActionProcessor::form() const {
 
     const UserManager& users = UserManager::instance();
     if (const GameUser& player = *users.player(); users.sceneOwner()->isPlayer()) {
-        // TODO(economy/storage): "storage_size_was", StorageManager's storageCurrentSize
+        form.set("storage_size_was", StorageManager::instance().storageCurrentSize());
         form.set("user_exp_was", player.exp());
         form.set("user_game_balance_was", player.game_coins);
         form.set("user_real_balance_was", player.premium);

@@ -3,6 +3,7 @@
 #include "display/tweens/jx_tween.h"
 #include "economy/drops/drop_item.h"
 #include "economy/drops/drop_manager.h"
+#include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "tessel/platform/input.h"
 #include "ui/windows/ui_context.h"
