@@ -143,10 +143,9 @@ ObjectBaseTooltipType GardenBedBase::clickTooltipType() const {
 std::optional<ObjectBaseClickTooltipDescriptor> GardenBedBase::getClickTooltipDescriptor() {
     if (isGROW()) return getSpeedUpClickTooltipDescriptor(growthTime() / 1000, &plantProduct());
     if (!isCOMPLETED() && !isDirty()) return {};
-    return ObjectBaseClickTooltipDescriptor{
-        {{.showLabel = isDirty(), .iconCursorName = actionCursor(), .onOverAction = [](ObjectBase& bed) {
-              bed.executeSmartAction();
-          }}}};
+    const ObjectBaseClickTooltipItemInfo pickUp{{.showLabel = isDirty(), .iconCursorName = actionCursor()},
+                                                [](ObjectBase& bed) { bed.executeSmartAction(); }};
+    return ObjectBaseClickTooltipDescriptor{{pickUp}};
 }
 
 std::optional<ObjectBaseTooltipIconsDescriptor> GardenBedBase::getTooltipIconsDescriptor() {
