@@ -8,9 +8,9 @@
 #include "objects/characters/avatar_actions_queue.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
+#include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/platform_api_wrapper.h"
-#include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
 #include "ui/icons/game_item_icon_base_data_entity.h"
 #include "ui/windows/ui_align_helper.h"
@@ -111,7 +111,9 @@ void ObjectBaseIconsTooltip::setupWidth(float width) {
 void ObjectBaseIconsTooltip::alignView() {
     const Tessel3DCameraManager& camera = GameContext::world3D->camera;
     const bool isFar = camera.isCameraOnBirdViewHeight() && !tessel::Input::instance().touchSupported();
-    const float zoom = isFar ? 0.5f : GameContext::apiManager->platform->needUITooltipIconScale() ? camera.zoomFactor() : 1;
+    const float zoom = isFar                                                         ? 0.5f
+                       : GameContext::apiManager->platform->needUITooltipIconScale() ? camera.zoomFactor()
+                                                                                     : 1;
     const int liftUp = isFar ? 0 : object().meta().tooltipLiftUpFix();
     view()->setScale(zoom, zoom, 1);
     UIAlignHelper::alignElementToObject(view(), &object(), UIAlignHelper::Side::Top, 0,

@@ -1,6 +1,6 @@
-// The bubble over an object with up to three pictures: what it has ready, or what it asks for. The object says
-// what these are, by getTooltipIconsDescriptor(). A frozen bubble stays by itself; any other only as long as a
-// tool points at the object. A tap on a picture goes to the object that the picture names.
+// The bubble over an object with up to three pictures: what it has ready, or what it asks for. The object
+// says what these are, by getTooltipIconsDescriptor(). A frozen bubble stays by itself; any other only as
+// long as a tool points at the object. A tap on a picture goes to the object that the picture names.
 #pragma once
 
 #include "ui/panels/panel_base.h"
@@ -11,7 +11,8 @@ namespace wrenholt {
 
 class TooltipItemIcon final : public GameItemIcon<TooltipItemInfo> {
 public:
-    TooltipItemIcon() : GameItemIcon("windows/QZObjectBaseTooltipItemIcon.json", "ObjectBaseTooltipItemIcon") {}
+    TooltipItemIcon()
+        : GameItemIcon("windows/QZObjectBaseTooltipItemIcon.json", "ObjectBaseTooltipItemIcon") {}
 
 private:
     void initResourcesIcon() override;
