@@ -75,35 +75,35 @@ struct Exhibition : tessel::Component {
                     .type = ObjectBaseClickTooltipIndicatorType::Count,
                     .titleText = "Old well",
                     .iconUrl = Cursors::getFullUrl(Cursors::BUCKET)};
-        Exhibit& ripe = put("crops/wheat/wheat_2", -7, 3, 2, 2);
+        Exhibit& ripe = put("crops/wheat/wheat_2", -8, 5, 2, 2);
         offer(ripe, {{tool(Cursors::SICKLE)}});
         ripe.objectUI()->showHandHelpTool();
-        offer(put("crops/wheat/wheat_1_2", -2, 3, 2, 2),
+        offer(put("crops/wheat/wheat_1_2", -2, 5, 2, 2),
               {{tool(Cursors::SPEED_MIXTURE, 1), tool(Cursors::GOLD, 12)}, timer});
         ObjectBaseClickTooltipItemInfo lacking = tool(Cursors::HUMMER, 250);
         lacking.isEnabled = false;
-        offer(put("decor/well/well", 5, 3, 2, 2),
+        offer(put("decor/well/well", 6, 5, 2, 2),
               {{tool(Cursors::WATER, 3), tool(Cursors::HAND), lacking}, counter, timer});
     }
 
     void showMoveTooltips() {
         const ObjectBaseMoveTooltipActions actions{note("shed"), note("rotate"), note("accept"),
                                                    note("cancel"), note("sell")};
-        GameObjectUI& moved = *put("decor/bench/bench", -4, -5, 1, 2).objectUI();
+        GameObjectUI& moved = *put("decor/bench/bench", -3, -7, 1, 2).objectUI();
         moved.showSelection(DOES_NOT_FIT);
         moved.showMoveTooltip(nullptr, actions);
 
-        Exhibit& bought = put("decor/lamp/lamp_1", 1, -5);
+        Exhibit& bought = put("decor/lamp/lamp_1", 1, -7);
         bought.objectUI()->showSelection(FITS);
         bought.objectUI()->showBuyTooltip(nullptr, actions);
         grid.showGrid(Vec2(bought.x(), bought.y()), 1, 1);
 
-        GameObjectUI* held = put("decor/bench/bench", 3, -5, 1, 2).objectUI();
+        GameObjectUI* held = put("decor/bench/bench", 3, -7, 1, 2).objectUI();
         TimerHelper::setTimeout(whileAlive(this, [held] { held->showHoldTooltip(nullptr, 1.5f, {}); }), 2, 0);
     }
 
     void showArrows() {
-        put("wild_objects/bush/bush_berry", -7, -4).objectUI()->showPointArrow();
+        put("wild_objects/bush/bush_berry", -8, -3).objectUI()->showPointArrow();
         const Vec2 corner(Tessel3DCameraManager::getScreenCenterPosition() * Vec2(1.78f, 0.45f));
         for (int side = 0; side < 4; side++)
             arrows[side].showByCoords(corner, static_cast<AlignPointArrow>(side),
@@ -113,7 +113,7 @@ struct Exhibition : tessel::Component {
     void build() {
         const auto objects = world.objects.objects;
         for (const auto& [id, object] : objects)
-            if (glm::distance(object->center2d(), Vec2(center.x, center.y)) < 20) world.removeObject(*object);
+            if (glm::distance(object->center2d(), Vec2(center.x, center.y)) < 24) world.removeObject(*object);
         showClickTooltips();
         showMoveTooltips();
         showArrows();

@@ -72,7 +72,7 @@ Ref<IJXObject> makePlanes(std::shared_ptr<Texture> texture, const Vec2& tiling) 
 
 Ref<IJXObject> makeSelection(uint32_t color, int width, int height) {
     auto& picture = SelectionPictures::instance().byColorAndSize[{color, width, height}];
-    if (!picture) picture = paintFrame(width * tilePixels, height * tilePixels, 6, 15, color);
+    if (!picture) picture = paintFrame(width * tilePixels, height * tilePixels, 8, 15, color);
     return makePlanes(picture, Vec2(1));
 }
 
