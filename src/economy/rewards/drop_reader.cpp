@@ -63,8 +63,7 @@ std::vector<const ItemMeta*> possiblePresents(const Json& parameters) {
     for (const Json& id : GameContext::dynamicConfig->allProductItems) {
         const ItemMeta* product = GameContext::dynamicConfig->getItemMetaById(id.asInt());
         if (product && product->isRandomGift() && product->requiredLevel() <= playerLevel() &&
-            product->isAvailableForCurrentLocation(locationID()) &&
-            !flags.empty())
+            product->isAvailableForCurrentLocation(locationID()) && !flags.empty())
             presents.push_back(product);
     }
     std::ranges::sort(presents, {}, &ItemMeta::id);
