@@ -6,6 +6,7 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
@@ -19,7 +20,7 @@ using namespace tessel;
 struct WithTheServer : testing::Test {
     WithTheServer() {
         game.start();
-        tellTime(here, "http://" + server.host());
+        tellTime(here, "http://" + server->host());
         addChores();
         GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [this] { reloads++; });
     }
@@ -58,8 +59,11 @@ struct WithTheServer : testing::Test {
     }
 
     TemporaryFolder data;
-    ServerProcess server{data.path(), std::filesystem::read_symlink("/proc/self/exe")};
-    RunningGame game{server.host()};
+    std::unique_ptr<ServerProcess> server = [this] {
+        Web untilTheGameHasItsOwn;
+        return std::make_unique<ServerProcess>(data.path(), std::filesystem::read_symlink("/proc/self/exe"));
+    }();
+    RunningGame game{server->host()};
     Trackable here;
     int reloads = 0;
 };
