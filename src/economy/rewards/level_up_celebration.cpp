@@ -44,7 +44,10 @@ void LevelUpCelebration::start() {
     GameActionProcessor::instance().stopGameActions();
     WindowsManager::instance().closeAll({std::string(Windows::LoaderWindow)});
     // A tutorial decides for itself what can be tapped.
-    if (!TutorManager::instance().tutorIsActive()) setFrozen(true);
+    if (!TutorManager::instance().tutorIsActive()) {
+        GameContext::world3D->actionManager.setDefaultAction();
+        setFrozen(true);
+    }
     GameContext::sound->fadeOutBackgroundMusicVolume(musicFade);
     if (avatar())
         GameContext::world3D->camera.centerCameraOnObject(
@@ -64,8 +67,9 @@ void LevelUpCelebration::setFrozen(bool frozen) {
     GameContext::world3D->controller.setEnabledWorld(frozen ? Enabled::no : Enabled::yes, "LevelUp");
     UIContext& ui = UIContext::instance();
     for (HUDPanel* panel : {ui.currentTopHUD, ui.currentRightPanel, ui.currentLeftPanel})
-        panel->animateGuiOnWindowsChanges(frozen);
+        panel->view()->setActive(!frozen);
     ui.gui->setEnable(!frozen);
+    ui.tooltips->setActive(!frozen);
 }
 
 void LevelUpCelebration::openLevelUpWindow() {
