@@ -13,6 +13,7 @@
 #include "core/time/frame_sheduler.h"
 #include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
+#include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
@@ -199,7 +200,7 @@ URLVariables GameActionProcessor::form() const {
 
     const UserManager& users = UserManager::instance();
     if (const GameUser& player = *users.player(); users.sceneOwner()->isPlayer()) {
-        // TODO(economy/storage): "storage_size_was", StorageManager's storageCurrentSize
+        form.set("storage_size_was", StorageManager::instance().storageCurrentSize());
         form.set("user_exp_was", player.exp());
         form.set("user_game_balance_was", player.game_coins);
         form.set("user_real_balance_was", player.premium);

@@ -31,6 +31,7 @@
 namespace wrenholt {
 
 class CustomizeIconData;
+class GameObjectUI;
 class ObjectBaseModel;
 class PseudoFogItem;
 class XmlElement;
@@ -145,6 +146,8 @@ public:
     void setRotation(int degrees);
     // To the next one that its item allows.
     void rotate();
+    // How the frame around it is turned.
+    virtual int selectionRotation() const { return baseWidth() == baseHeight() ? 0 : rotation_; }
     float scale() const { return scale_; }
     // Nothing becomes a dwarf or a giant: others than from 0.2 to 1.8 are ignored.
     void setScale(float scale);
@@ -230,6 +233,9 @@ public:
     virtual void updateQueueFilters();
 
     // ---- What it tells of itself ----
+    // Its frame, its tooltips, the arrow that points at it; made when first asked for. Null where nothing is
+    // seen, as on the server.
+    GameObjectUI* objectUI();
     virtual bool needShowHoldTooltip() const { return true; }
     virtual ObjectBasePopupDescriptor getPopupDescriptor() const {
         return {description(), descriptionText()};
@@ -249,10 +255,12 @@ public:
 
     // A text beside it, for two seconds.
     void popup(const std::string& text, uint32_t color);
-    // Lets the first reward among these items fly out of the object: coins and gold, if none are named.
+    // Lets the first reward among these items fly out of the object: coins and gold, if none are named. The
+    // offset moves its start to the side and up, in tiles.
     virtual void dropRewardObject(std::vector<RewardItem>& rewardItems, DropParams::DropIconType iconType,
                                   DropParams::DropIconType icon3dType,
-                                  const std::vector<std::string>& resources = {"coins", "gold"});
+                                  const std::vector<std::string>& resources = {"coins", "gold"},
+                                  const Vec2& offset = Vec2(0));
 
     // The tool for it also works on others of its kind, and again and again on the same.
     virtual bool allowMultiToolApplyToSimilarObjects() const { return meta().multitoolEnabled(); }
@@ -264,6 +272,11 @@ protected:
 
     // Nothing is heard on the server.
     static void playSound(std::string_view name);
+    // Lets every reward among these items rise from the object with its number, one after the other.
+    void dropCostsOnScreen(std::vector<RewardItem>& rewards,
+                           const std::vector<std::string>& resources = {"coins", "energy", "gold",
+                                                                        "product_speed_mixture"},
+                           const Vec2& offset = Vec2(0));
 
     int extraIntData_ = 0;  // each kind has its own use for it
     int layer_;             // in the drawing order, see World3DLayers
@@ -314,6 +327,7 @@ private:
     tessel::Handle<ObjectBase> buildedBy_;  // whose looks it has meanwhile
     bool isHighlighted_ = false;
     std::string overTimeout_;
+    std::unique_ptr<GameObjectUI> objectUI_;
 };
 
 }  // namespace wrenholt

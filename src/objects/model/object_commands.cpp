@@ -61,6 +61,7 @@ void createPseudoItem(GameAction& action, const ItemMeta& meta) {
         for (RewardItem& reward : action.rewards)
             if (reward.meta->itemName == "gold")
                 reward.requiredQuantity = std::trunc(reward.requiredQuantity * multiplier);
+    RewardManager::instance().checkCosts(action);
     if (meta.isLootboxForKeys()) action.events.push_back({"buy_lootbox_for_keys", ""});
 }
 
@@ -235,7 +236,7 @@ void ObjectBase::openCustomizeBuildingWindow(const CustomizeIconData& customizeI
 
 void ObjectBase::buyCustomizeSkin(const CustomizeIconData& customizeIconData) {
     if (const ResourceError* error = customizeIconData.resourceBuySkin.firstUnlockerError())
-        GameShopUtils::buyPseudoItem(*error->unlockerMeta, 1);
+        GameShopUtils::buyPseudoItem(*error->unlockerMeta(), 1);
 }
 
 }  // namespace wrenholt

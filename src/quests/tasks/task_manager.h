@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/startup/singleton.h"
+#include "tessel/data/json.h"
 
 namespace wrenholt {
 
@@ -10,6 +11,8 @@ class TaskManager : public Singleton<TaskManager> {
 public:
     // False for a task that nobody knows.
     bool isTaskCompleted(int taskId) const { return false; }
+    // Of a list of ids.
+    bool hasAnyActiveQuests(const tessel::Json& taskIds) const { return false; }
 };
 
 }  // namespace wrenholt

@@ -3,6 +3,7 @@
 #include "support/interface_test.h"
 #include "ui/controls/button_helper.h"
 #include "ui/controls/image_item.h"
+#include "ui/controls/predefined_action_cursors.h"
 #include "ui/controls/text_input.h"
 
 namespace wrenholt {
@@ -89,6 +90,14 @@ TEST_F(ControlsTest, aTextInputShowsItsHintAndItsButtonInTurns) {
     EXPECT_TRUE(!clear->active() && hint->active());
     input.setEnabled(false);
     EXPECT_TRUE(!clear->active() && !hint->active());
+}
+
+TEST(PredefinedActionCursors, takeANameWithOrWithoutItsEnding) {
+    for (const char* name : {"sickle", "sickle.png"}) {
+        EXPECT_EQ(PredefinedActionCursors::getPath(name), "cursor_icons_pack/cursor_sickle.png");
+        EXPECT_TRUE(PredefinedActionCursors::hasCursor(name));
+    }
+    for (const char* name : {"SICKLE", "scythe", ""}) EXPECT_FALSE(PredefinedActionCursors::hasCursor(name));
 }
 
 }  // namespace
