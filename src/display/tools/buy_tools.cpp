@@ -48,7 +48,8 @@ Point initialPosition(const ObjectBase& ghost) {
     const World3D& world = *GameContext::world3D;
     const Point half{(ghost.fieldWidth() + 1) / 2, (ghost.fieldHeight() + 1) / 2};
     return world
-        .getNearestFreePlaceForScreenCenter(ghost, INITIAL_MIN_TILE_CHECK_RADIUS, INITIAL_MAX_TILE_CHECK_RADIUS)
+        .getNearestFreePlaceForScreenCenter(ghost, INITIAL_MIN_TILE_CHECK_RADIUS,
+                                            INITIAL_MAX_TILE_CHECK_RADIUS)
         .value_or(MapCoordsConverter::fromWorldToMap(world.camera.getCurrentWorldCenterPosition()) - half);
 }
 
@@ -89,9 +90,11 @@ bool isLimitReachedOnNextObject(const ItemMeta& item) {
     const Counts& counts = Counts::instance();
     const int total =
         counts.getTotalObjectsCountByTypeId(item.id, Counts::Queued::counted, Counts::Produced::counted);
-    if (GameShopUtils::isLimitedByObject(item) && total + 1 >= GameShopUtils::getLimitCount(item)) return true;
+    if (GameShopUtils::isLimitedByObject(item) && total + 1 >= GameShopUtils::getLimitCount(item))
+        return true;
     const GameShopManager& shop = GameShopManager::instance();
-    if (shop.isLimitedByPseudo(item) && shop.getCurrentPseudoCount(item) + 1 >= shop.getPseudoLimitedCount(item))
+    if (shop.isLimitedByPseudo(item) &&
+        shop.getCurrentPseudoCount(item) + 1 >= shop.getPseudoLimitedCount(item))
         return true;
     return GameShopUtils::isLimitedByObjectType(item) &&
            GameShopUtils::currentCountByObjectType(item) + 1 >= GameShopUtils::limitCountByObjectType(item);
@@ -135,13 +138,13 @@ void WrenholtUserActionBuyTool::cleanUp() {
 
 void WrenholtUserActionBuyTool::showTooltip() {
     using Tool = WrenholtUserActionBuyTool;
-    target()->objectUI().showBuyTooltip({.onRotate = button(&Tool::rotateObject),
-                                         .onAccept = button(&Tool::onAcceptAction),
-                                         .onCancel = button(&Tool::onCancelAction)});
+    target()->objectUI()->showBuyTooltip(this, {.onRotate = button(&Tool::rotateObject),
+                                                .onAccept = button(&Tool::onAcceptAction),
+                                                .onCancel = button(&Tool::onCancelAction)});
 }
 
 void WrenholtUserActionBuyTool::hideTooltip() {
-    target()->objectUI().hideBuyTooltip();
+    target()->objectUI()->hideBuyTooltip();
 }
 
 void WrenholtUserActionBuyTool::onCancelAction() {
@@ -166,7 +169,8 @@ void WrenholtUserActionBuyTool::placeFromShed() {
         enqueueCreation(Command::RECEIVE_ITEM_FROM_SHED, copy);
         goOn();
     });
-    doAfterBuyActions(ShedManager::instance().countObjectInShed(item_) > 1 && !isLimitReachedOnNextObject(item_));
+    doAfterBuyActions(ShedManager::instance().countObjectInShed(item_.id) > 1 &&
+                      !isLimitReachedOnNextObject(item_));
 }
 
 void WrenholtUserActionBuyTool::placeFromShop() {
@@ -198,8 +202,8 @@ void WrenholtUserActionBuyTool::setNextToolPosition() {
 }
 
 void WrenholtUserActionBuyTool::shiftCameraToTool() {
-    target()->objectUI().updateBuyTooltipPosition();
-    if (!TutorManager::instance().isCompletedBaseTutor() || CheatManager::instance().mapGenerationMode()) return;
+    if (!TutorManager::instance().isCompletedBaseTutor() || CheatManager::instance().mapGenerationMode())
+        return;
     GameContext::world3D->camera.centerCameraOnObject(
         *target(), {.seconds = TIME_TO_SHIFT_CAMERA_TO_TOOL, .whenDrag = CameraDragStrategy::IgnoreDrag});
 }
@@ -224,15 +228,16 @@ void WrenholtUserActionBuy::cleanUp() {
 }
 
 void WrenholtUserActionBuy::onSceneClick(const Vec3&, ObjectBase*) {
-    if (!target() || !GameShopUtils::isEnoughToBuy(item_, Command::CREATE, ShowMessage::yes)) return stopTool();
+    if (!target() || !GameShopUtils::isEnoughToBuy(item_, Command::CREATE, ShowMessage::yes))
+        return stopTool();
     if (!confirmPlace()) return;
     const bool isFree = GameShopUtils::isFreeAfford(item_);
     const bool mayBuyAgain = canPlaceObjectAgain(item_, Command::CREATE);
     ObjectBase& copy = createDragObjectClone(*target());
     drop(copy);
     enqueueCreation(isFree ? Command::RECEIVE_ITEM_FROM_SHED : Command::CREATE, copy);
-    const bool again =
-        isFree ? item_.multiBuy() && GameShopUtils::isFreeAfford(item_) : mayBuyAgain && !lacksDependency(item_);
+    const bool again = isFree ? item_.multiBuy() && GameShopUtils::isFreeAfford(item_)
+                              : mayBuyAgain && !lacksDependency(item_);
     if (!again) stopTool();
 }
 

@@ -35,7 +35,7 @@ void WrenholtUserActionClickerObject::cleanUp() {
 }
 
 void WrenholtUserActionClickerObject::onObjectOver(ObjectBase& obj) {
-    obj.objectUI().showIconsTooltip();
+    obj.objectUI()->showIconsTooltip(this);
     actionTimer_.start();
 }
 

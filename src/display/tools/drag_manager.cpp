@@ -22,7 +22,8 @@ Vec2 rotatePoint(const ObjectBase& obj, float degrees) {
     const Vec2 place(obj.x(), obj.y()), size(obj.fieldHeight(), obj.fieldWidth());
     if (isRoundEqual(degrees, 0)) return place;
     const Vec2 corner = (isRoundEqual(degrees, -90) ? Vec2(size.x, 0) : Vec2(0, size.y)) - size * 0.5f;
-    const float c = std::round(std::cos(glm::radians(degrees))), s = std::round(std::sin(glm::radians(degrees)));
+    const float c = std::round(std::cos(glm::radians(degrees))),
+                s = std::round(std::sin(glm::radians(degrees)));
     return place + size * 0.5f + Vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
 }
 
@@ -49,7 +50,7 @@ void DragManager::startDrag(ObjectBase& obj, const DragSettings& settings) {
     if (auto* character = dynamic_cast<CharacterObjectBase*>(&obj)) character->forceStop();
     obj.lift();
     GameContext::world->updateLayers(obj);
-    obj.objectUI().showSelection(UserActionBase::GREEN);
+    obj.objectUI()->showSelection(UserActionBase::GREEN);
     obj.updateStatus();
     grab();
     updateDragPosition();
@@ -76,7 +77,6 @@ void DragManager::updateDragPosition() {
     if (tile == object_->getPosition2D() || !isAllowedDragArea(tile)) return;
     const float height = ground ? static_cast<float>(MathHelper::RoundToInt(ground->y * 10)) / 10 : 0;
     object_->setPosition(tile.x, tile.y, height);
-    if (object_) object_->objectUI().updateSelection();
 }
 
 Point DragManager::tileUnder(const Vec3& ground) const {
@@ -108,7 +108,7 @@ void DragManager::dropObject(std::function<void(ObjectBase&)> onLanded) {
 
 void DragManager::finish(const std::function<void(ObjectBase&)>& putDown) {
     if (const auto obj = std::exchange(object_, nullptr)) {
-        obj->objectUI().hideSelection();
+        obj->objectUI()->hideSelection();
         obj->isInDrag = false;
         putDown(*obj);
         completeDrag.raise();
@@ -121,7 +121,8 @@ void DragManager::setupDragArea(const Rectangle& dragRectangle, uint32_t color, 
     const Point first{dragRectangle.x, dragRectangle.y};
     dragArea_ = {first, first + Point{dragRectangle.width, dragRectangle.height} + increments};
     dragAreaPlacementGrid_ = std::make_unique<PlacementGrid>(color);
-    dragAreaPlacementGrid_->showGrid(first + gridShift, dragRectangle.width, dragRectangle.height);
+    const Point corner = first + gridShift;
+    dragAreaPlacementGrid_->showGrid(Vec2(corner.x, corner.y), dragRectangle.width, dragRectangle.height);
 }
 
 void DragManager::resetDragArea() {

@@ -1,5 +1,6 @@
-// Carries one object over the tiles, lifted, as the pointer goes. The object keeps the distance to the pointer
-// that it had when it was taken, so it never jumps; one that has no place yet comes under the pointer:
+// Carries one object over the tiles, lifted, as the pointer goes. The object keeps the distance to the
+// pointer that it had when it was taken, so it never jumps; one that has no place yet comes under the
+// pointer:
 //
 //     drag.startDrag(bench, {.needRestrictDragArea = true});
 //     drag.updateDragPosition();                                  // whenever it shall follow

@@ -34,7 +34,7 @@ void WrenholtUserFriendAction::onSceneClick(const Vec3& clickPos, ObjectBase* cl
         // TODO(minigames/hidden_decor): HiddenDecorGameManager::clikOnDecor with it and the owner's farm id
         if (HiddenDecorGameManager::instance().connectedTaskWithObject(*obj)) {
             lastObjectBaseWithTooltip_ = obj;
-            return obj->objectUI().showClickTooltip({});
+            return obj->objectUI()->showClickTooltip(this);
         }
     }
     UIContext::instance().showNotification(GameContext::text->get("neighbour_object_error"), RED);

@@ -74,15 +74,15 @@ void WrenholtUserActionMoveTool::onFocused() {
 
 void WrenholtUserActionMoveTool::showTooltip() {
     using Tool = WrenholtUserActionMoveTool;
-    target()->objectUI().showMoveTooltip({.onSendToShed = button(&Tool::trySendToShed),
-                                          .onRotate = button(&Tool::rotateObject),
-                                          .onSell = button(&Tool::trySellObject),
-                                          .onAccept = button(&Tool::onAcceptAction),
-                                          .onCancel = button(&Tool::stopTool)});
+    target()->objectUI()->showMoveTooltip(this, {.onSendToShed = button(&Tool::trySendToShed),
+                                                 .onRotate = button(&Tool::rotateObject),
+                                                 .onAccept = button(&Tool::onAcceptAction),
+                                                 .onCancel = button(&Tool::stopTool),
+                                                 .onSell = button(&Tool::trySellObject)});
 }
 
 void WrenholtUserActionMoveTool::hideTooltip() {
-    target()->objectUI().hideMoveTooltip();
+    target()->objectUI()->hideMoveTooltip();
 }
 
 void WrenholtUserActionMoveTool::onAcceptAction() {

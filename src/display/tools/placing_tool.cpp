@@ -16,7 +16,7 @@ namespace {
 
 void clearMarks(ObjectBase& obj) {
     obj.clearFilters();
-    obj.objectUI().hideSelection();
+    obj.objectUI()->hideSelection();
 }
 
 }  // namespace
@@ -46,7 +46,7 @@ bool PlacingTool::checkPositionForPlace() {
     markCollisions(collisions);
     target_->clearFilters();
     target_->highlight(isFree ? ObjectBase::OVER_COLOR : RED);
-    target_->objectUI().showSelection(isFree ? GREEN : RED);
+    target_->objectUI()->showSelection(isFree ? GREEN : RED);
     askToStepAside(collisions);
 
     const auto takesIt = [&](const ObjectBase* other) { return other->acceptDrag(*target_); };
@@ -71,7 +71,7 @@ void PlacingTool::markCollisions(const std::vector<ObjectBase*>& collisions) {
         if (last && std::ranges::count(collisions, last.get()) == 0) clearMarks(*last);
     lastCollisions_.assign(collisions.begin(), collisions.end());
     for (ObjectBase* other : collisions)
-        other->objectUI().showSelection(RED);
+        other->objectUI()->showSelection(RED);
 }
 
 // ---- Carrying ----
@@ -96,7 +96,6 @@ void CarryingTool::cleanUp() {
     if (target()) hideTooltip();
     UIContext::instance().staticsTooltips->setActive(true);
     PlacingTool::cleanUp();
-    GameObjectUI::updateUIItemsPositions();
 }
 
 void CarryingTool::onFocused() {

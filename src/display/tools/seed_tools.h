@@ -1,5 +1,5 @@
-// The tools that sow: each empty bed that the pointer sweeps over gets the crop, for as long as the player can
-// pay for it.
+// The tools that sow: each empty bed that the pointer sweeps over gets the crop, for as long as the player
+// can pay for it.
 #pragma once
 
 #include "display/tools/sweeping_tool.h"

@@ -20,14 +20,15 @@ namespace wrenholt {
 namespace {
 
 bool hasTapTooltip(ObjectBase& obj) {
-    const GameObjectUI& ui = obj.objectUI();
-    return ui.isClickTooltipDisplayed() || ui.isCropsTooltipDisplayed() || ui.isPostWithGiftTooltipDisplayed();
+    const GameObjectUI& ui = *obj.objectUI();
+    return ui.isClickTooltipDisplayed() || ui.isCropsTooltipDisplayed() ||
+           ui.isPostWithGiftTooltipDisplayed();
 }
 
 void hideTapTooltips(ObjectBase& obj) {
-    obj.objectUI().hideClickTooltip();
-    obj.objectUI().hideCropsTooltip();
-    obj.objectUI().hidePostWithGiftTooltip();
+    obj.objectUI()->hideClickTooltip();
+    obj.objectUI()->hideCropsTooltip();
+    obj.objectUI()->hidePostWithGiftTooltip();
 }
 
 // TODO(objects/farm): an "animal_base" that is completed or waits; a "fruit_tree_base", also if it is wizened
@@ -71,7 +72,7 @@ void Smart::cleanUp() {
 
 // Such an object stays marked while the pointer goes to its tooltip.
 bool Smart::isTappedAndOpen(ObjectBase& obj) const {
-    return lastObjectBaseWithTooltip_ == &obj && obj.objectUI().isClickTooltipDisplayed();
+    return lastObjectBaseWithTooltip_ == &obj && obj.objectUI()->isClickTooltipDisplayed();
 }
 
 void Smart::onObjectOver(ObjectBase& obj) {
@@ -92,15 +93,15 @@ void Smart::setSelection(ObjectBase& obj) {
 
 void Smart::unSetSelection(ObjectBase& obj) {
     iconsTooltipTimerFocus_.reset();
-    obj.objectUI().hideIconsTooltip();
-    obj.objectUI().hideSpecialTooltip();
+    obj.objectUI()->hideIconsTooltip();
+    obj.objectUI()->hideSpecialTooltip();
     obj.onOut();
     UserActionBase::unSetSelection(obj);
 }
 
 void Smart::onShowIconsTooltip() {
     if (currentOverObject_ && !GameContext::world3D->camera.zooming())
-        currentOverObject_->objectUI().showIconsTooltip();
+        currentOverObject_->objectUI()->showIconsTooltip(this);
 }
 
 // ---- Holding ----
@@ -110,14 +111,15 @@ void Smart::onMouseDown(ObjectBase* obj) {
     if (tapped && tapped != obj && isTappedAndOpen(*tapped)) unSetSelection(*tapped);
     currentOverObject_ = obj;
     isTap_ = true;
-    if (obj && isAllowedForAction(*obj) && !obj->objectUI().isClickTooltipDisplayed() &&
+    if (obj && isAllowedForAction(*obj) && !obj->objectUI()->isClickTooltipDisplayed() &&
         !TutorManager::instance().tutorIsActive() && isPointerHeld())
         holdTooltipTimer_.start();
 }
 
 void Smart::onMouseUp() {
     holdTooltipTimer_.reset();
-    if (const auto held = std::exchange(lastHoldTooltipObjectBase_, nullptr)) held->objectUI().hideHoldTooltip();
+    if (const auto held = std::exchange(lastHoldTooltipObjectBase_, nullptr))
+        held->objectUI()->hideHoldTooltip();
 }
 
 void Smart::onShowHoldTooltip() {
@@ -125,14 +127,14 @@ void Smart::onShowHoldTooltip() {
     if (lastObjectBaseWithTooltip_) hideTapTooltips(*lastObjectBaseWithTooltip_);
     isTap_ = false;
     lastHoldTooltipObjectBase_ = currentOverObject_;
-    currentOverObject_->objectUI().showHoldTooltip(HOLD_TIME_BEFORE_ENABLE_MOVE_TOOL,
-                                                   whileAlive(this, [this] { onShowMoveTool(); }));
+    currentOverObject_->objectUI()->showHoldTooltip(this, HOLD_TIME_BEFORE_ENABLE_MOVE_TOOL,
+                                                    [this] { onShowMoveTool(); });
 }
 
 void Smart::onShowMoveTool() {
     const auto held = std::exchange(lastHoldTooltipObjectBase_, nullptr);
     if (!held) return;
-    held->objectUI().hideHoldTooltip();
+    held->objectUI()->hideHoldTooltip();
     if (held->canBeMovedByTool() || held->canBeSendToShedByTool() || held->canSell())
         manager().setMoveToolAction(*held);
     else
@@ -181,29 +183,30 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
     undoPreviousClickObjectSelection();
     iconsTooltipTimerFocus_.reset();
     lastObjectBaseWithTooltip_ = obj;
+    mark(obj, Mark::both);
 
     // The tool that follows ends this one, which closes the tooltip.
     using Item = ObjectBaseClickTooltipItemInfo;
     using Crop = ObjectBaseCropsTooltipItemInfo;
-    GameObjectUI& ui = obj.objectUI();
+    GameObjectUI& ui = *obj.objectUI();
     switch (obj.clickTooltipType()) {
         case ObjectBaseTooltipType::ClickTooltip:
-            return ui.showClickTooltip(whileAlive(this, [](ObjectBase& chosen, const Item& item) {
+            return ui.showClickTooltip(this, [](ObjectBase& chosen, const Item& item) {
                 manager().setMultiToolForClickedObject(chosen, item.iconCursorName, item.onOverAction);
-            }));
+            });
         case ObjectBaseTooltipType::ClickerObject:
-            return ui.showClickTooltip(whileAlive(this, [](ObjectBase& chosen, const Item& item) {
+            return ui.showClickTooltip(this, [](ObjectBase& chosen, const Item& item) {
                 manager().setClickerObjectAction(chosen, item.iconCursorName);
-            }));
+            });
         case ObjectBaseTooltipType::CropsTooltip:
-            return ui.showCropsTooltip(whileAlive(this, [](ObjectBase& chosen, const Crop& item) {
+            return ui.showCropsTooltip(this, [](ObjectBase& chosen, const Crop& item) {
                 manager().setSeedToolForClickedObject(chosen, item.cropId);
-            }));
+            });
         case ObjectBaseTooltipType::PostWithGiftTooltip:
-            return ui.showPostWithGiftTooltip(whileAlive(this, [this](ObjectBase&, const Crop&) {
+            return ui.showPostWithGiftTooltip(this, [this](ObjectBase&, const Crop&) {
                 undoPreviousClickObjectSelection();
                 // TODO(economy/gifts): PostWithGiftObject::clickToolTooltip with the item's cropId
-            }));
+            });
         default:
             obj.playClickAnimation(ObjectBase::Bounce::yes, ObjectBase::Restart::yes);
             obj.executeSmartAction();
@@ -230,7 +233,8 @@ void Smart::onGroundClick(const Vec3& clickPos) {
 
 bool WrenholtUserActionChoose::isAllowedForAction(const ObjectBase& obj) const {
     const ItemMeta& item = obj.meta();
-    if (!factory_ || item.canBeRemovedBy()["factories"].asText().find(factory_->itemName()) == std::string::npos)
+    if (!factory_ ||
+        item.canBeRemovedBy()["factories"].asText().find(factory_->itemName()) == std::string::npos)
         return false;
     return item.canBeRemovedState() == obj.state() && !obj.isGhost &&
            (obj.isAccessibleByPassable() || item.isAccessibleOutExtension);

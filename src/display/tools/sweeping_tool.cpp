@@ -34,8 +34,8 @@ void HeldTool::onFrame() {
 
 void HeldTool::hideStaticTooltips() {
     if (!initialObject_) return;
-    initialObject_->objectUI().hideIconsTooltip();
-    initialObject_->objectUI().hideSpecialTooltip();
+    initialObject_->objectUI()->hideIconsTooltip();
+    initialObject_->objectUI()->hideSpecialTooltip();
 }
 
 // ---- Sweeping ----
@@ -97,7 +97,8 @@ WrenholtUserActionMultiToolBase::WrenholtUserActionMultiToolBase(
       useSingleModeMultiTool_(!initialObject.meta().multitoolEnabled()) {}
 
 bool WrenholtUserActionMultiToolBase::isAllowedForAction(const ObjectBase& obj) const {
-    const bool isSimilar = obj.meta().superClass == initialObjectSuperClass_ && obj.state() == initialObjectState_;
+    const bool isSimilar =
+        obj.meta().superClass == initialObjectSuperClass_ && obj.state() == initialObjectState_;
     return SweepingTool::isAllowedForAction(obj) && isSimilar && GameSettings::instance().multibuyEnabled &&
            (allowApplyToSimilarObjects_ || initialObject_ == &obj);
 }
@@ -105,7 +106,7 @@ bool WrenholtUserActionMultiToolBase::isAllowedForAction(const ObjectBase& obj) 
 void WrenholtUserActionMultiToolBase::init() {
     SweepingTool::init();
     if (!useSingleModeMultiTool_) return;
-    initialObject_->objectUI().showIconsTooltip();
+    initialObject_->objectUI()->showIconsTooltip(this);
     if (canDragField()) acceptOnly(*initialObject_);
 }
 

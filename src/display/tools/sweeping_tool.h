@@ -28,8 +28,8 @@ private:
     const std::string cursorName_;
 };
 
-// It treats every object that it is for, as the pointer sweeps over it. If the player lets go before there was
-// any, it treats the one whose tooltip it was in.
+// It treats every object that it is for, as the pointer sweeps over it. If the player lets go before there
+// was any, it treats the one whose tooltip it was in.
 class SweepingTool : public HeldTool {
 public:
     bool isAllowedForAction(const ObjectBase& obj) const override;

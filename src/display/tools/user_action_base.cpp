@@ -102,7 +102,7 @@ bool UserActionBase::isPointerHeld() {
 void UserActionBase::mark(ObjectBase& obj, Mark how) {
     if (how != Mark::frame) obj.highlight();
     if (how != Mark::highlight && TutorManager::instance().isCompletedBaseTutor())
-        obj.objectUI().showSelection(frameColor);
+        obj.objectUI()->showSelection(frameColor);
 
     clearObstaclFilters();
     const TesselUserInputProvider3D::Picked& picked = controller().picking.picked();
@@ -112,7 +112,7 @@ void UserActionBase::mark(ObjectBase& obj, Mark how) {
 
 void UserActionBase::unSetSelection(ObjectBase& obj) {
     obj.clearHighlight();
-    if (TutorManager::instance().isCompletedBaseTutor()) obj.objectUI().hideSelection();
+    if (TutorManager::instance().isCompletedBaseTutor()) obj.objectUI()->hideSelection();
     clearObstaclFilters();
 }
 
@@ -126,8 +126,8 @@ void UserActionBase::clearObstaclFilters() {
 }
 
 bool UserActionBase::isOpenToPlayer(const ObjectBase& obj) const {
-    const bool isInField =
-        obj.meta().isAccessibleOutExtension || obj.isInField() || CheatManager::instance().mapGenerationMode();
+    const bool isInField = obj.meta().isAccessibleOutExtension || obj.isInField() ||
+                           CheatManager::instance().mapGenerationMode();
     return !obj.destroyed() && !obj.inProcessRemoving && enabled() && obj.isAllowedForSelect() && isInField;
 }
 

@@ -102,7 +102,7 @@ void UIContext::showNotification(const std::string& text, uint32_t color, float 
 }
 
 void UIContext::popup(const Ref<IJXObject>& view, const std::string& text, uint32_t color) {
-    showAt(view->getUIScreenCoords(), text, color);
+    showAt(view->getScreenCoords(), text, color);
 }
 
 void UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t val) {
