@@ -6,6 +6,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -73,6 +74,7 @@ std::span<const StateWriter> stateWriters() {
         {"storage_data", write<StorageManager>},
         {"shed_data", write<ShedManager>},
         {"unlocks_data", write<UnlockManager>},
+        {"shop_manager_data", write<GameShopManager>},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };

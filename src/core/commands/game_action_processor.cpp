@@ -13,8 +13,10 @@
 #include "core/time/frame_sheduler.h"
 #include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
+#include "economy/shop/enough_resource_info_helper.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -55,7 +57,8 @@ void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
         return finishSync();
     }
     if (!action->errors.empty()) {
-        // TODO(economy/shop): EnoughResourceInfoHelper::showResourceMessage with the errors
+        EnoughResourceInfoHelper::showResourceMessage(action->errors,
+                                                      dynamic_cast<ObjectBase*>(action->target()));
         stopGameActions(action.get());
     }
     if (action->shouldSkipRequest()) {

@@ -7,6 +7,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -90,7 +91,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/gifts): reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
-    // TODO(economy/shop): reads<GameShopManager>,
+    reads<GameShopManager>,
     // TODO(economy/shop): reads<TransactionManager>,
     // TODO(quests/locations): reads<SpreadManager>,
     // TODO(platform/adverts): reads<RewardedVideoManager>,
