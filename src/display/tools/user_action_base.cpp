@@ -159,7 +159,7 @@ void UserActionBase::removeCursor() {
 }
 
 bool UserActionBase::canDragField() {
-    return !TutorManager::instance().tutorIsActive() && !LevelUpManager::instance().inProcess() &&
+    return !TutorManager::instance().tutorIsActive() && !LevelUpManager::instance().isInProcess() &&
            !VipManager::instance().inProcess();
 }
 

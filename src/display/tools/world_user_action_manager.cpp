@@ -12,6 +12,7 @@
 #include "display/tools/move_tools.h"
 #include "display/tools/seed_tools.h"
 #include "display/tools/sweeping_tool.h"
+#include "objects/model/object_base.h"
 #include "platform/users/user_manager.h"
 
 namespace wrenholt {
