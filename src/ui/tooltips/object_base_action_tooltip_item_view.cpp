@@ -11,9 +11,11 @@ ObjectBaseActionTooltipItemView::ObjectBaseActionTooltipItemView(const Ref<IJXOb
     : view_(view),
       detectionArea_(detectionArea),
       imageAnchor_(detectionArea->getChild("imageAnchor")),
+      bubble_(detectionArea->findChildByName("Bubble")),
       textPanel_(view->findChildByName("TextFieldCountPanel")),
       textLabel_(view->findChildByName("TextFieldCount").as<TesselTextFieldJXObject>()) {
-    if (mirrored == Mirrored::yes) imageAnchor_->setScaleX(-1);
+    if (mirrored == Mirrored::yes) imageAnchor_->setScaleX(-imageAnchor_->scaleX());
+    bubble_->setEnable(false);  // its empty corners would take the pointer from the object
     view_->setEnable(false);
     detectionArea_->setEnable(false);
     detectionArea_->onMouseOver.add(this, [this] { setScale(OVER_ICON_SCALE); });

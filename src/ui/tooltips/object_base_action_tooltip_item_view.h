@@ -2,7 +2,8 @@
 // press already, so that the same finger can go on and sweep the tool over the estate.
 //
 // In the layout the button may have a text "TextFieldCount" on a "TextFieldCountPanel". What takes the
-// pointer is a node of its own, or the same one, with an "imageAnchor" for the picture.
+// pointer is a node of its own, or the same one, with an "imageAnchor" for the picture, and maybe a "Bubble"
+// behind that.
 #pragma once
 
 #include "display/views/tessel_text_field_jx_object.h"
@@ -27,6 +28,8 @@ public:
     void setItemInfo(const ObjectBaseActionTooltipItemInfo& itemInfo, std::function<void()> onSelect);
     bool active() const { return view_->active(); }
     void setActive(bool active);
+    // Turns the tip of its bubble towards a point of the estate.
+    void pointAt(const Vec3& worldPosition) { bubble_->lookAt(worldPosition); }
     const Ref<IJXObject>& view() const { return view_; }
 
 protected:
@@ -39,7 +42,7 @@ private:
     void setAvailable(bool isAvailable);
     void setScale(float scale);
 
-    Ref<IJXObject> view_, detectionArea_, imageAnchor_, textPanel_;
+    Ref<IJXObject> view_, detectionArea_, imageAnchor_, bubble_, textPanel_;
     Ref<TesselTextFieldJXObject> textLabel_;
     ImageItem imageItem_;
     std::function<void()> onSelect_;

@@ -32,6 +32,8 @@ void ObjectBaseClickTooltip::initTooltipResources() {
             .setActive(false);
 
     indicatorRoot_ = rootView()->getChild("indicator_root");
+    indicatorRoot_->setY(-indicatorRoot_->height() / 2);
+    indicatorRoot_->setEnable(false);
     descriptionLabel_ = indicatorRoot_->getChild<TesselTextFieldJXObject>("DescriptionLabel");
     timer_.find(indicatorRoot_->getChild("TimerIndicator"), "TimeLabel");
     counter_.find(indicatorRoot_->getChild("CountIndicator"), "CountLabel");
@@ -51,7 +53,8 @@ void ObjectBaseClickTooltip::onRefresh(bool isFirstShow) {
 
 void ObjectBaseClickTooltip::onResize(const Vec3& topAnchorPos) {
     actionRoot_->setPosition(topAnchorPos.x, topAnchorPos.y + ACTIONS_ABOVE_TOP);
-    indicatorRoot_->setY(-indicatorRoot_->height() / 2);
+    for (ObjectBaseActionTooltipItemView& action : actions_)
+        action.pointAt(getObjectBaseWorldPosition());
 }
 
 // ---- The bars ----
@@ -94,6 +97,8 @@ void ObjectBaseClickTooltip::applyActionItems(const std::vector<ObjectBaseClickT
     const size_t first = count == SLOTS_IN_ARC ? 0 : SLOTS_IN_ARC;
     for (size_t slot = 0; slot < SLOTS; slot++)
         actions_[slot].setActive(slot >= first && slot < first + count);
+    // One alone stands right above the object.
+    slotRoot(4)->setX(count == 1 ? 0 : -slotRoot(5)->x());
     for (size_t i = 0; i < count; i++)
         actions_[first + i].setItemInfo(
             items[i], [this, item = items[i]] { tell(onItemSelected_, std::ref(object()), item); });
@@ -102,7 +107,11 @@ void ObjectBaseClickTooltip::applyActionItems(const std::vector<ObjectBaseClickT
 void ObjectBaseClickTooltip::startViewAnimation() {
     for (int number = 1; number <= SLOTS; number++)
         GameContext::animationFactory->getAnimation(WrenholtAnimationFactory::TYPE_BUBBLE_APPEAR_ANIMATION)
-            ->start(actionRoot_->getChild(fmt::format("action_{}_root", number)));
+            ->start(slotRoot(number));
+}
+
+Ref<IJXObject> ObjectBaseClickTooltip::slotRoot(int number) const {
+    return actionRoot_->getChild(fmt::format("action_{}_root", number));
 }
 
 std::optional<Vec3> ObjectBaseClickTooltip::firstActionPosition() const {

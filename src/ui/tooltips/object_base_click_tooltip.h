@@ -38,6 +38,7 @@ private:
     void setupIndicator(const ObjectBaseClickTooltipIndicatorDescriptor& descriptor, float y);
     void applyActionItems(const std::vector<ObjectBaseClickTooltipItemInfo>& items);
     void startViewAnimation();
+    Ref<IJXObject> slotRoot(int number) const;
 
     OnItemSelected onItemSelected_;
     Ref<IJXObject> actionRoot_, indicatorRoot_;

@@ -13,6 +13,7 @@ void ObjectBaseHoldTooltip::init(float holdTime, std::function<void()> onHoldCom
 }
 
 void ObjectBaseHoldTooltip::initTooltipResources() {
+    view()->setEnable(false);  // the pointer must stay on the object
     progressImage_ = rootView()->getChild("progress_image");
     fullHeight_ = progressImage_->height();
     setProgress(0);

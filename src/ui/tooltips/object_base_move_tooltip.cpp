@@ -43,6 +43,8 @@ void ObjectBaseMoveTooltip::updateActionItemData(int index, const std::string& c
 
 void ObjectBaseMoveTooltip::onResize(const Vec3& topAnchorPos) {
     actionRoot_->setPosition(topAnchorPos.x, topAnchorPos.y + actionRoot_->height() / 2);
+    for (ObjectBaseActionTooltipItemView& item : items_)
+        item.pointAt(getObjectBaseWorldPosition());
 }
 
 }  // namespace wrenholt
