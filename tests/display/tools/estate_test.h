@@ -18,16 +18,22 @@
 namespace wrenholt {
 
 struct EstateTest : testing::Test {
-    static constexpr int meadowSize = 7;
+    static constexpr int meadowSize = 8;
 
     void SetUp() override {
         game.screenSize = {1920, 1080};
         game.start();
+        clearEstate();
         const Point middle = Point{int(world().map.location().defaultPosition.x),
                                    int(world().map.location().defaultPosition.y)};
         const ItemMeta area(tessel::Json::object({{"width", meadowSize}, {"height", meadowSize}}));
         meadow = world().map.getNearestFreePlaceForPosition(ObjectBase(area), middle, 1, 80).value();
         lookAtMeadow();
+    }
+    void clearEstate() {
+        for (const auto& [id, object] : std::map(world().objects.objects))
+            if (id > 0 && !object->fogItem) queue().enqueueAction(Command::SELL, {{"itemID", id}});
+        game.run(1);
     }
     void lookAtMeadow() {
         game.runUntil([] { return WindowsManager::instance().openedWindows().empty(); });

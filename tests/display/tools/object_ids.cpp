@@ -1,5 +1,5 @@
-// The client gives a new object its id at once, and the server the same one later, by counting. If one of them
-// counts once more than the other, every later command means another object.
+// The client gives a new object its id at once, and the server the same one later, by counting. If one of
+// them counts once more than the other, every later command means another object.
 
 #include <random>
 
@@ -101,7 +101,8 @@ TEST_F(ObjectIds, neverDriftFromTheServersWhateverIsRefusedCancelledSoldOrReload
              game.run(0.4);
              UserManager::instance().player()->game_coins += had;
          }},
-        {"the queue takes nothing", [&] { buy(), queue().enable = false, game.run(0.4), queue().enable = true; }},
+        {"the queue takes nothing",
+         [&] { buy(), queue().enable = false, game.run(0.4), queue().enable = true; }},
         {"the last one of the shed twice",
          [&] {
              const ObjectBase& lamp = create("lamp_2", {0, 0});
@@ -117,7 +118,10 @@ TEST_F(ObjectIds, neverDriftFromTheServersWhateverIsRefusedCancelledSoldOrReload
              for (int time = 0; time < 2; time++)
                  queue().enqueueAction(Command::SELL, {{"itemID", id}});
          }},
-        {"outside the map", [&] { queue().enqueueAction(Command::CREATE, {{"className", "bench"}, {"x", -5}}); }},
+        {"outside the map",
+         [&] {
+             queue().enqueueAction(Command::CREATE, {{"className", "bench"}, {"x", -5}});
+         }},
         {"sold", [&] { getRidOfOne(Command::SELL); }},
         {"sent to the shed", [&] { getRidOfOne(Command::ADD_ITEM_TO_SHED); }},
     };

@@ -117,7 +117,7 @@ TEST_P(Placing, sellsStoresAndBringsBackFromTheShed) {
 
 TEST_P(Placing, goesOnAlongTheRowThatThePlayerBegins) {
     tools().setBuyAction(item("garden_bed"));
-    dragCarriedTo({1, 2});
+    dragCarriedTo({0, 2});
     tap("button_accept");
     dragCarriedTo({2, 2});
     tap("button_accept");
@@ -128,7 +128,7 @@ TEST_P(Placing, goesOnAlongTheRowThatThePlayerBegins) {
 
     restart();
     for (int x = 0; x < meadowSize; x++)
-        EXPECT_EQ(at({x, 2}) != nullptr, x >= 1 && x <= 3) << x;
+        EXPECT_EQ(at({x, 2}) != nullptr, x < 6) << x;
 }
 
 using PlacingAnyhow = EstateTest;

@@ -8,8 +8,8 @@ namespace {
 struct Tapping : HandTest {
     std::vector<GardenBedBase*> makeRow(int length) {
         std::vector<GardenBedBase*> row;
-        for (int x = 1; x <= length; x++)
-            row.push_back(dynamic_cast<GardenBedBase*>(&create("garden_bed", {x, 3})));
+        for (int i = 0; i < length; i++)
+            row.push_back(dynamic_cast<GardenBedBase*>(&create("garden_bed", {2 * i, 3})));
         return row;
     }
     static std::vector<int> states(const std::vector<GardenBedBase*>& beds) {
@@ -30,7 +30,7 @@ struct Tapping : HandTest {
         tap(pixel({1, 3}));
         press(pixel("imageAnchor"));
         moveTo(pixel({1, 3}), 10);
-        moveTo(pixel({length, 3}), 30);
+        moveTo(pixel({2 * length - 1, 3}), 30);
         moveTo(pixel({1, 3}), 30);
         release();
     }
@@ -60,16 +60,16 @@ TEST_P(Tapping, sowsAndHarvestsWhatASweepComesOver) {
 
 TEST_P(Tapping, treatsOnlyTheTooltipsOwnBedWhateverLiesBehindIt) {
     std::vector<GardenBedBase*> field;
-    for (int x = 0; x < 4; x++)
-        for (int y = 3; y < meadowSize; y++)
+    for (int x = 0; x < 6; x += 2)
+        for (int y = 2; y < meadowSize; y += 2)
             field.push_back(dynamic_cast<GardenBedBase*>(&create("garden_bed", {x, y})));
     game.run(4);
     WindowsManager::instance().closeAll();
     game.run(1);
-    tap(pixel({3, 3}));
+    tap(pixel({5, 2}));
     tap("imageAnchor");
     for (GardenBedBase* bed : field)
-        EXPECT_EQ(bed->isGROW(), (placeOf(*bed) == Point{3, 3})) << bed->x() << ", " << bed->y();
+        EXPECT_EQ(bed->isGROW(), (placeOf(*bed) == Point{4, 2})) << bed->x() << ", " << bed->y();
     EXPECT_FALSE(UIContext::instance().actionTooltips->findChildByName("imageAnchor")->active());
 }
 
@@ -87,8 +87,14 @@ TEST_P(Tapping, showsTheSickleFirstAndHarvestsAtTheSecondTap) {
 TEST_P(Tapping, closesATooltipForWhateverComesNext) {
     GardenBedBase& bed = *makeRow(1)[0];
     const std::pair<const char*, std::function<void()>> cases[] = {
-        {"the ground", [&] { tap(pixel({5, 1})); }},
-        {"a drag of the map", [&] { press(pixel({5, 0})), dragBy({0, 1}), game.run(0.1), release(); }},
+        {"the ground",
+         [&] {
+             tap(pixel({5, 1}));
+         }},
+        {"a drag of the map",
+         [&] {
+             press(pixel({5, 0})), dragBy({0, 1}), game.run(0.1), release();
+         }},
         {"another tool", [&] { tools().setSellAction(); }},
     };
     for (const auto& [next, act] : cases) {
@@ -117,9 +123,9 @@ TEST_P(Tapping, sowsSeedsFromTheShopUntilTheCoinsRunOut) {
     tools().setSeedBuyAction(item("wheat"));
     tap(pixel({1, 3}));
     UserManager::instance().player()->game_coins = before - coins();  // enough for one more
-    press(pixel({2, 3}));
+    press(pixel({3, 3}));
     EXPECT_TRUE(isTold("msgNeedToDig"));
-    moveTo(pixel({4, 3}), 30);
+    moveTo(pixel({7, 3}), 30);
     EXPECT_EQ(states(row), (std::vector{1, 3, 1, 0}));
     EXPECT_TRUE(hasSmartTool());
 }
