@@ -165,15 +165,14 @@ int GameShopManager::getCurrentPseudoCount(const ItemMeta& item) const {
     return isLimitedByPseudo(item) && state != states_.end() ? state->second.currentPseudoCount() : 0;
 }
 
-bool GameShopManager::isEnoughByPseudoCount(const ItemMeta& item) const {
-    return !isLimitedByPseudo(item) || getCurrentPseudoCount(item) < item.pseudoLimited();
-}
-
-void GameShopManager::processItemOnCreate(const ItemMeta& item) {
-    if (!isLimitedByPseudo(item)) return;
-    stateOf(item).applyNewPseudoBuy(1);
+bool GameShopManager::processItemOnCreate(const ItemMeta& item) {
+    if (!isLimitedByPseudo(item)) return true;
+    ShopItemState& state = stateOf(item);
+    if (!state.isEnoughByPseudoCount()) return false;
+    state.applyNewPseudoBuy(1);
     if (UIContext::exists()) UIContext::instance().refreshOffersPanels();
     // TODO(ui/tooltips): SpecialTooltipManager::refreshSpecialTooltip
+    return true;
 }
 
 // ---- Windows and the panels of offers ----

@@ -51,9 +51,8 @@ public:
     static bool isLimitedByPseudo(const ItemMeta& item) { return item.pseudoLimited() > 0; }
     static int getPseudoLimitedCount(const ItemMeta& item) { return item.pseudoLimited(); }
     int getCurrentPseudoCount(const ItemMeta& item) const;
-    bool isEnoughByPseudoCount(const ItemMeta& item) const;
-    // Counts a purchase that has been paid for.
-    void processItemOnCreate(const ItemMeta& item);
+    // Counts a purchase, once nothing else can stop it. False if it is one too many.
+    [[nodiscard]] bool processItemOnCreate(const ItemMeta& item);
 
     // ---- Windows and the panels of offers ----
     static void openShopWindow(ParametersCollection parameters = {});

@@ -104,8 +104,6 @@ public:
 protected:
     // What entries of all kinds need to be seen.
     bool isOnOfferHere() const;
-    // For what is bought without being placed.
-    virtual TryVideoCreate paysWithVideo(TryVideoCreate wish) const { return wish; }
 
 private:
     bool isOnOffer() const;

@@ -40,9 +40,6 @@ public:
     bool canViewInShopNow() const override;
     bool isForRewardedVideo() const override;
     bool canGetForAds() const override { return isForRewardedVideo(); }
-
-private:
-    TryVideoCreate paysWithVideo(TryVideoCreate) const override { return TryVideoCreate::yes; }
 };
 
 }  // namespace wrenholt

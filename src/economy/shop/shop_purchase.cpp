@@ -2,6 +2,8 @@
 #include "core/config/dynamic_config.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "display/tools/world_user_action_manager.h"
+#include "display/world/world_3d.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/shop_item.h"
@@ -61,8 +63,16 @@ void helpToPlant(const ItemMeta& seed) {
     MessageBoxUtil::showMessage(GameContext::text->get("helpPlantCropText"));
 }
 
-bool place(const ItemMeta& item, bool byVideo) {
-    return false;  // TODO(display/tools): the tool that buys it
+bool place(const ItemMeta& item, TryVideoCreate payment) {
+    if (!GameContext::world3D) return false;
+    WorldUserActionManager& tools = GameContext::world3D->actionManager;
+    if (item.isSeed())
+        tools.setSeedBuyAction(item);
+    else if (payment == TryVideoCreate::yes)
+        tools.setBuyByVideoAction(item);
+    else
+        tools.setBuyAction(item);
+    return true;
 }
 
 }  // namespace
@@ -78,7 +88,8 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         return true;
     }
     const bool wantsVideo = tryVideoCreate == TryVideoCreate::yes;
-    if (GameShopUtils::isFreeAfford(item)) return place(item, wantsVideo || isForRewardedVideo());
+    const TryVideoCreate payment = isForRewardedVideo() ? TryVideoCreate::yes : tryVideoCreate;
+    if (GameShopUtils::isFreeAfford(item)) return place(item, payment);
 
     const BuyInfo info = getBuyInfo(1, wantsVideo ? BuyInfoType::VIDEO : BuyInfoType::DEFAULT);
     const bool hasOtherWay = item.canGetForAds() || item.canGetForSurvey() || item.needShopOpenButton();
@@ -87,7 +98,7 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         return false;
     }
     if (info.unlockRequirements) {
-        askToUnlock(info, paysWithVideo(tryVideoCreate));
+        askToUnlock(info, payment);
         return false;
     }
     if (isCrop(item)) {
@@ -99,10 +110,10 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         return true;
     }
     if (item.pseudoItem) {
-        buyOrAsk(item, buyQuantity(), paysWithVideo(tryVideoCreate));
+        buyOrAsk(item, buyQuantity(), payment);
         return false;
     }
-    return place(item, wantsVideo || isForRewardedVideo());
+    return place(item, payment);
 }
 
 void ShopItem::openSpecificShopWindow() {
