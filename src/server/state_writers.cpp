@@ -4,6 +4,11 @@
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/rewards/energy_manager.h"
+#include "economy/rewards/unlock_manager.h"
+#include "economy/shop/game_shop_manager.h"
+#include "economy/storage/shed_manager.h"
+#include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -43,13 +48,15 @@ void writePlayer(XmlElement& gameData) {
     gameData.setAttribute("vip_level", player.vipLevel);
     gameData.setAttribute("vip_exp", player.vipExp());
     gameData.setAttribute("season_pass_points", player.seasonPassPoints);
+    gameData.setAttribute("union_score", player.unionScore);
     if (player.birthDate)
         gameData.setAttribute("user_birthdate", dateText(toUtcDate(*player.birthDate), "yyyy-MM-dd"));
     player.writePoints(gameData);
 }
 
-void writeLocation(XmlElement& locationData) {
-    LocationManager::instance().saveState(locationData);
+template <class Manager>
+void write(XmlElement& element) {
+    Manager::instance().saveState(element);
 }
 
 }  // namespace
@@ -60,7 +67,14 @@ std::span<const StateWriter> stateWriters() {
         {"game_data", writeRandom},
         {"game_data", writeObjectIds},
         {"game_data", writePlayer},
-        {"location_data", writeLocation, {Command::CLOSE_LOCATION}},
+        {"location_data", write<LocationManager>, {Command::CLOSE_LOCATION}},
+        {"energy_data", write<EnergyManager>, {Command::LEVEL_UP}},
+        // TODO(quests/locations): a barn and a shed for each location; what is sent home arrives in the
+        // home's
+        {"storage_data", write<StorageManager>},
+        {"shed_data", write<ShedManager>},
+        {"unlocks_data", write<UnlockManager>},
+        {"shop_manager_data", write<GameShopManager>},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };

@@ -54,7 +54,7 @@ public:
         softPicture_ = Picture(name_ + "_soft", softPage_->png());
         std::vector<BuiltFile> files;
         for (const Painted& painted : models_)
-            addFiles(painted, files);
+            if (!painted.model.isProp) addFiles(painted, files);
         return files;
     }
 
@@ -127,6 +127,8 @@ private:
         for (size_t i = 0; i < model.parts.size(); i++) {
             file.pieces.emplace_back();
             addTriangles(painted, i, light, file);
+            for (const Prop& prop : model.parts[i].props)
+                addProp(prop, file);
             if (model.parts[i].extras.contains("particles"))
                 addParticles(model.parts[i].extras["particles"], model.name, file);
         }
@@ -135,14 +137,7 @@ private:
             // The game takes the part of this name off the model and lays it on the ground.
             model.parts.push_back({"shadow", 0});
             file.pieces.emplace_back();
-            Piece& piece = file.pieceFor(soft(softPicture_));
-            for (const Corner& corner : painted.shadow.corners) {
-                piece.positions.push_back(corner.position);
-                piece.uvs.push_back(
-                    softPage_->uv(painted.shadowChart, painted.shadow.charts[0], corner.place));
-            }
-            for (const auto& triangle : painted.shadow.triangles)
-                piece.triangles.insert(piece.triangles.end(), triangle.begin(), triangle.end());
+            addShadow(painted, file);
         }
         files.push_back({model.name + ".glb", glbFrom(model, file.pieces, file.materials)});
         if (!model.icon.empty()) {
@@ -150,6 +145,48 @@ private:
                 std::ranges::find(file.materials, solid(picture_)) - file.materials.begin();
             const Vec3 ink = paints_[paints_.find("ink")].foot.main;
             files.push_back({"items/" + model.icon + ".png", iconOf(file.pieces, material, *page_, ink)});
+        }
+    }
+
+    void addShadow(const Painted& painted, File& file, float height = 0) const {
+        Piece& piece = file.pieceFor(soft(softPicture_));
+        for (const auto& triangle : painted.shadow.triangles)
+            for (uint32_t corner : triangle)
+                piece.triangles.push_back(piece.positions.size() + corner);
+        for (const Corner& corner : painted.shadow.corners) {
+            piece.positions.push_back(corner.position + Vec3(0, height, 0));
+            piece.uvs.push_back(softPage_->uv(painted.shadowChart, painted.shadow.charts[0], corner.place));
+            piece.colors.emplace_back(1);
+        }
+    }
+
+    // The triangles of a prop and of its shadow, as one part.
+    const File& propNamed(const std::string& name) {
+        const auto [found, isNew] = props_.try_emplace(name);
+        File& file = found->second;
+        if (!isNew) return file;
+        const auto painted = std::ranges::find_if(
+            models_, [&](const Painted& other) { return other.model.isProp && other.model.name == name; });
+        if (painted == models_.end()) throw std::runtime_error("There is no prop \"" + name + "\"");
+        const std::vector<Vec3> light = lightOnTiles(painted->whole, painted->model.sun, paints_);
+        file.pieces.emplace_back();
+        for (size_t i = 0; i < painted->model.parts.size(); i++)
+            addTriangles(*painted, i, light, file);
+        constexpr float aboveGround = 0.06f;
+        if (!painted->shadow.charts.empty()) addShadow(*painted, file, aboveGround);
+        return file;
+    }
+
+    void addProp(const Prop& prop, File& file) {
+        const File& original = propNamed(prop.name);
+        for (const Piece& from : original.pieces[0]) {
+            Piece& piece = file.pieceFor(original.materials[from.material]);
+            for (uint32_t corner : from.triangles)
+                piece.triangles.push_back(piece.positions.size() + corner);
+            for (const Vec3& position : from.positions)
+                piece.positions.push_back(prop.at + position * prop.size);
+            piece.uvs.insert(piece.uvs.end(), from.uvs.begin(), from.uvs.end());
+            piece.colors.insert(piece.colors.end(), from.colors.begin(), from.colors.end());
         }
     }
 
@@ -259,6 +296,7 @@ private:
     std::optional<Page> page_, softPage_;
     Picture picture_, softPicture_;
     std::map<std::string, Picture> tiles_;
+    std::map<std::string, File> props_;
 };
 
 }  // namespace

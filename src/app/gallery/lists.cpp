@@ -12,7 +12,11 @@
 namespace wrenholt {
 namespace {
 
+// Without a layout: the page makes what it shows.
 struct Row : GameItemIconBase {
+    Row() : GameItemIconBase({}, "row") { setVisible(true); }
+    float realHeight() const override { return view()->height(); }
+
     Ref<TesselTextFieldJXObject> text;
 };
 
@@ -23,9 +27,10 @@ public:
         Row& row = *rows_.emplace_back(std::make_unique<Row>());
         auto view = IJXObject::make<TesselImageJXObject>("row");
         view->SetSprite(spriteOf(sprite));
-        view->setWidth(size.x);
-        view->setHeight(size.y);
-        row.view = view;
+        view->setAnchor(Vec2(0), Vec2(1));
+        row.view()->addChild(view);
+        row.view()->setWidth(size.x);
+        row.view()->setHeight(size.y);
         row.text = IJXObject::make<TesselTextFieldJXObject>(
             "text", TextFormat(28, "/font/TAHOMA.ttf", Align::MiddleCenter, "#4F2D17", HorWrapMode::Wrap));
         view->addChild(row.text);
@@ -106,7 +111,7 @@ void showLists() {
                             text->setText(message);
                             text->setWidth(880);
                             text->setHeight(text->boundsMaxSize().y);
-                            icon.view->setHeight(text->height() + 90);
+                            icon.view()->setHeight(text->height() + 90);
                         },
                     .itemLiberator = free});
     messages->initData(12);

@@ -3,8 +3,12 @@
 #include "core/commands/queued_action_object.h"
 #include "core/data/log.h"
 #include "core/startup/game_manager.h"
+#include "core/startup/resource_names.h"
 #include "core/time/random_manager.h"
+#include "economy/rewards/energy_manager.h"
+#include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
+#include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
@@ -19,6 +23,7 @@ void GameAction::processLocal() {
 }
 
 bool GameAction::play() {
+    const EnergyManager::CommandTime time(*this);
     if (!tryProcessAction()) return false;
     if (shouldSkipRequest()) return true;
     try {
@@ -51,7 +56,13 @@ bool GameAction::tryProcessAction() {
     return true;
 }
 
+// All or nothing.
 void GameAction::applyActionChanges() {
+    RewardManager::instance().checkCosts(*this);
+    for (const RewardItem& reward : rewards)
+        if (reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY &&
+            reward.transactionType == RewardItem::NO_TRANSACTION)
+            throw tessel::ArgumentError("Can not apply premium reward without transactionType");
     for (RewardItem& reward : rewards) {
         reward.applyReward(*this);
         addEventOf(reward);

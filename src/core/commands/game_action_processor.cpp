@@ -13,7 +13,10 @@
 #include "core/time/frame_sheduler.h"
 #include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
+#include "economy/shop/enough_resource_info_helper.h"
+#include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -54,7 +57,8 @@ void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
         return finishSync();
     }
     if (!action->errors.empty()) {
-        // TODO(economy/shop): EnoughResourceInfoHelper::showResourceMessage with the errors
+        EnoughResourceInfoHelper::showResourceMessage(action->errors,
+                                                      dynamic_cast<ObjectBase*>(action->target()));
         stopGameActions(action.get());
     }
     if (action->shouldSkipRequest()) {
@@ -194,12 +198,14 @@ URLVariables GameActionProcessor::form() const {
         for (const auto& [variable, value] : request.vars)
             form.set(name(variable), value);
         form.set(name("ago"), (now - request.time) / 1000);
+        // By whole seconds alone, a crop could be harvested before it is ripe on the server.
+        form.set(name("ago_f"), now - request.time);
         count++;
     }
 
     const UserManager& users = UserManager::instance();
     if (const GameUser& player = *users.player(); users.sceneOwner()->isPlayer()) {
-        // TODO(economy/storage): "storage_size_was", StorageManager's storageCurrentSize
+        form.set("storage_size_was", StorageManager::instance().storageCurrentSize());
         form.set("user_exp_was", player.exp());
         form.set("user_game_balance_was", player.game_coins);
         form.set("user_real_balance_was", player.premium);

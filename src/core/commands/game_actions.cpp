@@ -9,6 +9,7 @@ AddCommands addCharacterCommands;
 AddCommands addLocationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
+AddCommands addStorageCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
@@ -16,6 +17,7 @@ GameActions::GameActions() {
     addLocationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);
+    addStorageCommands(*this);
 }
 
 std::shared_ptr<GameAction> GameActions::getAction(std::string_view name) const {

@@ -5,6 +5,11 @@
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/rewards/energy_manager.h"
+#include "economy/rewards/unlock_manager.h"
+#include "economy/shop/game_shop_manager.h"
+#include "economy/storage/shed_manager.h"
+#include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -43,19 +48,19 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(platform/analytics): reads<AnalyticsManager>,
     // TODO(guidance/cheats): reads<CheatManager>,
     reads<UserManager>,
-    // TODO(economy/rewards): reads<EnergyManager>,
+    reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     // TODO(guidance/notifications): reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
-    // TODO(economy/storage): reads<ShedManager>,
+    reads<ShedManager>,
     // TODO(economy/buffs): reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     // TODO(platform/adverts): reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
-    // TODO(economy/storage): reads<StorageManager>,
+    reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
-    // TODO(economy/rewards): reads<UnlockManager>,
+    reads<UnlockManager>,
     // TODO(objects/relics): reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
@@ -86,7 +91,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/gifts): reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
-    // TODO(economy/shop): reads<GameShopManager>,
+    reads<GameShopManager>,
     // TODO(economy/shop): reads<TransactionManager>,
     // TODO(quests/locations): reads<SpreadManager>,
     // TODO(platform/adverts): reads<RewardedVideoManager>,

@@ -76,7 +76,6 @@ void Scene::watchInterface() {
 void Scene::onResize() {
     WindowsManager::instance().updatePositions();
     UIContext::instance().rearrangeGuiPanel();
-    // TODO(objects/selection): move what hovers over objects, by GameObjectUI::updateUIItemsPositions
 }
 
 }  // namespace wrenholt

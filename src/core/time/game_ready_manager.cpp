@@ -18,7 +18,7 @@ GameReadyManager::GameReadyManager() {
 
 bool GameReadyManager::isGameReady() const {
     const TutorManager& tutorial = TutorManager::instance();
-    return tutorial.isLoaded() && !tutorial.tutorIsActive() && !LevelUpManager::instance().inProcess() &&
+    return tutorial.isLoaded() && !tutorial.tutorIsActive() && !LevelUpManager::instance().isInProcess() &&
            !VipManager::instance().inProcess();
 }
 

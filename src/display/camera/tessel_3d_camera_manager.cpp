@@ -164,7 +164,6 @@ void Tessel3DCameraManager::stopZooming() {
 
 // ---- The way there ----
 
-// TODO(objects/selection): hide what hovers over objects on the way, by GameObjectUIController::hideAllForUpdate
 bool Tessel3DCameraManager::setZoom(const ZoomInfo& zoom, const Vec2& screenPos, Aim aim,
                                     const CameraMove& move, float height) {
     if (zooming_) return false;
@@ -231,7 +230,6 @@ void Tessel3DCameraManager::onTransformComplete() {
     setStoppedState();
 }
 
-// TODO(objects/selection): GameObjectUI::updateUIItemsPositions
 // TODO(ui/hud): the bottom panel shows the camera's angle
 void Tessel3DCameraManager::setStoppedState() {
     adjustCameraPosition();

@@ -207,7 +207,6 @@ void World3DController::stopSceneDrag() {
 }
 
 // TODO(economy/drops): DropManager::updateIconsPosition
-// TODO(objects/selection): GameObjectUI::updateUIItemsPositions
 void World3DController::updateEventOnDrag() {
     if (!isDragStarted() || pinch_) return;
     if (isMouseDown_)

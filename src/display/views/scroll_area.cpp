@@ -88,22 +88,22 @@ GameItemIconBase& ScrollArea::takeIcon(int index) {
         freeIcons_.pop_front();
     }
     if (!icon) icon = icons_.itemInstantiator();
-    addChild(icon->view);
-    icon->view->setActiveInHierarchy(true);
+    addChild(icon->view());
+    icon->view()->setActiveInHierarchy(true);
     icons_.itemInitializator(index, *icon);
     return *icon;
 }
 
 void ScrollArea::placeIcon(const GameItemIconBase& icon, const Vec2& place) const {
-    icon.view->setAnchor({0, 1}, {0, 1});
-    icon.view->setPivot({0, 1});
-    icon.view->setPosition(place.x, -place.y);
+    icon.view()->setAnchor({0, 1}, {0, 1});
+    icon.view()->setPivot({0, 1});
+    icon.view()->setPosition(place.x, -place.y);
 }
 
 void ScrollArea::freeIcon(GameItemIconBase* icon) {
     if (!icon) return;
     icons_.itemLiberator(*icon);
-    icon->view->setActiveInHierarchy(false);
+    icon->view()->setActiveInHierarchy(false);
     freeIcons_.emplace_back(icon);
 }
 

@@ -56,7 +56,7 @@ void TesselScrollUIJXObject::showIcons(int first, int end) {
             icons_[index] = icon;
         }
         // Later ones cover earlier ones.
-        if (const auto& icon = icons_[index]) icon->view->object().setPlace(index - first);
+        if (const auto& icon = icons_[index]) icon->view()->object().setPlace(index - first);
     }
     if (first < end) onVisibleItemsChanged.raise(first, end - 1);
 }

@@ -7,7 +7,7 @@ void TesselStretchableScrollUIJXObject::init(const Settings& settings, ScrollIco
     settings_ = settings;
     content().setSize(settings.viewPortSize);
     for (GameItemIconBase* icon : settings.preloadedIcons) {
-        addChild(icon->view);
+        addChild(icon->view());
         freeIcon(icon);
     }
 }
@@ -27,7 +27,7 @@ void TesselStretchableScrollUIJXObject::refreshContentSize() {
     for (const auto& icon : icons_) {
         if (!icon) continue;
         placeIcon(*icon, place);
-        end += axis() == 1 ? icon->view->height() : icon->view->width();
+        end += axis() == 1 ? icon->view()->height() : icon->view()->width();
     }
     end += settings_.paddings.y;
     resizeContent(end, settings_.centerByOrientation);

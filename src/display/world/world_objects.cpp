@@ -74,7 +74,8 @@ ObjectBase* WorldObjects::getById(int id) const {
 }
 
 ObjectBase* WorldObjects::getFirstByTypeID(int typeID) const {
-    return firstOf(objects, hasType(typeID));
+    const ItemMeta* item = GameContext::dynamicConfig->getItemMetaById(typeID);
+    return item ? getFirstByItemName(item->itemName) : nullptr;
 }
 
 WorldObjects::Objects WorldObjects::getAllByTypeID(int typeID) const {
@@ -85,8 +86,14 @@ ObjectBase* WorldObjects::getFirstByCoords(int x, int y) const {
     return firstOf(objects, [&](const ObjectBase& obj) { return obj.getPosition2D() == Point{x, y}; });
 }
 
+// The name of an item is one of its tags.
 ObjectBase* WorldObjects::getFirstByItemName(std::string_view name, Land land) const {
-    return firstOf(objects, [&](const ObjectBase& obj) { return obj.itemName() == name && isOn(obj, land); });
+    ObjectBase* first = nullptr;
+    for (ObjectBase* obj : tagged(name))
+        if ((!first || obj->objectDBID() < first->objectDBID()) && obj->itemName() == name &&
+            isOn(*obj, land))
+            first = obj;
+    return first;
 }
 
 WorldObjects::Objects WorldObjects::getObjectsByItemName(std::string_view name, Land land) const {
@@ -98,11 +105,20 @@ ObjectBase* WorldObjects::getFirstByQuestTag(std::string_view tag, Land land) co
 }
 
 WorldObjects::Objects WorldObjects::getObjectsByTaskTag(std::string_view tag, Land land) const {
+    Objects found;
+    for (ObjectBase* obj : tagged(tag))
+        if (isOn(*obj, land)) found.push_back(obj);
+    return found;
+}
+
+int WorldObjects::countByTaskTag(std::string_view tag) const {
+    return static_cast<int>(tagged(tag).size());
+}
+
+std::span<ObjectBase* const> WorldObjects::tagged(std::string_view tag) const {
     const auto found = objectsByTaskTag_.find(tag);
     if (found == objectsByTaskTag_.end()) return {};
-    Objects tagged = found->second;
-    std::erase_if(tagged, [&](const ObjectBase* obj) { return !isOn(*obj, land); });
-    return tagged;
+    return found->second;
 }
 
 WorldObjects::Objects WorldObjects::getProducers(int typeId, Land land) const {

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,6 +51,7 @@ public:
     ObjectBase* getFirstByQuestTag(std::string_view tag, Land land = Land::any) const;
     // In the order in which they came.
     Objects getObjectsByTaskTag(std::string_view tag, Land land = Land::any) const;
+    int countByTaskTag(std::string_view tag) const;
     // What makes the item, yields it or leaves it behind.
     Objects getProducers(int typeId, Land land = Land::any) const;
     Objects getHighObjects() const;
@@ -62,6 +64,7 @@ public:
     FogItems getFogProducers(int typeId) const;
 
 private:
+    std::span<ObjectBase* const> tagged(std::string_view tag) const;
     static bool isOn(const ObjectBase& obj, Land land);
 
     std::map<std::string, Objects, std::less<>> objectsByTaskTag_;

@@ -70,7 +70,7 @@ int WorldObjectsManager::getWorldObjectsCountByTypeId(std::string_view typeId) c
     if (counts_.empty()) return 0;
     const auto count = counts_.find(typeId);
     if (count != counts_.end()) return count->second;
-    return static_cast<int>(GameContext::world->objects.getObjectsByTaskTag(typeId).size());
+    return GameContext::world->objects.countByTaskTag(typeId);
 }
 
 int WorldObjectsManager::getWorldObjectsCountByTypeIds(std::string_view typeIds) const {

@@ -1,8 +1,14 @@
-// Leads the player from one level to the next.
-// TODO(economy/rewards): everything but what others ask
+// Leads the player from one level to the next. The setting "levels" tells the experience at which the first
+// one begins, and then how much each takes. Enough of it starts a celebration; the level itself rises by the
+// command "level_up", which its window gives, and brings the bonus of "level_up_bonus".
 #pragma once
 
+#include <cstdint>
+#include <vector>
+
 #include "core/startup/singleton.h"
+#include "economy/rewards/reward_item.h"
+#include "tessel/data/json.h"
 
 namespace wrenholt {
 
@@ -10,10 +16,27 @@ class GameAction;
 
 class LevelUpManager : public Singleton<LevelUpManager> {
 public:
-    // Whether a new level is being celebrated.
-    bool inProcess() const { return false; }
+    // The experience at which this level ends.
+    int64_t getExperienceRequiredForLevel(int level) const;
+    // Where the player's level began, and where it ends.
+    int64_t currentLevelExperience() const;
+    int64_t experienceToNextLevel() const;
+    // The last level that can be left, and the experience that it takes. Nobody has more.
+    int maxLevel() const;
+    int64_t maxUserExp() const { return getExperienceRequiredForLevel(maxLevel()); }
+    // Whether the player has the highest level.
+    bool isLevelReached() const;
 
-    void processLocalUserLevelUp(GameAction& action) {}
+    // What the player gets for leaving this level.
+    std::vector<RewardItem> rewards(int level) const;
+    // Whether a video may be offered with it.
+    bool isVideoEnable() const;
+
+    // Whether a new level is being celebrated.
+    bool isInProcess() const { return false; }
+    // After every change of the player's experience.
+    void checkOnLevelUp();
+    void processLocalUserLevelUp(GameAction& action);
 };
 
 }  // namespace wrenholt

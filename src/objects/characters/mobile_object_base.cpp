@@ -129,7 +129,6 @@ void MobileObjectBase::glide(const Vec2& place) {
         GameContext::world->map.getTotalElevation(static_cast<int>(place.x), static_cast<int>(place.y));
     const Vec2 middle = place + halfSize();
     view->setPosition(middle.x, ground, middle.y);
-    // TODO(objects/selection): GameObjectUI::updateSelection and updatePointArrowPosition
 }
 
 void MobileObjectBase::announceStop() {

@@ -48,6 +48,7 @@ public:
     void lookAtPosition(const Vec2& point);
 
     void onRemove() override;
+    int selectionRotation() const override { return static_cast<int>(view->rotationY()); }
 
     MergeType merge() const override { return MergeType::NONE; }
     bool hasGrass() const override { return false; }

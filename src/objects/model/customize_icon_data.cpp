@@ -33,14 +33,15 @@ int CustomizeIconData::requiredLevel() const {
 ResourceRequirements CustomizeIconData::unlocker() const {
     const ResourceError* error = resourceBuySkin.firstUnlockerError();
     if (!error) return {};
-    return RewardManager::instance().collectAllRequirements(error->unlockerMeta->objectStates[0]["drop"],
+    return RewardManager::instance().collectAllRequirements(error->unlockerMeta()->objectStates[0]["drop"],
                                                             Command::CREATE);
 }
 
 std::vector<ItemIconDataBase> CustomizeIconData::rewardsData() const {
     std::vector<ItemIconDataBase> rewards;
     for (const RewardItem& reward : unlocker().rewards)
-        if (reward.requiredQuantity > 0 && reward.meta != resourceBuySkin.firstUnlockerError()->unlockerMeta)
+        if (reward.requiredQuantity > 0 &&
+            reward.meta != resourceBuySkin.firstUnlockerError()->unlockerMeta())
             rewards.emplace_back(*reward.meta, static_cast<int64_t>(reward.requiredQuantity));
     return rewards;
 }

@@ -23,7 +23,7 @@ public:
 
     int64_t requiredQuantity() const { return static_cast<int64_t>(rewardItem_.requiredQuantity); }
     // What the player has of it.
-    int64_t currentQuantity() const { return static_cast<int64_t>(rewardItem_.currentQuantity); }
+    int64_t currentQuantity() const { return rewardItem_.currentQuantity(); }
 
 private:
     const RewardItem& rewardItem_;

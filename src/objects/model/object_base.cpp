@@ -14,6 +14,7 @@
 #include "display/world/world_objects_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/produce_build.h"
+#include "objects/selection/game_object_ui.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
@@ -168,6 +169,7 @@ void ObjectBase::destroy() {
     if (view) VisualEffectManager::instance().removeAllEffectsFromObject(*this);
     if (const auto last = std::exchange(model, nullptr)) last->release();
     onRemove();
+    if (objectUI_) objectUI_->cleanUp();
     WorldObjectsManager::instance().releaseFreeId(objectDBID_);
     timerForNextTick.reset();
     view->destroy();

@@ -31,6 +31,7 @@
 namespace wrenholt {
 
 class CustomizeIconData;
+class GameObjectUI;
 class ObjectBaseModel;
 class PseudoFogItem;
 class XmlElement;
@@ -145,6 +146,8 @@ public:
     void setRotation(int degrees);
     // To the next one that its item allows.
     void rotate();
+    // How the frame around it is turned.
+    virtual int selectionRotation() const { return baseWidth() == baseHeight() ? 0 : rotation_; }
     float scale() const { return scale_; }
     // Nothing becomes a dwarf or a giant: others than from 0.2 to 1.8 are ignored.
     void setScale(float scale);
@@ -230,6 +233,9 @@ public:
     virtual void updateQueueFilters();
 
     // ---- What it tells of itself ----
+    // Its frame, its tooltips, the arrow that points at it; made when first asked for. Null where nothing is
+    // seen, as on the server.
+    GameObjectUI* objectUI();
     virtual bool needShowHoldTooltip() const { return true; }
     virtual ObjectBasePopupDescriptor getPopupDescriptor() const {
         return {description(), descriptionText()};
@@ -321,6 +327,7 @@ private:
     tessel::Handle<ObjectBase> buildedBy_;  // whose looks it has meanwhile
     bool isHighlighted_ = false;
     std::string overTimeout_;
+    std::unique_ptr<GameObjectUI> objectUI_;
 };
 
 }  // namespace wrenholt

@@ -8,7 +8,7 @@
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
-#include "economy/shop/game_shop_utils.h"
+#include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/customize_icon_data.h"
@@ -55,12 +55,13 @@ const ItemMeta* itemOf(const GameAction& action) {
 
 // What is bought without being placed, as a box.
 void createPseudoItem(GameAction& action, const ItemMeta& meta) {
-    // TODO(economy/shop): GameShopManager::processItemOnCreate, which skips what can't be bought so often
     RewardManager::instance().processActionRewardsWithDefaultRoot(meta, action.name(), action);
     if (const double multiplier = action.urlVars.get("premium_multiplier", 1.0); multiplier != 1)
         for (RewardItem& reward : action.rewards)
             if (reward.meta->itemName == "gold")
                 reward.requiredQuantity = std::trunc(reward.requiredQuantity * multiplier);
+    RewardManager::instance().checkCosts(action);
+    if (!GameShopManager::instance().processItemOnCreate(meta)) return action.skip();
     if (meta.isLootboxForKeys()) action.events.push_back({"buy_lootbox_for_keys", ""});
 }
 
@@ -70,7 +71,6 @@ void create(GameAction& action) {
     if (!meta) return action.skip();
     if (meta->pseudoItem) return createPseudoItem(action, *meta);
 
-    // TODO(economy/shop): GameShopManager::processItemOnCreate, which skips what can't be bought so often
     const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
     if (!object) return action.skip();
     ObjectBase* home = nullptr;
@@ -80,6 +80,7 @@ void create(GameAction& action) {
         if (!home) return action.skip();
     }
     RewardManager::instance().processActionRewardsWithDefaultRoot(*meta, action.name(), action);
+    if (!GameShopManager::instance().processItemOnCreate(*meta)) return action.skip();
     if (home) {
         action.urlVars.set("dependency_id", home->objectDBID());
         object->dependencyObjectID = std::to_string(home->objectDBID());
@@ -111,10 +112,12 @@ void tick(GameAction& action) {
     if (!isDue || !object->doTick(action)) action.skip();
 }
 
+// On the server the price may have just fallen. The player has paid the one that he saw.
 void speedUpByPremium(GameAction& action) {
     const std::shared_ptr<ObjectBase> object = objectOf(action);
-    const int price = object ? object->getSpeedUpPremiumCost() : 0;
-    if (!object || !GameShopUtils::isEnoughPremiumCurrency(price)) return action.skip();
+    if (!object) return action.skip();
+    const int price = std::max(object->getSpeedUpPremiumCost(), action.urlVars.get("quantity", 0));
+    if (!GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes)) return action.skip();
     if (price > 0) action.urlVars.set("quantity", price);
     object->processLocalSpeedUpByPremium(action);
     play(Sounds::speedUpWithPremium, action);
@@ -186,21 +189,17 @@ void ObjectBase::processLocalChangeCustomizeSkin(GameAction& action) {
 
 // ---- What the player asks for ----
 
-namespace {
-
-void send(std::string_view command, ObjectBase& object, URLVariables variables = {}) {
+void sendCommand(std::string_view command, ObjectBase& object, URLVariables variables) {
     variables.set("itemID", object.objectDBID());
     GameActionProcessor::actionsQueue().enqueueActionWithObject(command, &object, std::move(variables));
 }
 
-}  // namespace
-
 void ObjectBase::speedUpByPremiumCurrency() {
-    send(Command::SPEED_UP_BY_PREMIUM_CURRENCY, *this);
+    sendCommand(Command::SPEED_UP_BY_PREMIUM_CURRENCY, *this);
 }
 
 void ObjectBase::speedUpBySpeedMixture() {
-    send(Command::SPEED_UP_BY_SPEED_MIXTURE, *this);
+    sendCommand(Command::SPEED_UP_BY_SPEED_MIXTURE, *this);
 }
 
 int ObjectBase::getSpeedUpPremiumCost() const {
@@ -208,7 +207,7 @@ int ObjectBase::getSpeedUpPremiumCost() const {
 }
 
 void ObjectBase::changeCustomizeSkin(int skinIndex) {
-    send(Command::CHANGE_CUSTOMIZE_SKIN, *this, {{"new_skin", skinIndex}});
+    sendCommand(Command::CHANGE_CUSTOMIZE_SKIN, *this, {{"new_skin", skinIndex}});
 }
 
 // The servers want the place twice.
@@ -235,7 +234,7 @@ void ObjectBase::openCustomizeBuildingWindow(const CustomizeIconData& customizeI
 
 void ObjectBase::buyCustomizeSkin(const CustomizeIconData& customizeIconData) {
     if (const ResourceError* error = customizeIconData.resourceBuySkin.firstUnlockerError())
-        GameShopUtils::buyPseudoItem(*error->unlockerMeta, 1);
+        GameShopUtils::buyPseudoItem(*error->unlockerMeta(), 1);
 }
 
 }  // namespace wrenholt

@@ -10,6 +10,7 @@
 #include "display/world/world.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_base.h"
+#include "objects/selection/game_object_ui.h"
 #include "quests/locations/cluster_manager.h"
 #include "tessel/data/numbers.h"
 
@@ -82,7 +83,6 @@ void ObjectBase::rotate() {
     if (!canRotate()) return;
     setRotation(nextRotation(allowedRotation(), rotation_));
     placeView();
-    // TODO(objects/selection): GameObjectUI::updateSelection and updatePlacementGrid
     onPositionChanged.raise(*this);
 }
 
@@ -95,6 +95,7 @@ void ObjectBase::setScale(float scale) {
 void ObjectBase::changeSkin(int skinIndex) {
     if (skinIndex == currentSkinIndex()) return;
     moveOnMap([&] { setSkinIndex(skinIndex); });
+    if (objectUI_) objectUI_->hideSelection();  // it may have another size now
     refreshModel();
     placeView();
     onPositionChanged.raise(*this);

@@ -8,9 +8,15 @@
 #include "economy/rewards/reward_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
+#include "objects/selection/game_object_ui.h"
 #include "platform/login/api_manager.h"
 
 namespace wrenholt {
+
+GameObjectUI* ObjectBase::objectUI() {
+    if (!objectUI_ && view && GameContext::world3D) objectUI_ = std::make_unique<GameObjectUI>(*this);
+    return objectUI_.get();
+}
 
 ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(int64_t timeToComplete,
                                                                               const ItemMeta* rewardItem) {
@@ -26,17 +32,15 @@ ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(
         const auto costs = RewardManager::instance().collectAllRequirements(
             defaultDropRootByState(), Command::SPEED_UP_BY_SPEED_MIXTURE);
         const std::string mixture = costs.rewards.empty() ? "" : costs.rewards[0].meta->itemName;
-        tooltip.items.push_back({.iconCursorName = mixture.empty() ? "speed_mixture" : mixture,
-                                 .onOverAction = &ObjectBase::speedUpBySpeedMixture});
+        tooltip.items.push_back({{.iconCursorName = mixture.empty() ? "speed_mixture" : mixture},
+                                 &ObjectBase::speedUpBySpeedMixture});
     }
     if (meta().customizeEnabled)
-        tooltip.items.push_back({.showLabel = false,
-                                 .iconCursorName = meta().customizeCursorTooltip(),
-                                 .onOverAction = &ObjectBase::openCustomizeWindow});
+        tooltip.items.push_back({{.showLabel = false, .iconCursorName = meta().customizeCursorTooltip()},
+                                 &ObjectBase::openCustomizeWindow});
     if (meta().speedUpByGoldEnabled())
-        tooltip.items.push_back({.quantity = getSpeedUpPremiumCost(),
-                                 .iconCursorName = "gold",
-                                 .onOverAction = &ObjectBase::speedUpByPremiumCurrency});
+        tooltip.items.push_back({{.quantity = getSpeedUpPremiumCost(), .iconCursorName = "gold"},
+                                 &ObjectBase::speedUpByPremiumCurrency});
     tooltip.firstIndicatorDescriptor = {.currentValue = timerForNextTick.evalSecondsToFinish(),
                                         .totalValue = timeToComplete,
                                         .titleText = indicatorTitle,

@@ -16,6 +16,8 @@ public:
 
     // Whether one can be shown now, and whether a feature's settings want it.
     bool canViewAd() const { return false; }
+    bool adIsAvailable() const { return false; }
+    bool isAnySurveyAvailable() const { return false; }
     bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const { return false; }
 
     // Paths of the pictures on buttons that offer a video, by season.

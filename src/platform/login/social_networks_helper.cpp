@@ -1,9 +1,14 @@
 #include "platform/login/social_networks_helper.h"
 
 #include "core/startup/game_context.h"
+#include "economy/rewards/reward_manager.h"
 #include "platform/login/api_manager.h"
 
 namespace wrenholt {
+
+std::string SocialNetworksHelper::getKeyForPaymentPlatform(const tessel::Json& root, std::string_view key) {
+    return RewardManager::instance().getPreprocessedAction(root, key);
+}
 
 bool SocialNetworksHelper::isOn(const tessel::Json& networks) {
     const std::string own(tessel::enumText(GameContext::apiManager->gamePlatform()));

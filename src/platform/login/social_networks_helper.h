@@ -13,7 +13,8 @@ public:
 
     // Some pictures differ from platform to platform: {"_AN_": "gifts/box.png"}. Empty without one for this.
     static std::string iconPathByNetwork(const tessel::Json& iconPathForNetwork);
-    // TODO(economy/rewards): getKeyForPaymentPlatform, by RewardManager::getPreprocessedAction
+    // So do settings, and with the season: "price_winter_season_AN_", "price_AN_" or, at last, "price".
+    static std::string getKeyForPaymentPlatform(const tessel::Json& root, std::string_view key);
 
 private:
     static bool isOn(const tessel::Json& networks);

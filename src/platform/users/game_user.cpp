@@ -6,6 +6,7 @@
 #include "core/data/xml_element.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "economy/rewards/level_up_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
@@ -127,7 +128,7 @@ std::string GameUser::levelString() const {
 
 void GameUser::setExp(int64_t exp) {
     exp_ = exp;
-    // TODO(economy/rewards): LevelUpManager::checkOnLevelUp
+    if (isPlayer()) LevelUpManager::instance().checkOnLevelUp();
 }
 
 void GameUser::setVipExp(int64_t exp) {

@@ -5,12 +5,18 @@
 #include <string_view>
 
 #include "core/startup/singleton.h"
+#include "tessel/data/json.h"
 
 namespace wrenholt {
 
 class TaskEventManager : public Singleton<TaskEventManager> {
 public:
     bool isEventInTime(std::string_view eventName) const { return false; }
+    bool isInEventTime(std::string_view eventName) const { return false; }
+    bool isActiveEvent(std::string_view eventName) const { return false; }
+    bool isCompleteEvent(std::string_view eventName) const { return false; }
+    // Whether one of a list is active.
+    bool checkOnActiveEvents(const tessel::Json& eventNames) const { return false; }
 };
 
 }  // namespace wrenholt

@@ -42,12 +42,12 @@ void HUDPanel::addDataSource(const IWindowLinkedObject& source) {
     if (std::ranges::none_of(dataSources_, isSame)) dataSources_.emplace_back(&source);
 }
 
-std::vector<const SpecialOfferItem*> HUDPanel::itemsData(OfferPanelType offerPanelType) const {
-    std::vector<const SpecialOfferItem*> offers;
+std::vector<SpecialOfferItem> HUDPanel::itemsData(OfferPanelType offerPanelType) const {
+    std::vector<SpecialOfferItem> offers;
     for (const auto& source : dataSources_)
         if (source)
             std::ranges::copy_if(source->itemsData(), std::back_inserter(offers),
-                                 [&](auto* offer) { return offer->offerPanelType == offerPanelType; });
+                                 [&](const auto& offer) { return offer.offerPanelType == offerPanelType; });
     return offers;
 }
 

@@ -76,7 +76,7 @@ public:
     // ---- Offers ----
     // One of each name.
     void addDataSource(const IWindowLinkedObject& source);
-    std::vector<const SpecialOfferItem*> itemsData(OfferPanelType offerPanelType) const;
+    std::vector<SpecialOfferItem> itemsData(OfferPanelType offerPanelType) const;
 
 protected:
     // Once, when the layout is there: find the elements.

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "core/data/geometry.h"
 #include "core/data/parameters_collection.h"
 #include "tessel/base/handle.h"
 
@@ -36,15 +37,37 @@ struct ObjectBasePopupDescriptor {
     std::string descText;
 };
 
-// What can be done with an object: choosing one gives the player a tool, which does it to every object that
-// he moves over.
-struct ObjectBaseClickTooltipItemInfo {
+// A button of a tooltip. It shows the picture of a tool.
+struct ObjectBaseActionTooltipItemInfo {
     int64_t quantity = 1;
     bool showLabel = true;  // with the quantity
     std::string iconCursorName;
-    std::function<void(ObjectBase&)> onOverAction;
     float iconWidth = 150, iconHeight = 150;
     bool isEnabled = true;
+};
+
+// What can be done with an object: choosing one gives the player a tool, which does it to every object that
+// he moves over.
+//
+//     {{.showLabel = false, .iconCursorName = "axe"}, [](ObjectBase& tree) { tree.executeSmartAction(); }}
+struct ObjectBaseClickTooltipItemInfo : ObjectBaseActionTooltipItemInfo {
+    std::function<void(ObjectBase&)> onOverAction;
+};
+
+// A seed that a bed offers. Its quantity is how much of the crop the barn holds.
+struct ObjectBaseCropsTooltipItemInfo : ObjectBaseActionTooltipItemInfo {
+    static constexpr float ACTION_ICON_WIDTH = 120, ACTION_ICON_HEIGHT = 120;
+
+    int cropId = 0;
+    int64_t cost = 0;  // in coins
+    Vec3 gardenBedWorldPos = Vec3(0);
+};
+
+// What the buttons around an object do while the player looks for a place for it.
+enum class ObjectBaseMoveTooltipType { OnHold, OnBuy };
+
+struct ObjectBaseMoveTooltipActions {
+    std::function<void()> onSendToShed = {}, onRotate = {}, onAccept = {}, onCancel = {}, onSell = {};
 };
 
 enum class ObjectBaseClickTooltipIndicatorType { Time, Count };

@@ -2,6 +2,7 @@
 
 #include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
+#include "display/models/object_base_model.h"
 #include "objects/model/object_base.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
@@ -13,20 +14,27 @@ void UIAlignHelper::alignElementToObject(const Ref<IJXObject>& element, const Ob
     element->setPosition(getObjectUIPos(object, side, offsetX, offsetY));
 }
 
-// TODO(objects/selection): the object's own "tooltipAnchor" in place of its edges
 Vec3 UIAlignHelper::getObjectUIPos(const ObjectBase* object, Side side, float offsetX, float offsetY) {
-    if (!object || !object->view || !tessel::Camera::main()) return {-10000, -10000, 0};
-    Vec3 point = object->view->getWorldPosition();
-    const Vec3 low = object->view->boundsMinSize(), high = object->view->boundsMaxSize();
-    if (side == Side::Top) point.y = high.y;
-    if (side == Side::Bottom || side == Side::RightBottom) point.y = low.y;
-    if (side == Side::Left) point.x = low.x;
-    if (side == Side::Right || side == Side::RightBottom) point.x = high.x;
+    if (!object || !object->model) return OFF_SCREEN;
+    const Ref<WorldJXObject>& view = object->model->view();
+    const Vec3 low = view->boundsMinSize(), high = view->boundsMaxSize();
+    // An anchor counts from the opposite edge.
+    const tessel::Json anchor = object->getTooltipAnchor();
+    const float x = anchor["x"].asFloat(), y = anchor["y"].asFloat();
 
-    const Vec2 pixel(tessel::Camera::main()->worldToScreen(point));
-    const Vec2 place =
-        (pixel - tessel::Screen::instance().size() * 0.5f) / GameContext::resolutionProvider->scaleFactor();
-    return {place + Vec2(offsetX, offsetY), 0};
+    Vec3 point = view->getWorldPosition();
+    if (side == Side::Top) point.y += y > 0 ? low.y + y : high.y;
+    if (side == Side::Bottom || side == Side::RightBottom) point.y += y < 0 ? high.y + y : low.y;
+    if (side == Side::Left) point.x += x < 0 ? high.x + x : low.x;
+    if (side == Side::Right || side == Side::RightBottom) point.x += x > 0 ? low.x + x : high.x;
+    return worldToUiPoint(point) + Vec3(offsetX, offsetY, 0);
+}
+
+Vec3 UIAlignHelper::worldToUiPoint(const Vec3& worldPosition) {
+    if (!tessel::Camera::main()) return OFF_SCREEN;
+    const Vec2 pixel(tessel::Camera::main()->worldToScreen(worldPosition));
+    const Vec2 fromCenter = pixel - tessel::Screen::instance().size() * 0.5f;
+    return {fromCenter / GameContext::resolutionProvider->scaleFactor(), 0};
 }
 
 void UIAlignHelper::changeFontSize(const Ref<TesselTextFieldJXObject>& text, int fontSize) {

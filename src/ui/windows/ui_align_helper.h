@@ -13,12 +13,15 @@ class ObjectBase;
 
 struct UIAlignHelper {
     enum class Side { Top, Bottom, Left, Right, RightBottom, Center };
+    static constexpr Vec3 OFF_SCREEN{-10000, -10000, 0};
 
     // The offsets are in units of the interface. The element's parent must be centred on the screen.
     static void alignElementToObject(const Ref<IJXObject>& element, const ObjectBase* object, Side side,
                                      float offsetX = 0, float offsetY = 0);
     // Far off the screen for an object that isn't seen.
     static Vec3 getObjectUIPos(const ObjectBase* object, Side side, float offsetX = 0, float offsetY = 0);
+    // Where a point of the estate is seen, in units of the interface from the middle of the screen.
+    static Vec3 worldToUiPoint(const Vec3& worldPosition);
 
     // A text that may shrink to fit its field still may, from this size on.
     static void changeFontSize(const Ref<TesselTextFieldJXObject>& text, int fontSize);

@@ -31,6 +31,10 @@ public:
     // A character of the game says something. The callback runs when the player has read it.
     static void showCharacterDialogWindow(int characterId, const std::vector<std::string>& messages,
                                           std::function<void()> onClose = {});
+    // The same by the host of the estate.
+    static void showVuzuvuDialogWindow(const std::string& text, std::function<void()> onClose = {}) {
+        showCharacterDialogWindow(100001, {text}, std::move(onClose));
+    }
     // Where money of this kind is sold. Not before the player has learnt to play.
     static void showGameShopWindow(PaymentType type);
 
@@ -39,6 +43,7 @@ public:
     void add(Windows::Name name) {
         windowCreators_[std::string(name)] = [] { return std::make_unique<Window>(); };
     }
+    bool has(Windows::Name name) const { return windowCreators_.contains(name); }
     // A new window each time. Null for an unknown name.
     std::unique_ptr<UIWindow> GetInstanceByName(const std::string& name) const;
     // Those that are made ready while the game loads.

@@ -7,6 +7,7 @@
 #include "core/data/log_keeper.h"
 #include "core/time/random_manager.h"
 #include "ledger.h"
+#include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
@@ -123,7 +124,7 @@ TEST_F(Commands, leaveNothingBehindWhenTheyFail) {
     commands.add("skip", {}, [&](GameAction& action) { action.skip(); });
     commands.add("lack", {}, [&](GameAction&) {
         draw();
-        throw ResourceError();
+        throw ResourceError(ResourceError::INSUFFICIENT_RESOURCE, ItemMeta::none(), 1, 0);
     });
     commands.add("break", {}, [&](GameAction&) {
         draw();

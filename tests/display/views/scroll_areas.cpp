@@ -10,6 +10,9 @@ using tessel::near;
 
 struct ScrollTest : DisplayTest {
     struct Icon : GameItemIconBase {
+        Icon() : GameItemIconBase({}, "icon") { setVisible(true); }
+        float realHeight() const override { return view()->height(); }
+
         int shows = -1;
     };
 
@@ -20,13 +23,14 @@ struct ScrollTest : DisplayTest {
         return {.itemInstantiator =
                     [this] {
                         Icon& icon = *icons.emplace_back(std::make_unique<Icon>());
-                        icon.view = addPicture("icon", root, {0, 0}, {100, 50});
+                        icon.view()->setWidth(100);
+                        addPicture("icon", icon.view(), {0, 0}, {0, 0})->setAnchor(Vec2(0), Vec2(1));
                         return &icon;
                     },
                 .itemInitializator =
                     [this](int index, GameItemIconBase& icon) {
                         static_cast<Icon&>(icon).shows = index;
-                        icon.view->setHeight(index == 0 ? 100 : 50);
+                        icon.view()->setHeight(index == 0 ? 100 : 50);
                         filled++;
                     },
                 .itemLiberator = [](GameItemIconBase& icon) { static_cast<Icon&>(icon).shows = -1; }};
@@ -42,8 +46,8 @@ struct ScrollTest : DisplayTest {
     // The pixel of the upper left corner, from that of the list.
     Vec3 cornerOf(int index) {
         for (const auto& icon : icons)
-            if (icon->shows == index && icon->view->activeInHierarchy())
-                return icon->view->getWorldPosition() - Vec3(350, 350, 0);
+            if (icon->shows == index && icon->view()->activeInHierarchy())
+                return icon->view()->getWorldPosition() - Vec3(350, 350, 0);
         return Vec3(-1e9f);
     }
     void drag(const Vec2& from, const Vec2& way) {

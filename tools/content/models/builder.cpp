@@ -16,9 +16,10 @@ struct Builder::List {
 namespace {
 
 std::vector<std::string_view> knownWords() {
-    std::vector<std::string_view> words = {"use",   "color",  "edge",   "arch",   "colors",  "at",    "turn",
-                                           "size",  "name",   "round",  "detail", "taper",   "twist", "bend",
-                                           "rough", "mirror", "repeat", "ring",   "scatter", "vary",  "seed"};
+    std::vector<std::string_view> words = {"use",     "color", "edge",  "arch",   "colors", "at",
+                                           "turn",    "size",  "name",  "round",  "detail", "taper",
+                                           "twist",   "bend",  "rough", "mirror", "repeat", "ring",
+                                           "scatter", "vary",  "seed",  "grid",   "along"};
     words.insert(words.end(), shapeWords.begin(), shapeWords.end());
     words.insert(words.end(), shapeDetails.begin(), shapeDetails.end());
     return words;
@@ -114,6 +115,26 @@ private:
     float total_ = 0;
 };
 
+// At even distances on a line through points of [x, y, z], from its first point to its last.
+std::vector<Mat4> copiesAlong(const Words& along) {
+    std::vector<Vec3> line;
+    std::vector<float> lengths;
+    for (const auto& [x, y, z] : along["line"].get<std::vector<std::array<float, 3>>>()) {
+        lengths.push_back(line.empty() ? 0 : lengths.back() + glm::distance(line.back(), Vec3(x, y, z)));
+        line.emplace_back(x, y, z);
+    }
+    const int count = static_cast<int>(along.number("count", 2));
+    if (line.size() < 2 || count < 2) along.fail("needs two or more points and copies");
+    std::vector<Mat4> places;
+    for (int i = 0; i < count; i++) {
+        const float length = lengths.back() * i / (count - 1);
+        const size_t end = std::lower_bound(lengths.begin() + 1, lengths.end() - 1, length) - lengths.begin();
+        const float share = (length - lengths[end - 1]) / std::max(lengths[end] - lengths[end - 1], 1e-6f);
+        places.push_back(placeMatrix(glm::mix(line[end - 1], line[end], share), Vec3(0), Vec3(1)));
+    }
+    return places;
+}
+
 // Where the copies of an entry stand; a single one, if it has none.
 std::vector<Mat4> copiesOf(const Words& words, const std::map<std::string, Solid>& named, Random& random) {
     std::vector<Mat4> places;
@@ -122,6 +143,13 @@ std::vector<Mat4> copiesOf(const Words& words, const std::map<std::string, Solid
         const Vec3 step(row[1], row[2], row[3]);
         for (int i = 0; i < row[0]; i++)
             places.push_back(placeMatrix(step * static_cast<float>(i), Vec3(0), Vec3(1)));
+    } else if (words.has("grid")) {
+        const std::vector<float> grid = words.numbers("grid", 3, 3);
+        for (int x = 0; x < grid[0]; x++)
+            for (int z = 0; z < grid[1]; z++)
+                places.push_back(placeMatrix(Vec3(x, 0, z) * grid[2], Vec3(0), Vec3(1)));
+    } else if (words.has("along")) {
+        places = copiesAlong(Words(words["along"], "\"along\"", {"count", "line"}));
     } else if (words.has("ring")) {
         const std::vector<float> ring = words.numbers("ring", 2, 2);
         for (int i = 0; i < ring[0]; i++)
@@ -164,6 +192,27 @@ std::vector<Mat4> copiesOf(const Words& words, const std::map<std::string, Solid
 }
 
 }  // namespace
+
+std::vector<Prop> placeProps(const Json& entries, const std::string& what, uint32_t seed) {
+    std::vector<Prop> props;
+    for (const Json& entry : entries) {
+        const Words words(entry, what + ", a prop",
+                          {"prop", "at", "size", "repeat", "grid", "along", "ring", "scatter", "vary"});
+        const Words vary(words["vary"], "\"vary\"", {"at", "size"});
+        // By its own words, so that it stays where it is when others come and go.
+        Random random(mix(seed + seedFrom(entry.dump())));
+        const Json names = words["prop"].is_array() ? words["prop"] : Json::array({words["prop"]});
+        if (names.empty() || !std::ranges::all_of(names, &Json::is_string)) words.fail("needs a name");
+        for (const Mat4& copy : copiesOf(words, {}, random)) {
+            const Vec3 offset = vary.vector("at", Vec3(0)) * random.around3();
+            const float size = 1 + vary.number("size", 0) * random.around();
+            props.push_back({names[random.next() % names.size()].get<std::string>(),
+                             words.vector("at", Vec3(0)) + Vec3(copy[3]) + offset,
+                             words.vector("size", Vec3(1)) * size});
+        }
+    }
+    return props;
+}
 
 uint32_t Builder::paintOf(const Words& words, const char* word, const Renamed& colors) {
     const Json& color = words[word];

@@ -1,6 +1,7 @@
 // Makes solids out of the shapes of a recipe: placed, bent, repeated, scattered and painted.
 #pragma once
 
+#include "models/model.h"
 #include "models/paint.h"
 #include "models/rays.h"
 #include "models/words.h"
@@ -29,5 +30,8 @@ private:
     const Json& shapes_;
     int depth_ = 0;
 };
+
+// Where the props of a list stand.
+std::vector<Prop> placeProps(const Json& entries, const std::string& what, uint32_t seed);
 
 }  // namespace wrenholt::models

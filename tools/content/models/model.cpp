@@ -16,7 +16,7 @@ public:
     Model read(const std::string& name, const Json& json) {
         const Words words(json, name,
                           {"like", "shapes", "parts", "clips", "light", "shadow", "colors", "size", "seed",
-                           "collider", "particles", "icon"});
+                           "collider", "particles", "icon", "props"});
         seed_ = mix(seed_ + static_cast<uint32_t>(words.number("seed", 0)));
         for (const auto& [from, to] : words["colors"].items())
             colors_[from] = to.get<std::string>();
@@ -39,6 +39,7 @@ private:
     void fill(Part& part, const Words& words, const std::string& what) {
         if (words.has("shapes"))
             part.solid = builder_.makeAll(words["shapes"], what, mix(seed_ + seedFrom(part.name)), colors_);
+        part.props = placeProps(words["props"], what, seed_);
         for (const char* extra : {"collider", "particles"})
             if (words.has(extra)) part.extras[extra] = words[extra];
     }
@@ -46,7 +47,8 @@ private:
     void addParts(const Json& parts, int parent, const std::string& above) {
         for (const auto& [name, json] : parts.items()) {
             const std::string what = above + ", part " + name;
-            const Words words(json, what, {"pivot", "shapes", "parts", "collider", "particles", "active"});
+            const Words words(json, what,
+                              {"pivot", "shapes", "parts", "collider", "particles", "active", "props"});
             Part part{name, parent, words.vector("pivot", Vec3(0))};
             if (!words.flag("active", true)) part.extras["active"] = false;
             fill(part, words, what);
@@ -59,6 +61,10 @@ private:
         for (Part& part : model_.parts) {
             part.pivot *= size;
             part.solid.move(tessel::placeMatrix(Vec3(0), Vec3(0), Vec3(size)));
+            for (Prop& prop : part.props) {
+                prop.at *= size;
+                prop.size *= size;
+            }
         }
     }
 
@@ -77,7 +83,10 @@ std::vector<Model> readModels(const Json& recipe, Paints& paints) {
     Builder builder(paints, shapes);
     std::vector<Model> models;
     Json complete = Json::object();  // with what they took from others
-    for (const auto& [name, given] : recipe.at("models").items()) {
+    const Json props = recipe.value("props", none);
+    Json all = props;
+    all.update(recipe.at("models"));
+    for (const auto& [name, given] : all.items()) {
         Json json = given;
         if (given.contains("like")) {
             const std::string like = given["like"].get<std::string>();
@@ -90,6 +99,8 @@ std::vector<Model> readModels(const Json& recipe, Paints& paints) {
         complete[name] = json;
         complete[name].erase("icon");
         Model& model = models.emplace_back(ModelReader(builder, seed).read(name, json));
+        model.isProp = props.contains(name);
+        if (model.isProp) continue;
         if (recipe.contains("clips")) model.clips = recipe["clips"];
         if (json.contains("clips")) model.clips.update(json["clips"]);
     }

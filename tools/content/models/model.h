@@ -6,11 +6,19 @@
 
 namespace wrenholt::models {
 
+// One more of a thing that is painted once, with its light and its shadow. So it is never turned.
+struct Prop {
+    std::string name;
+    Vec3 at;
+    Vec3 size;
+};
+
 struct Part {
     std::string name;
     int parent = -1;
     Vec3 pivot = Vec3(0);  // in the model's space, like everything else
     Solid solid;
+    std::vector<Prop> props;
     Json extras = Json::object();
 };
 
@@ -23,7 +31,8 @@ struct Model {
     Json clips = Json::object();
     Sun sun = Sun::side;
     bool hasShadow = true;
-    std::string icon;  // below items/; empty without one
+    bool isProp = false;  // stands in other models, and has no file of its own
+    std::string icon;     // below items/; empty without one
 };
 
 // Reads all models of a recipe. Their charts point into `paints`.

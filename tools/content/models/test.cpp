@@ -41,6 +41,7 @@ struct Glb {
 
 TEST(Models, tellWhatIsWrongWithARecipe) {
     const std::map<std::string, std::string> mistakes = {
+        {R"("props": [{"prop": "oak"}])", "There is no prop \"oak\""},
         {R"("shapes": [{"box": 1, "colour": "wood"}])",
          "things/thing, shape 1 has the unknown word \"colour\""},
         {R"("shapes": [{"box": 1, "color": "wood"}, {"box": 1, "color": "mauve"}])",
@@ -100,6 +101,17 @@ TEST(Models, keepWhatIsSeenThroughApart) {
                            .bytes);
     EXPECT_EQ(pond.document["meshes"][pond.node("thing")["mesh"].get<int>()]["primitives"].size(), 1u);
     EXPECT_FALSE(pond.node("thing_soft").is_null());
+}
+
+TEST(Models, putUpPropsWithTheirShadowsButMakeNoFilesOfThem) {
+    const std::vector<BuiltFile> files = buildModels(recipeOf(
+        R"("shadow": false, "props": [{"prop": "post", "size": 2, "at": [0, 1, 0],
+                                       "along": {"count": 3, "line": [[0, 0, 0], [0, 0, 2], [0, 4, 2]]}}])",
+        R"("props": {"post": {"shapes": [{"box": 1, "color": "wood"}]}}, )"));
+    ASSERT_EQ(files.size(), 1u);
+    const Glb row(files[0].bytes);
+    EXPECT_EQ(row.box("thing"), std::pair(Json({-1, 1, -1}), Json({1, 7, 3})));
+    EXPECT_FALSE(row.node("thing_soft").is_null());
 }
 
 TEST(Models, fillTheirIcons) {

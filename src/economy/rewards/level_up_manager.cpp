@@ -1,0 +1,91 @@
+#include "economy/rewards/level_up_manager.h"
+
+#include "core/commands/game_action.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log.h"
+#include "core/startup/game_context.h"
+#include "core/startup/resource_names.h"
+#include "economy/shop/transaction_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/users/user_manager.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+namespace {
+
+constexpr int64_t experienceBeyondTable = 300000;  // for each level
+
+GameUser& player() {
+    return *UserManager::instance().player();
+}
+
+Json levels() {
+    return GameContext::dynamicConfig->LevelsSettings();
+}
+
+}  // namespace
+
+int LevelUpManager::maxLevel() const {
+    return static_cast<int>(levels().size()) - 1;
+}
+
+int64_t LevelUpManager::getExperienceRequiredForLevel(int level) const {
+    const Json table = levels();
+    const int last = maxLevel();
+    int64_t sum = std::max(level - last, 0) * experienceBeyondTable;
+    for (int entry = 0; entry <= std::min(level, last); entry++)
+        sum += table[entry].asLong();
+    return sum;
+}
+
+int64_t LevelUpManager::currentLevelExperience() const {
+    return getExperienceRequiredForLevel(player().level - 1);
+}
+
+int64_t LevelUpManager::experienceToNextLevel() const {
+    return getExperienceRequiredForLevel(player().level);
+}
+
+bool LevelUpManager::isLevelReached() const {
+    return player().level > maxLevel();
+}
+
+std::vector<RewardItem> LevelUpManager::rewards(int level) const {
+    const DynamicConfig& config = *GameContext::dynamicConfig;
+    std::vector<RewardItem> rewards;
+    // TODO(platform/analytics): the variant of ABTestManager::abtestLevelUpWrap
+    for (const auto& [name, quantity] : config.LevelUpBonusSettings()[0][level].members()) {
+        if (const ItemMeta* item = config.getItemMetaByName(name))
+            rewards.push_back({.meta = item,
+                               .requiredQuantity = static_cast<double>(quantity.asLong()),
+                               .transactionType = TransactionManager::LEVEL_UP});
+        else
+            Log::e("Dont know anything about object: " + name);
+    }
+    return rewards;
+}
+
+bool LevelUpManager::isVideoEnable() const {
+    const Json config = GameContext::dynamicConfig->levelConfigs();
+    return !config.exists() ||
+           RewardedVideoManager::instance().adIsAvailableAndConfigAllows(config, "video_enable");
+}
+
+void LevelUpManager::checkOnLevelUp() {
+    // Without a table nobody knows how much is too much.
+    if (levels().empty()) return;
+    if (player().exp() > maxUserExp()) return player().setExp(maxUserExp());
+}
+
+void LevelUpManager::processLocalUserLevelUp(GameAction& action) {
+    const ItemMeta* level = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::LEVEL);
+    if (!level || player().exp() < experienceToNextLevel()) return action.skip();
+    action.rewards.push_back({.meta = level, .requiredQuantity = 1});
+    std::ranges::move(rewards(player().level), std::back_inserter(action.rewards));
+    action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
+    // TODO(platform/analytics): trackAcceptLevel with the new level
+}
+
+}  // namespace wrenholt

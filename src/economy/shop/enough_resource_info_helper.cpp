@@ -1,0 +1,192 @@
+#include "economy/shop/enough_resource_info_helper.h"
+
+#include <algorithm>
+#include <fmt/ranges.h>
+
+#include "core/config/dynamic_config.h"
+#include "core/localization/language_helper.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "economy/shop/game_shop_manager.h"
+#include "objects/model/object_base.h"
+#include "quests/locations/location_manager.h"
+#include "tessel/data/format.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+using Errors = std::vector<ResourceError>;
+using Helper = EnoughResourceInfoHelper;
+using Type = EnoughResourceInfoHelperType;
+
+bool isSeen() {
+    return WindowsManager::exists();
+}
+
+const std::string& text(std::string_view key) {
+    return GameContext::text->get(key);
+}
+
+const ItemMeta& itemNamed(std::string_view name) {
+    const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(name);
+    return item ? *item : ItemMeta::none();
+}
+
+const ResourceError* extractResourceError(std::string_view itemName, const Errors& errors) {
+    const auto found = std::ranges::find_if(errors, [&](const ResourceError& error) {
+        return error.code == ResourceError::INSUFFICIENT_RESOURCE && error.meta->itemName == itemName;
+    });
+    return found == errors.end() ? nullptr : &*found;
+}
+
+const ResourceError* extractCodeError(ResourceError::Code code, const Errors& errors) {
+    const auto found = std::ranges::find(errors, code, &ResourceError::code);
+    return found == errors.end() ? nullptr : &*found;
+}
+
+// How the mini market is asked for a card.
+ResourceError oneOf(const ItemMeta& item) {
+    return {ResourceError::INSUFFICIENT_RESOURCE, item, 1, 0};
+}
+
+void offerToAdd(std::string_view key, const ResourceError& error, MessageBoxUtil::Action add) {
+    MessageBoxUtil::showAsk(formatText(text(key), error.requiredErrorQuantity), text("btnAdd"),
+                            std::move(add), text("btnOk"));
+}
+
+void offerHelper(const ResourceError& error) {
+    const std::string energy =
+        LanguageHelper::getObjectsPluralFormWithQuantity(itemNamed("energy"), error.requiredErrorQuantity);
+    // TODO(quests/tasks): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
+    const auto callHelper = [] { MessageBoxUtil::showMessage(text("haveNotHelpersOnLocation")); };
+    MessageBoxUtil::showAsk(formatText(text("msgNeedMorePower"), energy), text("btnDoYourself"),
+                            Helper::onAddEnergyClick, text("btnHelper"), callHelper);
+}
+
+std::string limitText(const ResourceError& error) {
+    const ItemMeta& item = *error.meta;
+    const std::optional<GameShopUtils::LimitStep> next = GameShopUtils::getInfoLimitCountByObjectType(item);
+    if (!next || item.isLimitedByUnionBuff()) return GameShopUtils::limitReachedText(item);
+    return GameShopUtils::limitReachedText(item) + "\n" +
+           formatText(text("limited_text_count_on_level"), next->level, next->count);
+}
+
+// For what can't be had anywhere.
+std::string obstacleText(const Errors& errors) {
+    if (const ResourceError* error = extractCodeError(ResourceError::LIMIT_IS_REACHED, errors))
+        return limitText(*error);
+    if (extractCodeError(ResourceError::PSEUDO_LIMIT_IS_REACHED, errors))
+        return text("limited_text_purchases");
+    if (const ResourceError* error = extractCodeError(ResourceError::NEED_DEPENDENCY_OBJECT, errors))
+        return formatText(text("need_dependency_object"), error->meta->description);
+    return text("no_resources");
+}
+
+// What the mini market would show, in words.
+std::string lackText(const Errors& errors, Type type) {
+    if (type == Type::TYPE_POWER) return text("not_enough_energy");
+    if (const ResourceError* level = extractResourceError("level", errors))
+        return formatText(text("not_enough_level"), level->requiredErrorQuantity);
+    std::vector<std::string> missing;
+    for (const ResourceError& error : errors)
+        if (error.code == ResourceError::INSUFFICIENT_RESOURCE)
+            missing.push_back(LanguageHelper::getObjectsPluralFormWithQuantity(
+                *error.meta, error.requiredErrorQuantity - error.currentErrorQuantity));
+    return formatText(text("not_enough_items"), fmt::format("{}", fmt::join(missing, ", ")));
+}
+
+}  // namespace
+
+void Helper::showResourceMessage(const Errors& resources, ObjectBase* target) {
+    if (!isSeen()) return;
+    WindowProvider::closeWindow(Windows::MiniMarketWnd);
+    if (const ResourceError* error = extractResourceError("gold", resources))
+        return offerToAdd("not_enough_gold", *error, showGoldWindow);
+    if (const ResourceError* error = extractResourceError("coins", resources))
+        return offerToAdd("not_enough_coins", *error, showCoinsWindow);
+    if (extractResourceError("energy", resources)) return onAddEnergyClick();
+    // Nothing sells warmth.
+    if (const ResourceError* error = extractResourceError("warm", resources))
+        return MessageBoxUtil::showMessage(formatText(text("not_enough_warm"), error->requiredErrorQuantity));
+    if (const ResourceError* error = extractCodeError(ResourceError::NEED_MODE_POWER, resources))
+        return LocationManager::instance().inHomeLocation() ? offerHelper(*error) : onAddEnergyClick();
+    if (extractCodeError(ResourceError::INSUFFICIENT_RESOURCE, resources))
+        return showResWindow(resources, Type::TYPE_RES);
+    UIContext::instance().showErrorMessage(target ? target->view : nullptr, obstacleText(resources));
+}
+
+// ---- The mini market ----
+
+void Helper::showResWindow(Errors resources, Type type) {
+    if (!isSeen()) return;
+    // TODO(economy/shop): no words for it once there is a MiniMarketWindow
+    if (!WindowProvider::instance().has(Windows::MiniMarketWnd))
+        return MessageBoxUtil::showMessage(lackText(resources, type));
+    WindowProvider::showWindow(
+        Windows::MiniMarketWnd,
+        {{"windowData", EnoughResourceInfoHelperDescriptor{std::move(resources), type}}});
+}
+
+void Helper::showEnergyWindow() {
+    Errors offers;
+    for (const ShopItem* entry : GameShopManager::instance().getShopItemsByDepartments(
+             GameShopDepartments::OTHER, GameShopSubDepartments::ENERGY))
+        offers.push_back(oneOf(entry->meta()));
+    showResWindow(std::move(offers), Type::TYPE_POWER);
+}
+
+void Helper::showShootingRangeWindow() {
+    Errors offers;
+    for (const char* name : {"shooting_range_shot", "shooting_range_shot_pack1", "shooting_range_shot_pack2",
+                             "shooting_range_shot_pack3"})
+        if (const ItemMeta* shots = GameContext::dynamicConfig->getItemMetaByName(name))
+            offers.push_back(oneOf(*shots));
+    showResWindow(std::move(offers), Type::TYPE_OTHER);
+}
+
+void Helper::onAddEnergyClick() {
+    // TODO(economy/buffs): BuffManager::tryEnergyOverTrigger
+    showEnergyWindow();
+}
+
+// ---- The shop ----
+
+void Helper::showShopWindow(std::string_view department, std::string_view subDepartment,
+                            std::string_view itemName) {
+    if (!isSeen()) return;
+    // TODO(economy/shop): no excuse once there is a GameShopWindow
+    if (!WindowProvider::instance().has(Windows::GameShopWnd))
+        return MessageBoxUtil::showMessage(text("shop_is_closed"));
+    ParametersCollection parameters;
+    if (!itemName.empty()) parameters.set("itemName", itemName);
+    if (!department.empty()) {
+        parameters.set("department", department);
+        parameters.set("sub_department", subDepartment);
+    }
+    GameShopManager::openShopWindow(std::move(parameters));
+}
+
+void Helper::showGoldWindow() {
+    showShopWindow(GameShopDepartments::PREMIUM, GameShopSubDepartments::GOLD);
+}
+
+void Helper::showCoinsWindow() {
+    showShopWindow(GameShopDepartments::PREMIUM, GameShopSubDepartments::COINS);
+}
+
+void Helper::showShopFarmCropsWindow() {
+    showShopWindow(GameShopDepartments::FARM, itemNamed("wheat").shopSubDepartment());
+}
+
+void Helper::showVipWindow() {
+    if (isSeen()) WindowProvider::showWindow(Windows::VipHelpWnd);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,133 @@
+// What happens when the player buys an entry of the shop.
+#include "core/config/dynamic_config.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "display/tools/world_user_action_manager.h"
+#include "display/world/world_3d.h"
+#include "economy/shop/enough_resource_info_helper.h"
+#include "economy/shop/game_shop_departments.h"
+#include "economy/shop/shop_item.h"
+#include "quests/tasks/task_manager.h"
+#include "tessel/data/format.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+bool isWaitingForTask(const ItemMeta& item) {
+    return item.showIfTask() > 0 && !TaskManager::instance().isTaskCompleted(item.showIfTask());
+}
+
+void tellOfTask(const ItemMeta& item) {
+    LocalizationManager& text = *GameContext::text;
+    if (const std::string key = item.conditionReceivingItem(); !key.empty())
+        return MessageBoxUtil::showMessage(text.get(key));
+    const DynamicConfig& config = *GameContext::dynamicConfig;
+    const int task = item.showIfTask();
+    const std::string title = config.hasTaskWithId(task) ? config.getTaskById(task).name : "";
+    MessageBoxUtil::showMessage(formatText(text.get("msgNeedCompleteTask"), title));
+}
+
+void askToUnlock(const BuyInfo& info, TryVideoCreate tryVideoCreate) {
+    const std::vector<RewardItem> gains = info.unlockRequirements->getPositiveRewardsArray();
+    if (gains.empty())
+        return MessageBoxUtil::showMessage(GameContext::text->get("shopItemLockedWithoutRequirements"));
+    MessageBoxUtil::askAreYouSure(
+        info.unlockText("shopItemUnlockAskText"), [unlock = gains.front(), tryVideoCreate] {
+            GameShopUtils::buyPseudoItem(*unlock.meta, static_cast<int64_t>(unlock.requiredQuantity),
+                                         tryVideoCreate);
+        });
+}
+
+// Diamonds are never spent without a question.
+void buyOrAsk(const ItemMeta& item, int64_t quantity, TryVideoCreate tryVideoCreate) {
+    const auto buy = [&item, quantity, tryVideoCreate] {
+        GameShopUtils::buyPseudoItem(item, quantity, tryVideoCreate);
+    };
+    if (GameShopUtils::getPremiumCurrencyCost(item) < 1) return buy();
+    MessageBoxUtil::askAreYouSure(
+        formatText(GameContext::text->get("msgAreYouSureBuy"), "", item.description), buy);
+}
+
+bool isCrop(const ItemMeta& item) {
+    return (item.isSeed() || item.isWaterSeed()) && item.shopSubDepartment() == GameShopSubDepartments::CROPS;
+}
+
+// TODO(quests/tasks): in place of the message, TaskHelpController::process with a goal "event" of one
+// "create" of the item, this text as its tip and the handler "BuyCropsShopHandler"
+void helpToPlant(const ItemMeta& seed) {
+    MessageBoxUtil::showMessage(GameContext::text->get("helpPlantCropText"));
+}
+
+bool place(const ItemMeta& item, TryVideoCreate payment) {
+    if (!GameContext::world3D) return false;
+    WorldUserActionManager& tools = GameContext::world3D->actionManager;
+    if (item.isSeed())
+        tools.setSeedBuyAction(item);
+    else if (payment == TryVideoCreate::yes)
+        tools.setBuyByVideoAction(item);
+    else
+        tools.setBuyAction(item);
+    return true;
+}
+
+}  // namespace
+
+bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVideoCreate) {
+    const ItemMeta& item = meta();
+    if (isWaitingForTask(item)) {
+        tellOfTask(item);
+        return false;
+    }
+    if (item.needShopOpenButton() && processActionWindow == ProcessActionWindow::yes) {
+        openSpecificShopWindow();
+        return true;
+    }
+    const bool wantsVideo = tryVideoCreate == TryVideoCreate::yes;
+    const TryVideoCreate payment = isForRewardedVideo() ? TryVideoCreate::yes : tryVideoCreate;
+    if (GameShopUtils::isFreeAfford(item)) return place(item, payment);
+
+    const BuyInfo info = getBuyInfo(1, wantsVideo ? BuyInfoType::VIDEO : BuyInfoType::DEFAULT);
+    const bool hasOtherWay = item.canGetForAds() || item.canGetForSurvey() || item.needShopOpenButton();
+    if (!info.errors().empty() && !hasOtherWay) {
+        EnoughResourceInfoHelper::showResourceMessage(info.errors());
+        return false;
+    }
+    if (info.unlockRequirements) {
+        askToUnlock(info, payment);
+        return false;
+    }
+    if (isCrop(item)) {
+        helpToPlant(item);
+        return true;
+    }
+    if (item.paymentItem() && !wantsVideo) {
+        // TODO(economy/payments): PaymentsSetManager::addSetByItemAndInvoke
+        return true;
+    }
+    if (item.pseudoItem) {
+        buyOrAsk(item, buyQuantity(), payment);
+        return false;
+    }
+    return place(item, payment);
+}
+
+void ShopItem::openSpecificShopWindow() {
+    if (!meta().inActionList() && !meta().needShopOpenButton()) return;
+    const std::string name = meta().offerWindowName();
+    if (name == Windows::OfferPayQuestActionWindow)
+        return WindowProvider::showWindow(Windows::OfferPayQuestActionWindow, {{"shopItem", this}});
+    const OfferWindowType type = name == "OfferActionCustomImageWindow" ? OfferWindowType::CustomItem
+                                 : name == "OfferWithDecorActionWindow" ? OfferWindowType::Decor
+                                                                        : OfferWindowType::Products;
+    const bool isPiggyBank = name == Windows::PiggyBankOfferActionWindow;
+    WindowProvider::showWindow(
+        isPiggyBank ? Windows::PiggyBankOfferActionWindow : Windows::OfferActionWindowBase,
+        {{"shopItem", this}, {"windowType", type}});
+}
+
+}  // namespace wrenholt

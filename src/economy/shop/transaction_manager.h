@@ -1,0 +1,13 @@
+// The history of the player's premium currency.
+// TODO(economy/shop): everything but the kinds that rewards name
+#pragma once
+
+namespace wrenholt {
+
+class TransactionManager {
+public:
+    static constexpr int ITEM_ACTION = 70;
+    static constexpr int LEVEL_UP = 80;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,17 @@
+#include "economy/storage/storage_item_data.h"
+
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
+#include "economy/storage/storage_manager.h"
+
+namespace wrenholt {
+
+StorageItemData::StorageItemData(int itemID, int64_t quantity) : itemID(itemID), quantity(quantity) {
+    if (const ItemMeta* item = GameContext::dynamicConfig->getItemMetaById(itemID)) itemMeta = item;
+}
+
+int64_t StorageItemData::currentQuantity() const {
+    return isEmpty() ? 0 : StorageManager::instance().getItemQuantity(itemID);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,14 @@
+// The game in which pieces are combined.
+// TODO(minigames/combinations): everything but what others ask
+#pragma once
+
+#include "core/startup/singleton.h"
+
+namespace wrenholt {
+
+class CombinationsGameManager : public Singleton<CombinationsGameManager> {
+public:
+    int maxLives() const { return 0; }
+};
+
+}  // namespace wrenholt

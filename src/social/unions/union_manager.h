@@ -1,0 +1,31 @@
+// The player's union.
+// TODO(social/unions): everything but what others ask
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/startup/singleton.h"
+
+namespace wrenholt {
+
+// A skill that the members of a union raise together.
+class UnionBuffBase {
+public:
+    std::string description() const { return {}; }
+    int currentLevel() const { return 0; }
+    bool isMaxLevel() const { return true; }
+    int currentLevelEffect() const { return 0; }
+    float nextLevelEffect() const { return 0; }
+};
+
+class UnionManager : public Singleton<UnionManager> {
+public:
+    // One without any effect for an unknown name.
+    const UnionBuffBase& unionBuff(std::string_view name) const { return none_; }
+
+private:
+    UnionBuffBase none_;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,60 @@
+// A red arrow that swings towards what the player should look at. It is a member of whoever points:
+//
+//     arrow_.showOnToDisplayElement(buyButton, AlignPointArrow::Left);
+//     arrow_.showByCoords(pixel, AlignPointArrow::Top, {.destroyTimeout = 3});
+//
+// One that is visible stays as it is, however it is shown again; one that was hidden can be shown anew. At an
+// object of the estate points that object's GameObjectUI.
+#pragma once
+
+#include "ui/controls/image_item.h"
+#include "ui/windows/ui_entity.h"
+
+namespace wrenholt {
+
+class ObjectBase;
+
+// The side of its target on which the arrow stands.
+enum class AlignPointArrow { Left, Right, Bottom, Top };
+
+struct PointArrowPlacement {
+    Vec2 shift = Vec2(0);        // further away from the target, and right or up along it
+    float destroyTimeout = 0;    // seconds until it goes by itself; with 0 it stays
+    Ref<IJXObject> parent = {};  // without one, it is over all windows
+};
+
+class PointArrow : public UIEntity {
+public:
+    static constexpr float DEFAULT_WIDTH = 99, DEFAULT_HEIGHT = 161;
+
+    explicit PointArrow(const std::string& name = "PointArrow",
+                        const Size& size = {DEFAULT_WIDTH, DEFAULT_HEIGHT})
+        : UIEntity(name), size_(size) {}
+
+    // Where it stands, and turned as it is.
+    void show(const Ref<IJXObject>& parent, float destroyTimeout = 0);
+    void showOnToDisplayElement(const Ref<IJXObject>& element, AlignPointArrow align,
+                                const PointArrowPlacement& placement = {});
+    // The point is in pixels from the lower left.
+    void showByCoords(const Vec2& point, AlignPointArrow align, const PointArrowPlacement& placement = {});
+    void hide();
+
+    bool visible() const { return view()->active(); }
+    void setVisible(bool visible) { view()->setActive(visible); }
+
+    // Above the object, so far to its side. Its parent must be centred on the screen.
+    void alignToGameObjectTop(const ObjectBase& obj, float shiftX = 0);
+    // How large what points at objects is drawn: smaller on small screens.
+    static float scaleOverObjects();
+
+private:
+    // `clearance` is how far its middle keeps from the point: at the sides, and above or below.
+    void showBeside(const Vec2& point, const Vec2& clearance, AlignPointArrow align,
+                    const PointArrowPlacement& placement);
+    void swing(float from, float to);
+
+    Size size_;
+    ImageItem imageItem_;
+};
+
+}  // namespace wrenholt

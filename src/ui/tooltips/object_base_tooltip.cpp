@@ -1,0 +1,70 @@
+#include "ui/tooltips/object_base_tooltip.h"
+
+#include "core/resources/resource_paths.h"
+#include "display/models/object_base_model.h"
+#include "display/objects/follower.h"
+#include "display/tools/user_action_base.h"
+#include "objects/model/object_base.h"
+#include "ui/windows/gui_build_manager.h"
+#include "ui/windows/ui_align_helper.h"
+#include "ui/windows/ui_context.h"
+
+namespace wrenholt {
+
+ObjectBaseTooltip::ObjectBaseTooltip(ObjectBase& object, const std::string& tooltipName, Layer layer)
+    : UIEntity(tooltipName + "View"), object_(object) {
+    const UIContext& ui = UIContext::instance();
+    (layer == Layer::actions ? ui.actionTooltips : ui.staticsTooltips)->addChild(view());
+    timerToRefresh_.onTick.add(this, &ObjectBaseTooltip::refreshTooltip);
+    GuiBuildManager::instance().loadGuiView(
+        tooltipName, ResourcePaths::getGuiUrl("windows/" + tooltipName + ".json"),
+        [tooltip = tessel::Handle(this)](const Ref<IJXObject>& loadedView) {
+            tooltip ? tooltip->onLoadPopupView(loadedView) : loadedView->destroy();
+        });
+}
+
+void ObjectBaseTooltip::onLoadPopupView(const Ref<IJXObject>& loadedView) {
+    rootView_ = loadedView;
+    view()->addChild(rootView_);
+    initTooltipResources();
+    rootView_->setActive(true);
+    Follower::add(view(), [this] { alignView(); });
+    refreshTooltip();
+}
+
+void ObjectBaseTooltip::show(const UserActionBase* userAction) {
+    userAction_ = userAction ? std::optional<tessel::Watch>(userAction) : std::nullopt;
+    timerToRefresh_.reset();
+    timerToRefresh_.start();
+    view()->setActive(true);
+    refreshTooltip();
+}
+
+void ObjectBaseTooltip::refreshTooltip() {
+    if (!rootView_) return;
+    if (firstShow_) alignView();
+    view()->setActive(true);
+    onRefresh(std::exchange(firstShow_, false));
+}
+
+std::shared_ptr<ObjectBase> ObjectBaseTooltip::holdObject() const {
+    return object_.weak_from_this().lock();
+}
+
+Vec3 ObjectBaseTooltip::getObjectBaseWorldPosition() const {
+    return object_.model ? object_.model->view()->getWorldPosition() : object_.view->getWorldPosition();
+}
+
+void ObjectBaseTooltip::alignView() {
+    if (!object_.model || !rootView_) return view()->setPosition(UIAlignHelper::OFF_SCREEN);
+    // What reaches into the ground doesn't count.
+    const Ref<WorldJXObject>& model = object_.model->view();
+    const float anchor = object_.getTooltipAnchor()["y"].asFloat();
+    const float height = anchor > 0 ? std::max(0.0f, model->boundsMinSize().y) + anchor
+                                    : std::max(0.0f, model->boundsMaxSize().y);
+    const Vec3 foot = getObjectBaseWorldPosition();
+    view()->setPosition(UIAlignHelper::worldToUiPoint(foot));
+    onResize(UIAlignHelper::worldToUiPoint(foot + Vec3(0, height, 0)) - view()->getPosition());
+}
+
+}  // namespace wrenholt
