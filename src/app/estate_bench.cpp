@@ -51,7 +51,12 @@ public:
     }
     ~Session() override { loader_.quit(); }
 
-    void frame() { engine_.frame(loader_); }
+    // Servers and other threads get the time that they would have between two frames.
+    void frame() {
+        engine_.frame(loader_);
+        const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
+        if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(15));
+    }
     void startDrawing() {
         engine_.frameDrawn.add([] {});
     }
@@ -71,8 +76,6 @@ private:
         while (!isDone()) {
             if (Steady::now() > end) throw tessel::ApplicationError("The estate doesn't load");
             frame();
-            const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
-            if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
     }
 
@@ -183,6 +186,7 @@ void measurePlay(Session& session) {
     constexpr int frames = 120;
     Tessel3DCameraManager& camera = GameContext::world3D->camera;
     session.startDrawing();
+    measureFrames(1, [&](int) { session.frame(); });  // sends shaders and pictures to the card
     fmt::print("ms outside OpenGL        usual   slowest    pieces   calls\n");
     measure(session, "just loaded", 3 * frames);
     measure(session, "idle", frames);
