@@ -67,7 +67,7 @@ std::string optionsHelp() {
   --steps FILE         do what the file says, a step a line, then end:
                          wait 2 | wait NAME | wait !NAME | tap PLACE | hold PLACE SECONDS
                          point PLACE | down | up | drag X Y X Y | wheel STEPS | type TEXT
-                         clock +SECONDS | print NAME | shot FILE.png | quit
+                         buy ITEM | clock +SECONDS | print NAME | shot FILE.png | quit
                        a PLACE is a pixel X Y, a tile of the estate @X,Y or a NAME
   --gallery PAGE       show one of the gallery's pages instead of the game
   --frames N           end after N frames

@@ -4,6 +4,8 @@
 #include <sstream>
 
 #include "app/seen.h"
+#include "core/startup/game_context.h"
+#include "economy/shop/game_shop_manager.h"
 #include "tessel/assets/png_file.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
@@ -84,6 +86,16 @@ void print(const std::string& name) {
     std::fflush(stdout);
 }
 
+// As the shop's button would.
+std::function<bool()> buy(const std::string& itemName) {
+    return [itemName] {
+        ShopItem* item =
+            GameContext::world3D ? GameShopManager::instance().getShopItemByName(itemName) : nullptr;
+        if (item) item->buy();
+        return item != nullptr;
+    };
+}
+
 std::function<bool()> takePicture(const std::string& file) {
     struct Shot : Trackable {
         bool taken = false;
@@ -140,6 +152,7 @@ Steps::Step Steps::read(const std::string& line) {
     }
     if (verb == "wheel") return once([steps = words.number()] { Input::instance().feedWheel(steps); });
     if (verb == "type") return once([text = words.rest()] { Input::instance().feedTyped({.text = text}); });
+    if (verb == "buy") return buy(words.rest());
     if (verb == "clock") return once([seconds = words.number()] { Clock::instance().jump(seconds); });
     if (verb == "print") return once([name = words.rest()] { print(name); });
     if (verb == "shot") return takePicture(words.rest());

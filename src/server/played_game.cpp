@@ -90,6 +90,8 @@ void PlayedGame::run(int64_t until) {
 
 void PlayedGame::save(int64_t time) {
     run(time);
+    // The state is read again as of this whole second, so the times in it count from there.
+    clock_.jump(static_cast<double>(-(time % 1000)) / 1000);
     XmlElement answer = state_.getFirstElementWithTagName("answer");
     for (const StateWriter& writer : stateWriters()) {
         XmlElement element = answer.getChildByName(writer.element);

@@ -35,6 +35,9 @@ public:
 
     void start() {
         startLoading();
+        waitForEstate();
+    }
+    void waitForEstate() {
         bool isThere = false;
         tessel::Trackable here;
         GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [&] { isThere = true; });

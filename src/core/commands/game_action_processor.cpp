@@ -198,6 +198,8 @@ URLVariables GameActionProcessor::form() const {
         for (const auto& [variable, value] : request.vars)
             form.set(name(variable), value);
         form.set(name("ago"), (now - request.time) / 1000);
+        // By whole seconds alone, a crop could be harvested before it is ripe on the server.
+        form.set(name("ago_f"), now - request.time);
         count++;
     }
 

@@ -12,12 +12,9 @@ public:
 
     std::string model3dName() const override;
     std::string model3dPath() const override;
-    std::vector<std::string> dependencies() const override;
-    std::string bedModelName() const override;
 
 private:
     bool is(std::string_view superClass) const { return meta().superClass == superClass; }
-    std::string crop() const;  // the model of what grows in a bed
 };
 
 }  // namespace wrenholt

@@ -18,12 +18,12 @@ public:
 };
 
 // These stand there and can do nothing. Whoever builds one takes its name off.
-// TODO(objects/farm): GardenBedBase and all of the others
+// TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
         AnimalBase BoatBuilding BuildingBase CreatableBuildingPlaces CreatableCaveBuildingPlace
         DecorObjectBase DecorRewardBase ExchangePostBase ExpeditionBuilding4 FactoryBase
-        FactoryDraftsman FactoryHelperBase FriendsClub FruitTreeBase GardenBedBase
-        GardenBedWaterBase LandingPier LandingPierBig LandingPierSmall LighthouseFactory
+        FactoryDraftsman FactoryHelperBase FriendsClub FruitTreeBase
+        LandingPier LandingPierBig LandingPierSmall LighthouseFactory
         PetAnimalBase PetHouseBase PickDecorBase PirateGroundChestBase PirateWaterChestBase
         PondForLocation PostWithGiftObject PresentFactory PrivateCar SeaTradersHouse ShipObjectBase
         ShipmentPierObjectBase ShootingRangeBase SpreadAnchor TeleportItemBase TimeLimitedObjectBase

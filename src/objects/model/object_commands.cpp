@@ -112,10 +112,12 @@ void tick(GameAction& action) {
     if (!isDue || !object->doTick(action)) action.skip();
 }
 
+// On the server the price may have just fallen. The player has paid the one that he saw.
 void speedUpByPremium(GameAction& action) {
     const std::shared_ptr<ObjectBase> object = objectOf(action);
-    const int price = object ? object->getSpeedUpPremiumCost() : 0;
-    if (!object || !GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes)) return action.skip();
+    if (!object) return action.skip();
+    const int price = std::max(object->getSpeedUpPremiumCost(), action.urlVars.get("quantity", 0));
+    if (!GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes)) return action.skip();
     if (price > 0) action.urlVars.set("quantity", price);
     object->processLocalSpeedUpByPremium(action);
     play(Sounds::speedUpWithPremium, action);
@@ -187,21 +189,17 @@ void ObjectBase::processLocalChangeCustomizeSkin(GameAction& action) {
 
 // ---- What the player asks for ----
 
-namespace {
-
-void send(std::string_view command, ObjectBase& object, URLVariables variables = {}) {
+void sendCommand(std::string_view command, ObjectBase& object, URLVariables variables) {
     variables.set("itemID", object.objectDBID());
     GameActionProcessor::actionsQueue().enqueueActionWithObject(command, &object, std::move(variables));
 }
 
-}  // namespace
-
 void ObjectBase::speedUpByPremiumCurrency() {
-    send(Command::SPEED_UP_BY_PREMIUM_CURRENCY, *this);
+    sendCommand(Command::SPEED_UP_BY_PREMIUM_CURRENCY, *this);
 }
 
 void ObjectBase::speedUpBySpeedMixture() {
-    send(Command::SPEED_UP_BY_SPEED_MIXTURE, *this);
+    sendCommand(Command::SPEED_UP_BY_SPEED_MIXTURE, *this);
 }
 
 int ObjectBase::getSpeedUpPremiumCost() const {
@@ -209,7 +207,7 @@ int ObjectBase::getSpeedUpPremiumCost() const {
 }
 
 void ObjectBase::changeCustomizeSkin(int skinIndex) {
-    send(Command::CHANGE_CUSTOMIZE_SKIN, *this, {{"new_skin", skinIndex}});
+    sendCommand(Command::CHANGE_CUSTOMIZE_SKIN, *this, {{"new_skin", skinIndex}});
 }
 
 // The servers want the place twice.

@@ -14,6 +14,8 @@ namespace wrenholt {
 
 // Null if there is none.
 std::shared_ptr<ObjectBase> objectOf(const GameAction& action);
+// Queues a command that names the object so.
+void sendCommand(std::string_view command, ObjectBase& object, URLVariables variables = {});
 
 template <class Kind>
 std::function<void(GameAction&)> forObject(void (Kind::*processLocal)(GameAction&)) {

@@ -12,10 +12,12 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddObjects = void(ObjectManager& kinds);
 AddObjects addCharacterObjects;
+AddObjects addFarmObjects;
 AddObjects addModelObjects;
 
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
+    addFarmObjects(*this);
     addCharacterObjects(*this);
 }
 

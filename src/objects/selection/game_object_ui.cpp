@@ -6,7 +6,9 @@
 #include "ui/controls/hand_help_tool.h"
 #include "ui/controls/point_arrow.h"
 #include "ui/tooltips/object_base_click_tooltip.h"
+#include "ui/tooltips/object_base_crops_tooltip.h"
 #include "ui/tooltips/object_base_hold_tooltip.h"
+#include "ui/tooltips/object_base_icons_tooltip.h"
 #include "ui/tooltips/object_base_move_tooltip.h"
 #include "ui/windows/ui_context.h"
 
@@ -67,8 +69,9 @@ void GameObjectUI::refreshMultipleVisibilities() {
     if (!tooltips_[click]) hideHandHelpTool();
 }
 
-// TODO(ui/tooltips): show<ObjectBaseIconsTooltip>(icons, userAction)
-void GameObjectUI::showIconsTooltip(const UserActionBase*) {}
+void GameObjectUI::showIconsTooltip(const UserActionBase* userAction) {
+    show<ObjectBaseIconsTooltip>(icons, userAction);
+}
 
 // TODO(ui/tooltips): show the ObjectBaseSpecialTooltip, which stands on top of the icons
 void GameObjectUI::showSpecialTooltip(const UserActionBase*) {}
@@ -82,8 +85,9 @@ void GameObjectUI::hideClickTooltip() {
     hideHandHelpTool();
 }
 
-// TODO(ui/tooltips): show<ObjectBaseCropsTooltip>(crops, userAction, std::move(onCropSelected))
-void GameObjectUI::showCropsTooltip(const UserActionBase*, OnCropSelected) {}
+void GameObjectUI::showCropsTooltip(const UserActionBase* userAction, OnCropSelected onCropSelected) {
+    show<ObjectBaseCropsTooltip>(crops, userAction, std::move(onCropSelected));
+}
 
 // TODO(ui/tooltips): show the ObjectBasePostWithGiftTooltip
 void GameObjectUI::showPostWithGiftTooltip(const UserActionBase*, OnCropSelected) {}

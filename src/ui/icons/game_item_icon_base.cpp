@@ -4,6 +4,7 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "economy/drops/drop_params.h"
+#include "ui/controls/point_arrow.h"
 #include "ui/panels/panel_base.h"
 #include "ui/windows/ui_window.h"
 
@@ -124,6 +125,18 @@ void GameItemIconBase::setMouseOverObject(const Ref<IJXObject>& object) {
 
 void GameItemIconBase::sendMouseClick() {
     if (mouseOverObject_ && initialized()) onMouseClick();
+}
+
+// ---- Help ----
+
+void GameItemIconBase::showHelpArrow(float destroyTimeout) {
+    if (!helpPointArrow_) helpPointArrow_ = std::make_unique<PointArrow>();
+    helpPointArrow_->showOnToDisplayElement(imageHolder(), AlignPointArrow::Left,
+                                            {.destroyTimeout = destroyTimeout, .parent = view()});
+}
+
+void GameItemIconBase::hideHelpArrow() {
+    helpPointArrow_.reset();
 }
 
 // ---- Drops ----

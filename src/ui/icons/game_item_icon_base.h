@@ -34,6 +34,7 @@
 namespace wrenholt {
 
 class PanelBase;
+class PointArrow;
 class UIWindow;
 
 class GameItemIconBase : public UIEntity, public IParentPanel {
@@ -75,6 +76,10 @@ public:
     const Ref<IJXObject>& onMouseOverObject() const { return mouseOverObject_; }
     // As if the player had clicked that.
     void sendMouseClick();
+
+    // Points at its picture for so many seconds. An arrow that is there stays as it is.
+    virtual void showHelpArrow(float destroyTimeout);
+    virtual void hideHelpArrow();
 
     // The room that it takes where icons of all sizes follow each other.
     virtual float realWidth() const { return cellSize_.x; }
@@ -143,6 +148,7 @@ private:
     Ref<IJXObject> imageHolder_;
     Ref<IJXObject> mouseOverObject_;
     ImageItem imageItem_;
+    std::unique_ptr<PointArrow> helpPointArrow_;
 
     bool setupInited_ = false;
     bool isOnScene_ = false;

@@ -1,0 +1,60 @@
+#include "ui/tooltips/object_base_crops_tooltip.h"
+
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
+#include "economy/shop/game_shop_manager.h"
+#include "economy/storage/storage_manager.h"
+#include "objects/model/object_base.h"
+#include "platform/users/user_manager.h"
+
+namespace wrenholt {
+
+void ObjectBaseCropsTooltip::initTooltipResources() {
+    cropsPanel_ = getChild("CropsPanel");
+    paginatorAnchor_ = getChild("PaginatorAnchor");
+    paginatorAnchor_->setY(-2 * paginatorAnchor_->height());
+    cropsListPanel_.attachPanel(getChild("CropsListAnchor"));
+    cropsListPanel_.attachPaginator(paginatorAnchor_,
+                                    {.maxPaginatorCount = MAX_CROP_PAGES,
+                                     .showSinglePageIcon = false,
+                                     .resourcePath = "windows/QZObjectBaseCropsTooltipPaginatorIcon.json",
+                                     .resourceClass = "ObjectBaseCropsTooltipPaginatorIcon",
+                                     .iconSize = {CROP_PAGINATOR_ICON_WIDTH, CROP_PAGINATOR_ICON_HEIGHT}});
+}
+
+void ObjectBaseCropsTooltip::onRefresh(bool isFirstShow) {
+    updateCropsList();
+    paginatorAnchor_->setActive(cropsListPanel_.scrollCount() > 1);
+    if (isFirstShow) executeWhenAddToScene.raise();
+}
+
+void ObjectBaseCropsTooltip::onResize(const Vec3& topAnchorPos) {
+    cropsPanel_->setY(cropsPanel_->height() / 2 + topAnchorPos.y);
+    for (int cell = 0; cell < cropsListPanel_.itemsPerPage(); cell++)
+        cropsListPanel_.icon(cell).rotateToGardenBed();
+}
+
+void ObjectBaseCropsTooltip::updateCropsList() {
+    std::vector<ObjectBaseCropsTooltipIconInfo> crops;
+    for (const ShopItem* offer : GameShopManager::instance().getShopCropItems()) {
+        const ItemMeta& seed = offer->meta();
+        const bool growsHere = object().meta().waterPassable ? seed.isWaterSeed() : seed.isSeed();
+        if (!growsHere || offer->level() > UserManager::instance().player()->level) continue;
+        const ObjectBaseCropsTooltipItemInfo item = describe(seed);
+        crops.push_back({item, [this, item] { tell(onCropSelected_, std::ref(object()), item); }});
+    }
+    cropsListPanel_.show(std::move(crops));
+}
+
+ObjectBaseCropsTooltipItemInfo ObjectBaseCropsTooltip::describe(const ItemMeta& seed) const {
+    const ItemMeta* product = GameContext::dynamicConfig->getItemMetaByName(seed.shopProduct);
+    return {{.quantity = product ? StorageManager::instance().getItemQuantity(product->id) : 0,
+             .iconCursorName = seed.pickCursor(),
+             .iconWidth = ObjectBaseCropsTooltipItemInfo::ACTION_ICON_WIDTH,
+             .iconHeight = ObjectBaseCropsTooltipItemInfo::ACTION_ICON_HEIGHT},
+            seed.id,
+            -GameShopUtils::getCoinsCost(seed),
+            getObjectBaseWorldPosition()};
+}
+
+}  // namespace wrenholt
