@@ -77,11 +77,11 @@ TEST_F(RealShopTest, answersAsQuicklyOnALargeEstate) {
     for (const auto& [id, entry] : shop().shopItems())
         before[entry.get()] = microsecondsToDraw(*entry);
 
-    // They are only counted, so they need neither room nor looks.
+    // They are only counted, so they need no room.
     std::vector<std::shared_ptr<ObjectBase>> beds;
     for (int i = 0; i < 5000; i++) {
         beds.push_back(std::make_shared<ObjectBase>(bed));
-        beds.back()->setObjectDBID(100'000 + i);
+        beds.back()->init(100'000 + i);
         GameContext::world->objects.Add(beds.back());
         WorldObjectsManager::instance().registerObject(*beds.back());
     }
