@@ -13,6 +13,7 @@
 #include "core/time/frame_sheduler.h"
 #include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
+#include "economy/drops/drop_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -89,7 +90,7 @@ void GameActionProcessor::finishSync() {
 
 // While its rewards fly, the same command can't be given again.
 void GameActionProcessor::showChanges(GameAction& action) {
-    // TODO(economy/drops): DropManager::loadState
+    DropManager::instance().loadState(action);
     if (UIContext::exists()) UIContext::instance().updateGuiPanelsOnAction();
     const float seconds = action.refreshWindowTimeout();
     if (seconds > 0 && action.traits().canBeFrozen) {

@@ -15,6 +15,7 @@
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
+#include "economy/drops/drop_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -166,7 +167,7 @@ void Game::tearDown() {
     // TODO(display/tools): WorldUserActionManager::setDefaultAction
     GameTicker::instance().clearAndStopTicks();
     commands.abortLastLoader();
-    // TODO(economy/drops): DropManager::removeAllDrop
+    DropManager::instance().removeAllDrop();
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();

@@ -206,7 +206,6 @@ void World3DController::stopSceneDrag() {
     dragOffsets_.clear();
 }
 
-// TODO(economy/drops): DropManager::updateIconsPosition
 void World3DController::updateEventOnDrag() {
     if (!isDragStarted() || pinch_) return;
     if (isMouseDown_)

@@ -6,6 +6,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "core/startup/window_event_args.h"
+#include "economy/drops/drop_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
@@ -204,7 +205,7 @@ void WindowsManager::startDisplayingWindows() {
 
 bool WindowsManager::canOpenWindowFromQueue(Drops drops) const {
     if (!isManagerActive_) return false;
-    // TODO(economy/drops): nor while drops fly, unless `drops` says so
+    if (drops == Drops::waitFor && DropManager::instance().dropInProgress()) return false;
     const bool isLoading = std::ranges::any_of(pool_, [](const auto& window) {
         return window->isOpening() && window->settings().showLoadingProgress;
     });
