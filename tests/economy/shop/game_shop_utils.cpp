@@ -47,7 +47,9 @@ TEST_F(ShopTest, asksBeforeSomethingIsSold) {
          {"msgYouSureWantRemoveObject", "Remove {0}?"},
          {"you_will_receive", "You get"},
          {"storageInQuantity", "for {0}"},
+         {"items_plural1", "piece"},
          {"items_plural2", "pieces"},
+         {"items_plural3", "pieces"},
          {"poor_cat", "Really?"}});
     EXPECT_EQ(Rules::getSellObjectMessage(item("urn")), "Sell urn? You get 12 coins, 2 exp.");
     EXPECT_EQ(Rules::getSellObjectMessage(item("urn"), 0, 3),
@@ -138,6 +140,7 @@ TEST_F(ShopTest, survivesBrokenDefinitions) {
              "odd_rules": {"objectTypeLimit": {"count": ["x", 7, "1,9"]}, "hideIfTask": "nobody",
                            "hideIfItem": "nothing", "requiredForSell": "hen", "activeEventLevel": "fair",
                            "shoppableTimeEnd": "never", "showContentTooltip": true, "isSeed": true}})");
+    say({{"msgYouSureWantRemoveObject", "Remove?"}});
     DynamicConfig::instance().shopDepartments.child("decor").add(4711);
     EXPECT_EQ(shop().getShopItemsByDepartments("decor").size(), 6);
     for (const auto& [id, entry] : shop().shopItems()) {
@@ -150,7 +153,7 @@ TEST_F(ShopTest, survivesBrokenDefinitions) {
             EXPECT_TRUE(Rules::isEnoughToBuy(item, "create", ShowMessage::yes, state));
             EXPECT_EQ(Rules::getSingleReward(item, "sell", state), nullptr);
             EXPECT_EQ(Rules::getPreprocessedAction(item, "sell", 2, state), "sell");
-            EXPECT_EQ(Rules::getSellObjectMessage(item, state), "");
+            EXPECT_EQ(Rules::getSellObjectMessage(item, state), "Remove?");
         }
     }
 }
