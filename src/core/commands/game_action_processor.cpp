@@ -190,7 +190,10 @@ URLVariables GameActionProcessor::form() const {
     const int64_t now = tessel::Clock::instance().utc();
     URLVariables form;
     int count = 0;
-    if (const auto& last = batch_->requests.back(); last.waiting) form = last.vars;
+    if (const auto& last = batch_->requests.back(); last.waiting) {
+        form = last.vars;
+        form.set("client_time", last.time);
+    }
     for (const GameCommandRequest& request : batch_->requests) {
         if (request.waiting) continue;
         const auto name = [&](std::string_view variable) {
@@ -199,8 +202,8 @@ URLVariables GameActionProcessor::form() const {
         for (const auto& [variable, value] : request.vars)
             form.set(name(variable), value);
         form.set(name("ago"), (now - request.time) / 1000);
-        // By whole seconds alone, a crop could be harvested before it is ripe on the server.
-        form.set(name("ago_f"), now - request.time);
+        // By whole seconds alone, a crop could be harvested before it is ripe on the estate server.
+        form.set(name("client_time"), request.time);
         count++;
     }
 

@@ -99,7 +99,7 @@ void World::removeObject(ObjectBase& obj, Farewell) {
     const std::shared_ptr<ObjectBase> life = obj.shared_from_this();
     if (objects.getById(obj.objectDBID()) != &obj) return;
     objects.Remove(obj);
-    WorldObjectsManager::instance().unRegisterObject(obj);
+    if (!std::exchange(obj.inProcessRemoving, true)) WorldObjectsManager::instance().unRegisterObject(obj);
     removeObjectViewFromField(obj);
     obj.isInWorld = false;
     obj.destroy();
