@@ -46,12 +46,11 @@ TEST_F(RealShopTest, everythingHasADepartmentAndAPriceAndSellsForLess) {
         EXPECT_THAT(item->shopDepartment(),
                     testing::AnyOf(Shop::FARM, Shop::DECOR, Shop::BUILDINGS, Shop::OTHER, Shop::PRODUCTS,
                                    Shop::PREMIUM, Shop::COMMON, Shop::UNLOCKS));
-        EXPECT_TRUE(shop().getShopItemByName(name));
+        ASSERT_TRUE(shop().getShopItemByName(name));
         EXPECT_NE(item->description, "");
         if (item->paymentItem()) continue;
-        // Seeds are paid for when they are sown.
-        const ResourceRequirements offer =
-            GameShopUtils::getResourceRequirements(*item, item->isSeed() ? Command::PICK : Command::CREATE);
+        EXPECT_EQ(std::max(entry(name).level(), 1), std::max(item->requiredLevel(), 1));
+        const ResourceRequirements offer = GameShopUtils::getResourceRequirements(*item);
         const RewardItem* price = offer.getFirstMoneyCost();
         EXPECT_TRUE(price);
         if (!price) continue;
