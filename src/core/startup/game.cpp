@@ -16,6 +16,7 @@
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -157,6 +158,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 }
 
 void Game::tearDown() {
+    LevelUpManager::instance().stopCelebration();
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
