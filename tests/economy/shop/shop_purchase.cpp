@@ -24,7 +24,6 @@ struct PurchaseTest : InterfaceTest, TestShop {
     };
 
     PurchaseTest() {
-        GameContext::apiManager->platform = &platform;
         UserManager::instance().setupSocialUserPlayer(GameUser::get("1"));
         GameActionProcessor::instance().initCommandsQueue(std::make_unique<Queue>());
         GameActionProcessor::actionsQueue().enable = true;
@@ -51,7 +50,6 @@ struct PurchaseTest : InterfaceTest, TestShop {
         return static_cast<Queue&>(GameActionProcessor::actionsQueue()).sent;
     }
 
-    TesselLocalPlatformWrapper platform;
     WindowEventArgs opened;
 };
 
