@@ -102,8 +102,8 @@ std::string GamePages::playAndAnswer(Json& player, const Request& request, int64
     std::string errors = player["session"]["errors"].asText();  // of the commands that were known
     for (size_t i = known; i < request.commands.size(); i++) {
         const URLVariables& command = request.commands[i];
-        const int64_t ago = command.get("ago_f", command.get<int64_t>("ago") * 1000);
-        const std::string error = game_->play(command, now - ago);
+        const int64_t time = command.get("client_time", now - command.get<int64_t>("ago") * 1000);
+        const std::string error = game_->play(command, time);
         if (error.empty()) continue;
         logWarning("Player {}: {}", player["farm_id"].asText(), error);
         XmlElement element("error");

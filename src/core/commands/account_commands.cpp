@@ -48,7 +48,7 @@ void addAccountCommands(GameActions& commands) {
         {.needServerSyncRequest = true, .timeoutProgress = 200, .isSentAgain = false}, changeLanguage);
     commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear);
     commands.add(Command::LEVEL_UP, &LevelUpManager::processLocalUserLevelUp,
-                 {.needServerSyncRequest = true, .timeoutProgress = 1500});
+                 {.needServerSyncRequest = true, .canBeFrozen = false, .timeoutProgress = 1500});
     // TODO(guidance/notifications): SET_NOTIFICATION_ENABLED,
     // NotificationsManager::processLocalSetNotificationEnabled
 }

@@ -13,6 +13,7 @@
 #include "core/time/frame_sheduler.h"
 #include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
+#include "economy/drops/drop_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -89,7 +90,7 @@ void GameActionProcessor::finishSync() {
 
 // While its rewards fly, the same command can't be given again.
 void GameActionProcessor::showChanges(GameAction& action) {
-    // TODO(economy/drops): DropManager::loadState
+    DropManager::instance().loadState(action);
     if (UIContext::exists()) UIContext::instance().updateGuiPanelsOnAction();
     const float seconds = action.refreshWindowTimeout();
     if (seconds > 0 && action.traits().canBeFrozen) {
@@ -189,7 +190,10 @@ URLVariables GameActionProcessor::form() const {
     const int64_t now = tessel::Clock::instance().utc();
     URLVariables form;
     int count = 0;
-    if (const auto& last = batch_->requests.back(); last.waiting) form = last.vars;
+    if (const auto& last = batch_->requests.back(); last.waiting) {
+        form = last.vars;
+        form.set("client_time", last.time);
+    }
     for (const GameCommandRequest& request : batch_->requests) {
         if (request.waiting) continue;
         const auto name = [&](std::string_view variable) {
@@ -198,8 +202,8 @@ URLVariables GameActionProcessor::form() const {
         for (const auto& [variable, value] : request.vars)
             form.set(name(variable), value);
         form.set(name("ago"), (now - request.time) / 1000);
-        // By whole seconds alone, a crop could be harvested before it is ripe on the server.
-        form.set(name("ago_f"), now - request.time);
+        // By whole seconds alone, a crop could be harvested before it is ripe on the estate server.
+        form.set(name("client_time"), request.time);
         count++;
     }
 

@@ -6,6 +6,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
@@ -54,7 +55,9 @@ bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
 
 // Only now may the player do something.
 void GetUserData::onEndProcessAction() {
-    if (isLoaded_) GameContext::eventManager->onGetUserDataLoadUpdate.raise();
+    if (!isLoaded_) return;
+    GameContext::eventManager->onGetUserDataLoadUpdate.raise();
+    LevelUpManager::instance().checkOnLevelUp();  // he may have left in the middle of it
 }
 
 }  // namespace wrenholt

@@ -15,6 +15,8 @@
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
+#include "economy/drops/drop_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -156,6 +158,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 }
 
 void Game::tearDown() {
+    LevelUpManager::instance().stopCelebration();
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
@@ -163,10 +166,10 @@ void Game::tearDown() {
     GameActionProcessor& commands = GameActionProcessor::instance();
     commands.actionsQueue().enable = false;
     commands.forceStopGameAction();
-    // TODO(display/tools): WorldUserActionManager::setDefaultAction
+    GameContext::world3D->actionManager.setDefaultAction();
     GameTicker::instance().clearAndStopTicks();
     commands.abortLastLoader();
-    // TODO(economy/drops): DropManager::removeAllDrop
+    DropManager::instance().removeAllDrop();
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();

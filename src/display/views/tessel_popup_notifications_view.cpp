@@ -15,7 +15,8 @@ void TesselPopupNotificationsView::setText(const std::string& text) {
 }
 
 void TesselPopupNotificationsView::setColor(uint32_t color) {
-    color_ = color;
+    constexpr uint32_t usualColor = 0x4F2D17;
+    color_ = color ? color : usualColor;
     update();
 }
 

@@ -12,7 +12,7 @@ public:
                     "windows/PopupNotifications.json") {}
 
     void setText(const std::string& text);
-    void setColor(uint32_t color);
+    void setColor(uint32_t color);  // 0 is the usual one
 
 private:
     void initResources() override;

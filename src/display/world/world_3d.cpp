@@ -5,6 +5,7 @@
 #include "display/models/object_base_model.h"
 #include "display/tweens/jx_tween.h"
 #include "display/world/map_coords_converter.h"
+#include "display/world/world_objects_manager.h"
 #include "objects/model/object_base.h"
 
 namespace wrenholt {
@@ -64,8 +65,10 @@ void World3D::removeAvatar(ObjectBase& avatar) {
 
 void World3D::removeObject(ObjectBase& obj, Farewell farewell) {
     const float seconds = obj.removeFadeoutTime();
-    obj.inProcessRemoving = true;
     if (farewell == Farewell::none || !obj.model || seconds <= 0) return World::removeObject(obj);
+    // For the rules it is gone already, as it is on the server.
+    if (std::exchange(obj.inProcessRemoving, true)) return;
+    WorldObjectsManager::instance().unRegisterObject(obj);
     merged_.removeObject(obj);
     JXTween::to(&obj, seconds)
         .onUpdate([&obj](const JXTween& tween) {

@@ -44,11 +44,13 @@ bool canProceedDrop(const Json& drop) {
     if (quests.exists() && !TaskManager::instance().hasAnyActiveQuests(quests)) return false;
     // What an event has left unfinished on the estate can still be finished after it.
     const Json events = drop["need_active_event"], buildings = drop["required_for_buildings"];
-    if (events.exists() && buildings.exists() && !TaskEventManager::instance().checkOnActiveEvents(events))
+    if (events.exists() && buildings.exists() && !TaskEventManager::instance().checkOnActiveEvents(events) &&
+        !GameShopUtils::isNeededByByildingsArray(buildings))
         return false;
     if (const Json level = drop["need_user_level"]; level.exists() && playerLevel() < level.asInt())
         return false;
-    return true;
+    return GameShopUtils::isAvailableOnLocations(drop["disabled_on_locations"].asText(),
+                                                 drop["available_on_locations"].asText());
 }
 
 bool canBeGotHere(const ItemMeta& meta) {
@@ -64,7 +66,8 @@ std::vector<const ItemMeta*> possiblePresents(const Json& parameters) {
         const ItemMeta* product = GameContext::dynamicConfig->getItemMetaById(id.asInt());
         if (product && product->isRandomGift() && product->requiredLevel() <= playerLevel() &&
             product->isAvailableForCurrentLocation(locationID()) &&
-            !flags.empty())
+            GameShopUtils::checkProductByFilterFlags(product->id, flags) &&
+            GameShopUtils::getShowIfResult(*product))
             presents.push_back(product);
     }
     std::ranges::sort(presents, {}, &ItemMeta::id);

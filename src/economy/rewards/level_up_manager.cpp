@@ -1,11 +1,15 @@
 #include "economy/rewards/level_up_manager.h"
 
 #include "core/commands/game_action.h"
+#include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
+#include "economy/rewards/level_up_celebration.h"
 #include "economy/shop/transaction_manager.h"
+#include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/user_manager.h"
 
@@ -26,6 +30,9 @@ Json levels() {
 }
 
 }  // namespace
+
+LevelUpManager::LevelUpManager() = default;
+LevelUpManager::~LevelUpManager() = default;
 
 int LevelUpManager::maxLevel() const {
     return static_cast<int>(levels().size()) - 1;
@@ -75,11 +82,33 @@ bool LevelUpManager::isVideoEnable() const {
 
 void LevelUpManager::checkOnLevelUp() {
     // Without a table nobody knows how much is too much.
-    if (levels().empty()) return;
+    if (!GameContext::dynamicConfig || levels().empty()) return;
     if (player().exp() > maxUserExp()) return player().setExp(maxUserExp());
+    if (isLevelReached() || player().exp() < std::max<int64_t>(experienceToNextLevel(), 1)) return;
+    if (!canCelebrate()) return;
+    celebration_ = std::make_unique<LevelUpCelebration>();
+    celebration_->start();
+}
+
+// Not on the server, nor before the estate is there.
+bool LevelUpManager::canCelebrate() const {
+    if (celebration_ || !GameContext::world3D || !player().isSceneOwner()) return false;
+    const GameAction* running = GameActionProcessor::instance().actionInSync();
+    return !running || running->name() != Command::GET_USER_DATA;
+}
+
+void LevelUpManager::stopCelebration() {
+    if (const auto celebration = std::move(celebration_)) celebration->end();
 }
 
 void LevelUpManager::processLocalUserLevelUp(GameAction& action) {
+    // Whatever comes of it, the player gets his estate back.
+    if (celebration_) {
+        stopCelebration();
+        if (GameAvatarBase* avatar = AvatarManager::instance().currentAvatar())
+            avatar->playLevelUpCompleteAnimation();
+        GameContext::eventManager->onLevelUpCompleted.raise();
+    }
     const ItemMeta* level = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::LEVEL);
     if (!level || player().exp() < experienceToNextLevel()) return action.skip();
     action.rewards.push_back({.meta = level, .requiredQuantity = 1});

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "core/startup/singleton.h"
@@ -13,9 +14,13 @@
 namespace wrenholt {
 
 class GameAction;
+class LevelUpCelebration;
 
 class LevelUpManager : public Singleton<LevelUpManager> {
 public:
+    LevelUpManager();
+    ~LevelUpManager();
+
     // The experience at which this level ends.
     int64_t getExperienceRequiredForLevel(int level) const;
     // Where the player's level began, and where it ends.
@@ -33,10 +38,17 @@ public:
     bool isVideoEnable() const;
 
     // Whether a new level is being celebrated.
-    bool isInProcess() const { return false; }
+    bool isInProcess() const { return celebration_ != nullptr; }
     // After every change of the player's experience.
     void checkOnLevelUp();
     void processLocalUserLevelUp(GameAction& action);
+    // Before the game is loaded anew; it begins again then.
+    void stopCelebration();
+
+private:
+    bool canCelebrate() const;
+
+    std::unique_ptr<LevelUpCelebration> celebration_;
 };
 
 }  // namespace wrenholt

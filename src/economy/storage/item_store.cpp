@@ -62,7 +62,7 @@ void ItemStore::writeItems(XmlElement& element) const {
 }
 
 void ItemStore::sendHomeFree(std::string_view command, const ItemMeta& item) {
-    if (!item.freeTripFrom().empty())
+    if (GameShopUtils::canMoveToFreeToHomeLocation(item))
         GameActionProcessor::actionsQueue().enqueueActionWithObject(command, this, {{"item", item.id}});
 }
 

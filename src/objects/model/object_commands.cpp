@@ -21,7 +21,7 @@ namespace wrenholt {
 std::shared_ptr<ObjectBase> objectOf(const GameAction& action) {
     const int id = action.urlVars.get("itemID", action.urlVars.get("item_id", 0));
     ObjectBase* object = GameContext::world ? GameContext::world->objects.getById(id) : nullptr;
-    return object ? object->shared_from_this() : nullptr;
+    return object && !object->inProcessRemoving ? object->shared_from_this() : nullptr;
 }
 
 namespace {

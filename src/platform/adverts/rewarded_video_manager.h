@@ -2,6 +2,8 @@
 // TODO(platform/adverts): everything but what others ask
 #pragma once
 
+#include <functional>
+
 #include "core/startup/singleton.h"
 #include "tessel/data/json.h"
 
@@ -18,7 +20,14 @@ public:
     bool canViewAd() const { return false; }
     bool adIsAvailable() const { return false; }
     bool isAnySurveyAvailable() const { return false; }
-    bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const { return false; }
+    bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const {
+        return false;
+    }
+    bool isAnyAdvAvailableAndConfigAllows(bool configAllows) const { return false; }
+    // The trigger tells which reward it brings.
+    void viewAd(std::string_view trigger, std::function<void()> onSuccess, std::function<void()> onFailure) {
+        onFailure();
+    }
 
     // Paths of the pictures on buttons that offer a video, by season.
     tessel::Json buttonIcons;

@@ -9,6 +9,7 @@
 #include "core/startup/scene.h"
 #include "core/startup/seasons_manager.h"
 #include "core/time/time_manager.h"
+#include "economy/drops/drop_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_scenery.h"
@@ -75,6 +76,7 @@ void LocationManager::goTo(int id) {
 
 void LocationManager::setCurrentLocation(Location& location) {
     currentLocation_ = &location;
+    if (DropManager::exists()) DropManager::instance().removeAllDrop();
     scenery_.reset();  // before the next one comes
     if (GameContext::world3D) scenery_ = std::make_unique<LocationScenery>(location);
     // TODO(economy/rewards): AchievementManager::recreateAchievementData

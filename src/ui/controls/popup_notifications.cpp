@@ -7,20 +7,19 @@ namespace wrenholt {
 namespace {
 
 constexpr float rise = 70;
-constexpr uint32_t usualColor = 0x4F2D17;
 
 }  // namespace
 
-void PopupNotifications::CreateAndShow(const std::string& text, const Vec2& place,
-                                       const Ref<IJXObject>& parent, uint32_t color, float seconds,
-                                       Repeated repeated) {
+Ref<IJXObject> PopupNotifications::CreateAndShow(const std::string& text, const Vec2& place,
+                                                 const Ref<IJXObject>& parent, uint32_t color, float seconds,
+                                                 Repeated repeated) {
     // Each is called by its text, so that it can be found.
     const auto isSame = [&](const Ref<IJXObject>& shown) { return shown->name() == text; };
-    if (repeated == Repeated::left && std::ranges::any_of(parent->children(), isSame)) return;
+    if (repeated == Repeated::left && std::ranges::any_of(parent->children(), isSame)) return nullptr;
 
     const auto notification = std::make_shared<TesselPopupNotificationsView>();
     notification->setText(text);
-    notification->setColor(color ? color : usualColor);
+    notification->setColor(color);
     const Ref<IJXObject>& view = notification->view();
     view->setName(text);
     view->setEnable(false);
@@ -31,6 +30,7 @@ void PopupNotifications::CreateAndShow(const std::string& text, const Vec2& plac
         .y(place.y, place.y + rise)
         .alpha(1, 0, EaseType::easeInBack)
         .onComplete([notification] {});
+    return view;
 }
 
 }  // namespace wrenholt

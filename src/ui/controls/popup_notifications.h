@@ -13,10 +13,10 @@ public:
     enum class Repeated { shown, left };
 
     // The place is one of the parent's. The colour is that of the edge around the letters; 0 is the usual
-    // one.
-    static void CreateAndShow(const std::string& text, const Vec2& place, const Ref<IJXObject>& parent,
-                              uint32_t color = 0xff0000, float seconds = 2,
-                              Repeated repeated = Repeated::shown);
+    // one. It ends early with its view.
+    static Ref<IJXObject> CreateAndShow(const std::string& text, const Vec2& place,
+                                        const Ref<IJXObject>& parent, uint32_t color = 0xff0000,
+                                        float seconds = 2, Repeated repeated = Repeated::shown);
 };
 
 }  // namespace wrenholt

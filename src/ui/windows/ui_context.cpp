@@ -5,6 +5,8 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
+#include "ui/hud/gui_bottom_panel_home.h"
+#include "ui/hud/gui_top_panel.h"
 #include "ui/windows/input_lock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/windows_manager.h"
@@ -25,7 +27,7 @@ void UIContext::countInputLocks(int change) {
 
 // ---- The layers ----
 
-UIContext::UIContext() {
+UIContext::UIContext() : top(std::make_unique<GuiTopPanel>()), home(std::make_unique<GuiBottomPanelHome>()) {
     for (const Ref<IJXObject>& layer : {staticsScene, staticsGui})
         layer->setEnable(false);
 }
@@ -38,8 +40,8 @@ Ref<IJXObject> UIContext::addLayer(const std::string& name, const Ref<IJXObject>
 
 // ---- The panels ----
 
-// TODO(ui/hud): GuiTopPanel, GuiBottomPanelHome, GuiBottomPanelFriend, GuiBottomPanelLocation, GuiRightPanel,
-// GuiLeftPanel and TaskHelpHudPanel
+// TODO(ui/hud): GuiBottomPanelFriend, GuiBottomPanelLocation, GuiRightPanel, GuiLeftPanel and
+// TaskHelpHudPanel
 void UIContext::initHUDPanels() {
     for (HUDPanel* panel : allPanels()) {
         gui->addChild(panel->view());
@@ -98,25 +100,26 @@ void UIContext::disableEnableHud() {
 // ---- Notifications ----
 
 void UIContext::showNotification(const std::string& text, uint32_t color, float seconds, Repeated repeated) {
-    showAt(Vec3(tessel::Input::instance().pointer(), 0), text, color, seconds, repeated);
+    showNotificationAt(Vec3(tessel::Input::instance().pointer(), 0), text, color, seconds, repeated);
 }
 
 void UIContext::popup(const Ref<IJXObject>& view, const std::string& text, uint32_t color) {
-    showAt(view->getUIScreenCoords(), text, color);
+    showNotificationAt(view->getScreenCoords(), text, color);
 }
 
-void UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t val) {
-    if (val != old) showAt(globalPos, fmt::format("{} {}", val > old ? '+' : '-', std::abs(val - old)));
+Ref<IJXObject> UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t val) {
+    if (val == old) return nullptr;
+    return showNotificationAt(globalPos, fmt::format("{} {}", val > old ? '+' : '-', std::abs(val - old)));
 }
 
-void UIContext::showAt(const Vec3& globalPos, const std::string& text, uint32_t color, float seconds,
-                       Repeated repeated) {
+Ref<IJXObject> UIContext::showNotificationAt(const Vec3& globalPos, const std::string& text, uint32_t color,
+                                             float seconds, Repeated repeated) {
     // Its ends must not be cut off, so it keeps away from the sides of the screen, by about half its length.
     const float length = std::min(18.0f * static_cast<float>(text.size()), 900.0f);
     const float room = std::max(0.0f, TesselContext::canvasRoot()->width() - length) / 2;
     Vec2 place(staticsGui->globalToLocal(globalPos));
     place.x = std::clamp(place.x, -room, room);
-    PopupNotifications::CreateAndShow(text, place, staticsGui, color, seconds, repeated);
+    return PopupNotifications::CreateAndShow(text, place, staticsGui, color, seconds, repeated);
 }
 
 void UIContext::showErrorMessage(const Ref<IJXObject>& view, const std::string& text) {

@@ -35,8 +35,8 @@ public:
     const Ref<IJXObject> progress = addLayer("progress");  // the spinner
 
     // The panels. They are there from the start, but empty until initHUDPanels().
-    std::unique_ptr<HUDPanel> top = std::make_unique<HUDPanel>("GuiTopPanel");
-    std::unique_ptr<HUDPanel> home = std::make_unique<HUDPanel>("GuiBottomPanelHome");
+    std::unique_ptr<HUDPanel> top;
+    std::unique_ptr<HUDPanel> home;
     std::unique_ptr<HUDPanel> friendPanel = std::make_unique<HUDPanel>("GuiBottomPanelFriend");
     std::unique_ptr<HUDPanel> location = std::make_unique<HUDPanel>("GuiBottomPanelLocation");
     std::unique_ptr<HUDPanel> right = std::make_unique<HUDPanel>("GuiRightPanel");
@@ -64,8 +64,11 @@ public:
                           Repeated repeated = Repeated::shown);
     // The same at something of the interface or the estate.
     void popup(const Ref<IJXObject>& view, const std::string& text, uint32_t color = 0);
-    // What a counter has gained or lost: "+ 3". The point is in pixels, from the lower left.
-    void showGuiDif(const Vec3& globalPos, int64_t old, int64_t val);
+    // The same at a point in pixels, from the lower left. Gives its view, which may be destroyed early.
+    Ref<IJXObject> showNotificationAt(const Vec3& globalPos, const std::string& text, uint32_t color = 0,
+                                      float seconds = 2, Repeated repeated = Repeated::shown);
+    // What a counter has gained or lost: "+ 3".
+    Ref<IJXObject> showGuiDif(const Vec3& globalPos, int64_t old, int64_t val);
     // At the view, or in a box if there are windows over it.
     void showErrorMessage(const Ref<IJXObject>& view, const std::string& text);
 
@@ -77,8 +80,6 @@ private:
     static Ref<IJXObject> addLayer(const std::string& name, const Ref<IJXObject>& parent = nullptr);
     std::array<HUDPanel*, 7> allPanels() const;
     std::array<HUDPanel*, 5> currentPanels() const;
-    void showAt(const Vec3& globalPos, const std::string& text, uint32_t color = 0, float seconds = 2,
-                Repeated repeated = Repeated::shown);
     void countInputLocks(int change);
 
     bool hudDisable_ = false;

@@ -60,6 +60,15 @@ void UiLayoutHelper::alignElementPosition(const Ref<IJXObject>& element, Element
     }
 }
 
+void UiLayoutHelper::alignInSafeArea(const Ref<IJXObject>& element, ElementHorizontalPosition horPos,
+                                     ElementVerticalPosition verPos, const Vec2& padding) {
+    if (!element) return;
+    const int shift =
+        horPos == ElementHorizontalPosition::LeftCorner ? leftSafeScreenShift() : rightSafeScreenShift();
+    alignElementPosition(element, horPos, verPos, padding.x + static_cast<float>(shift) / scaleFactor(),
+                         padding.y, Paddings::fixed);
+}
+
 void UiLayoutHelper::stretchElementToScreenSize(const Ref<IJXObject>& element) {
     stretchElementHorizontallyToScreenSize(element);
     stretchElementVerticallyToScreenSize(element);

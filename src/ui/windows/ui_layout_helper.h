@@ -21,6 +21,10 @@ struct UiLayoutHelper {
                                      ElementVerticalPosition verPos, float xCornerPadding = 0,
                                      float yCornerPadding = 0, Paddings paddings = Paddings::scaled);
 
+    // The same for the panels around the estate: their paddings are units, and they keep clear of a notch.
+    static void alignInSafeArea(const Ref<IJXObject>& element, ElementHorizontalPosition horPos,
+                                ElementVerticalPosition verPos, const Vec2& padding);
+
     static void stretchElementToScreenSize(const Ref<IJXObject>& element);
     static void stretchElementHorizontallyToScreenSize(const Ref<IJXObject>& element);
     static void stretchElementVerticallyToScreenSize(const Ref<IJXObject>& element);

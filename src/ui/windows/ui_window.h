@@ -133,7 +133,6 @@ public:
     tessel::Event<> onPreinitialized;  // well or badly
 
     // TODO(ui/popups): setTooltip and resetTooltip, the texts that explain an element under the pointer
-    // TODO(economy/drops): dropParams and getWindowVisualParams, from where in the window rewards fly
 
 protected:
     // ---- The hooks. Here they do nothing, so nobody needs to call them from his own ----

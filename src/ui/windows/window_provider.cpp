@@ -3,6 +3,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
+#include "economy/rewards/level_up_window.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/loader_window.h"
@@ -26,8 +27,8 @@ WindowProvider::WindowProvider() {
     // TODO(objects/buildings): PetsShopWindow, FactoryHelperWindow, BuildingWindow, FactoryWindow,
     // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
     // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
-    // TODO(economy/rewards): VisitFriendBonusWindow, VisitFriendBonusSpecialWindow, LevelUpWindow,
-    // YearWindow
+    add<LevelUpWindow>(Windows::LevelUpWindow);
+    // TODO(economy/rewards): VisitFriendBonusWindow, VisitFriendBonusSpecialWindow, YearWindow
     // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     // TODO(economy/timed_rewards): VipHelpWindow, VipLevelUpWindow, EveryDailyGiftWindow, BuffListWindow,

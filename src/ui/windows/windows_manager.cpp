@@ -6,6 +6,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "core/startup/window_event_args.h"
+#include "display/world/world_3d.h"
+#include "economy/drops/drop_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
@@ -76,7 +78,8 @@ std::vector<UIWindow*> WindowsManager::topmostFirst() const {
 
 void WindowsManager::showWindow(const WindowEventArgs& request) {
     const auto& [name, parameters] = request;
-    // TODO(display/tools): after the base tutorial, WorldUserActionManager::setDefaultAction
+    if (GameContext::world3D && TutorManager::instance().isCompletedBaseTutor())
+        GameContext::world3D->actionManager.setDefaultAction();
     UIWindow* window = getFreeWindow(name);
     if (!window) window = createWindow(name);
     if (!window) return;
@@ -204,7 +207,7 @@ void WindowsManager::startDisplayingWindows() {
 
 bool WindowsManager::canOpenWindowFromQueue(Drops drops) const {
     if (!isManagerActive_) return false;
-    // TODO(economy/drops): nor while drops fly, unless `drops` says so
+    if (drops == Drops::waitFor && DropManager::instance().dropInProgress()) return false;
     const bool isLoading = std::ranges::any_of(pool_, [](const auto& window) {
         return window->isOpening() && window->settings().showLoadingProgress;
     });

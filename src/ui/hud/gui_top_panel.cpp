@@ -1,0 +1,103 @@
+#include "ui/hud/gui_top_panel.h"
+
+#include "core/data/number_helper.h"
+#include "economy/drops/drop_manager.h"
+#include "economy/rewards/energy_manager.h"
+#include "economy/rewards/level_up_manager.h"
+#include "platform/users/user_manager.h"
+#include "ui/windows/ui_layout_helper.h"
+
+namespace wrenholt {
+namespace {
+
+// From these on, numbers are too long for their places.
+constexpr int64_t muchMoney = 1'000'000, muchEnergy = 10'000;
+
+// What is spent meanwhile may be more than has landed.
+int64_t landed(std::string_view itemName, int64_t owned) {
+    return std::max<int64_t>(owned - DropManager::instance().getCurrentDropCount(itemName), 0);
+}
+
+double shareOf(int64_t part, int64_t whole, double ifNothing) {
+    return whole > 0 ? static_cast<double>(part) / static_cast<double>(whole) : ifNothing;
+}
+
+}  // namespace
+
+void GuiTopPanel::initPanel() {
+    pnlLeft_ = getChild("LeftPanel");
+    pnlMiddle_ = getChild("MiddlePanel");
+    pnlRight_ = getChild("RightPanel");
+    coins_ = {getChild("CoinsImage"), getTextField("CoinsCountText")};
+    gold_ = {getChild("DiamondsImage"), getTextField("DiamondsCountText")};
+    energy_ = {getChild("EnergyImage"), getTextField("EnergyText")};
+    exp_ = {getChild("StarImage"), getTextField("ProgressLevelText")};
+    energyIndicator_ = HudBar(getChild("EnergyProgressBar"));
+    expIndicator_ = HudBar(getChild("ExpProgressBar"));
+    // TODO(economy/vip): a VipControl in "VipButton"
+    rearrangeGuiPanel();
+    updateGuiPanelsOnAction();
+}
+
+void GuiTopPanel::rearrangeGuiPanel() {
+    using enum ElementHorizontalPosition;
+    constexpr auto top = ElementVerticalPosition::TopCorner;
+    UiLayoutHelper::alignInSafeArea(pnlLeft_, LeftCorner, top, {6, 2});
+    UiLayoutHelper::alignInSafeArea(pnlMiddle_, Center, top, {0, 6});
+    UiLayoutHelper::alignInSafeArea(pnlRight_, RightCorner, top, {6, 6});
+}
+
+// ---- The counters ----
+
+void GuiTopPanel::updateGuiPanelsOnAction() {
+    const GameUser* player = UserManager::instance().player();
+    if (!isInitialized() || !player || player->level == GameUser::UNINITIALIZED) return;
+    const EnergyManager& energy = EnergyManager::instance();
+    updateMoney(gold_, landed("gold", player->premium));
+    updateMoney(coins_, landed("coins", player->game_coins));
+    updateEnergy(landed("energy", energy.energy()), energy.maxEnergy());
+    updateExp(landed("exp", player->exp()), player->level);
+    // TODO(economy/vip): the VipControl shows what has landed of "vip_exp", and the VIP level
+}
+
+HudCounter::Difference GuiTopPanel::difference() const {
+    return view()->active() && pnlMiddle_->active() ? HudCounter::Difference::shown
+                                                    : HudCounter::Difference::left;
+}
+
+void GuiTopPanel::updateMoney(HudCounter& counter, int64_t newValue) {
+    if (counter.value() == newValue) return;
+    const std::optional<int64_t> old = counter.change(newValue, difference());
+    if (newValue >= muchMoney) return counter.write(NumberHelper::formatToShortForm(newValue));
+    counter.count(old, newValue);
+}
+
+void GuiTopPanel::updateEnergy(int64_t newValue, int64_t newMaxValue) {
+    if (energy_.value() == newValue && maxEnergy_ == newMaxValue) return;
+    maxEnergy_ = newMaxValue;
+    const std::optional<int64_t> old = energy_.change(newValue, difference());
+    const std::string ofMaximum = fmt::format("/{}", newMaxValue);
+    if (newValue >= muchEnergy)
+        energy_.write(NumberHelper::formatToShortForm(newValue) + ofMaximum);
+    else
+        energy_.count(old < newValue ? old : std::nullopt, newValue, "{0}" + ofMaximum);
+    energyIndicator_.fill(shareOf(newValue, newMaxValue, 0));
+}
+
+void GuiTopPanel::updateExp(int64_t newExp, int level) {
+    if (exp_.value() == newExp && level_ == level) return;
+    const auto shown = view()->active() ? HudCounter::Difference::shown : HudCounter::Difference::left;
+    const std::optional<int64_t> old = exp_.change(newExp, shown);
+    if (old && level > level_) exp_.bounce();
+    level_ = level;
+    getTextField("LevelText")->setText(std::to_string(level));
+
+    const LevelUpManager& levels = LevelUpManager::instance();
+    const int64_t first = levels.currentLevelExperience(), next = levels.experienceToNextLevel();
+    const int64_t reached = std::min(newExp, next);
+    exp_.count(old ? std::optional(std::min(*old, next)) : old, reached, fmt::format("{{0}}/{}", next));
+    getChild("ProgressLevelText")->setActive(!levels.isLevelReached());
+    expIndicator_.fill(levels.isLevelReached() ? 1 : shareOf(reached - first, next - first, 1));
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,119 @@
+// The client plays every command at once, the server later and by itself. Both must come to the same end.
+
+#include <random>
+
+#include "bad_network.h"
+#include "core/commands/game_action_processor.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log_keeper.h"
+#include "core/time/random_manager.h"
+#include "display/world/world.h"
+#include "display/world/world_objects_manager.h"
+#include "economy/rewards/energy_manager.h"
+#include "economy/rewards/level_up_manager.h"
+#include "economy/storage/storage_manager.h"
+#include "objects/farm/garden_bed_base.h"
+#include "platform/users/user_manager.h"
+#include "server/client_time.h"
+#include "support/running_game.h"
+
+namespace wrenholt {
+namespace {
+
+using namespace tessel;
+
+std::vector<GardenBedBase*> beds() {
+    std::vector<GardenBedBase*> beds;
+    for (const auto& [id, object] : GameContext::world->objects.objects)
+        if (auto* bed = dynamic_cast<GardenBedBase*>(object.get()); bed && !bed->inProcessRemoving)
+            beds.push_back(bed);
+    return beds;
+}
+
+std::map<std::string, int64_t> belongings() {
+    const GameUser& player = *UserManager::instance().player();
+    std::map<std::string, int64_t> has = {{"coins", player.game_coins},
+                                          {"gold", player.premium},
+                                          {"exp", player.exp()},
+                                          {"level", player.level},
+                                          {"energy", EnergyManager::instance().energy()},
+                                          {"draws", RandomManager::instance().roll},
+                                          {"last id", WorldObjectsManager::instance().lastItemId()}};
+    for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
+        if (const int64_t stored = StorageManager::instance().getItemQuantity(item->id)) has[name] = stored;
+    for (const GardenBedBase* bed : beds())
+        has[fmt::format("bed {} with {}", bed->objectDBID(), bed->plant().itemName)] = bed->state();
+    return has;
+}
+
+struct Agreement : testing::Test, Trackable {
+    // Time goes on where it was, though the clock of a new start knows nothing of the jumps.
+    void start(int64_t time) {
+        game.startLoading();
+        Clock::instance().jump(static_cast<double>(time - Clock::instance().utc()) / 1000);
+        tellTime(*this, "http://" + network.host());
+        game.waitForEstate();
+        GameContext::eventManager->onCommandAddedToQueue.add(this, [this] { commands++; });
+    }
+    // Also for the end of a reload, when the storm was too much.
+    void settle() {
+        game.run(1 / 60.0);
+        game.runUntil([] { return !GameActionProcessor::instance().actionInSync() && !beds().empty(); });
+    }
+
+    void doSomething() {
+        const char* const seeds[] = {"wheat", "wheat", "carrot", "tomato", "corn", "lavender"};
+        const std::vector<GardenBedBase*> all = beds();
+        GardenBedBase& bed = *all[random() % all.size()];
+        ActionsQueue& queue = GameActionProcessor::actionsQueue();
+        const auto luck = random() % 100;
+        if (LevelUpManager::instance().isInProcess()) {
+            game.run(1);
+            WindowsManager::instance().closeAll();
+        } else if (luck < 2) {
+            queue.enqueueAction(Command::SELL, {{"itemID", bed.objectDBID()}});
+            queue.enqueueAction(Command::CREATE, {{"className", "garden_bed"}, {"x", 330}, {"y", 304}});
+        } else if (luck < 4) {
+            Clock::instance().jump(static_cast<double>(random() % 7'200'000) / 1000);
+        } else if (luck < 20) {
+            Clock::instance().jump(static_cast<double>(random() % 40'000) / 1000);
+        } else if (luck < 25) {
+            queue.enqueueAction(Command::SAVE_GAME);
+        } else if (bed.isWait()) {
+            bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
+        } else if (bed.isGROW() && luck < 35) {
+            luck % 2 ? bed.speedUpByPremiumCurrency() : bed.speedUpBySpeedMixture();
+        } else {
+            bed.executeSmartAction();
+        }
+    }
+
+    TemporaryFolder data;
+    BadNetwork network{data.path(), 3};
+    RunningGame game{network.host()};
+    std::mt19937 random{1};
+    int commands = 0;
+};
+
+// The storm kills the server now and then.
+TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
+    start(systemUtc());
+    for (int round = 1; round <= 4; round++) {
+        network.weather = round % 2 ? BadNetwork::fine : BadNetwork::stormy;
+        while (commands < 300 * round || LevelUpManager::instance().isInProcess()) {
+            doSomething();
+            settle();
+            ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+        }
+        network.weather = BadNetwork::fine;
+        const auto here = belongings();
+        const int64_t time = Clock::instance().utc();
+        game.end();
+        start(time);
+        ASSERT_EQ(belongings(), here) << "round " << round;
+    }
+    EXPECT_GE(UserManager::instance().player()->level, 5);
+}
+
+}  // namespace
+}  // namespace wrenholt

@@ -1,0 +1,40 @@
+#include "economy/rewards/level_up_manager.h"
+
+#include "rewards_test.h"
+
+namespace wrenholt {
+namespace {
+
+struct Levels : RewardsTest {
+    Levels() {
+        config().gameSettingsData.set("levels", Json::array({0, 10, 25, 45}));
+        config().gameSettingsData.set("level_up_bonus",
+                                      Json::parse(R"([{"2": {"coins": 100, "unicorn": 1, "gold": 2}}])"));
+        player().level = 1;
+    }
+};
+
+TEST_F(Levels, riseOneByOneAsFarAsTheExperienceReaches) {
+    work(drops("exp 34"));
+    EXPECT_EQ(text(play(Command::LEVEL_UP)->rewards), "level 1");
+    EXPECT_TRUE(play(Command::LEVEL_UP)->shouldSkipRequest());
+    EXPECT_EQ(LevelUpManager::instance().currentLevelExperience(), 10);
+
+    work(drops("exp 1"));
+    EXPECT_EQ(text(play(Command::LEVEL_UP)->rewards), "level 1, coins 100, gold 2");
+    EXPECT_EQ(player().level, 3);
+    EXPECT_EQ(player().premium, 12);
+}
+
+TEST_F(Levels, endWithTheTable) {
+    work(drops("exp 1000000"));
+    EXPECT_EQ(player().exp(), 80);
+    for (int i = 0; i < 5; i++)
+        play(Command::LEVEL_UP);
+    EXPECT_EQ(player().level, 4);
+    EXPECT_TRUE(LevelUpManager::instance().isLevelReached());
+    EXPECT_EQ(LevelUpManager::instance().getExperienceRequiredForLevel(5), 600'080);
+}
+
+}  // namespace
+}  // namespace wrenholt
