@@ -127,6 +127,7 @@ struct Exhibition : tessel::Component {
         const auto objects = world.objects.objects;
         for (const auto& [id, object] : objects)
             if (glm::distance(object->center2d(), Vec2(center.x, center.y)) < 24) world.removeObject(*object);
+        UIContext::instance().gui->setActive(false);
         showClickTooltips();
         showMoveTooltips();
         showIcons(-12, 4, ObjectBaseIconsTooltipType::Notification, {});
