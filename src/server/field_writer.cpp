@@ -1,5 +1,6 @@
 #include "server/field_writer.h"
 
+#include "core/config/dynamic_config.h"
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
@@ -9,7 +10,12 @@
 namespace wrenholt {
 
 void writeField(XmlElement& field) {
-    field.clear();
+    // An item may be missing from the definitions for a while; the player has his things back when it
+    // returns.
+    std::string unknown;
+    for (const XmlElement& element : field.childrens())
+        if (!GameContext::dynamicConfig->getItemMetaByName(element.name())) unknown += element.toString();
+    field.setHtml(unknown);
     for (const auto& [id, object] : GameContext::world->objects.objects) {
         if (id < 0) continue;  // every client makes these by itself
         XmlElement element = field.addChild(object->itemName());

@@ -1,4 +1,4 @@
-// A polygon on the ground that the camera doesn't leave. Points are x and z of the world. Without corners it
+// A polygon on the ground that the camera doesn't leave. Points have its two axes. Without corners it
 // holds nothing back.
 #pragma once
 

@@ -1,45 +1,16 @@
-// Finds what the pointer is over on the estate. One ray answers all questions, until the next one is cast by
-// getObjectUnderMousePointer().
+// Picks on the estate, whose ground has x and z, and may lie at several heights.
 #pragma once
 
-#include <optional>
-#include <string_view>
-#include <vector>
-
-#include "display/objects/ijx_object.h"
-#include "tessel/scene/collider.h"
+#include "display/input/tessel_user_input_provider.h"
 
 namespace wrenholt {
 
-class ObjectBase;
-class WorldMap;
-
-class TesselUserInputProvider3D {
-public:
-    // Planes of this name are the ground for the pointer. Of several, the one farthest from height 0 counts.
-    static constexpr std::string_view MOUSE_TRACKING_PLANE_NAME = "mouseTrack";
-
-    using Objects = std::vector<tessel::Handle<ObjectBase>>;
-    struct Picked {
-        tessel::Handle<ObjectBase> object;
-        // A greater one that stands before it.
-        tessel::Handle<ObjectBase> obstacle;
-        Vec3 point = Vec3(0);
-    };
-
-    // Null over nothing. With a list, everything else might as well not be there.
-    ObjectBase* getObjectUnderMousePointer(const WorldMap& map, const Objects* acceptableObjects = nullptr);
-    const Picked& picked() const { return picked_; }
-    bool isObjectUnderMousePointer(const IJXObject& displayObject) const;
-    // The ground under the pointer; none beyond the world.
-    std::optional<Vec3> lowestMouseCollision() const;
-
-private:
-    static Picked pickByTile(const WorldMap& map, const Vec3& ground, const Objects* acceptableObjects);
-    Picked pickByRay(const Objects* acceptableObjects) const;
-
-    std::vector<tessel::RayHit> lastHits_;
-    Picked picked_;
+class TesselUserInputProvider3D final : public TesselUserInputProvider {
+    Vec2 onMap(const Vec3& ground) const override { return {ground.x, ground.z}; }
+    // Of several planes, the one farthest from height 0 counts.
+    bool isBetterGround(const Vec3& one, const Vec3& other) const override {
+        return std::abs(one.y) > std::abs(other.y);
+    }
 };
 
 }  // namespace wrenholt

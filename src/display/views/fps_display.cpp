@@ -38,8 +38,8 @@ std::string worldText() {
                        controller.isDragStarted(), controller.isUserDragActive(),
                        controller.isVelocityDragActive()) +
            fmt::format("Drag: ({:.2f}, {:.2f}), Vel: ({:.2f}, {:.2f}), (Thr: {}, {})", offset.x, offset.z,
-                       speed.x, speed.z, World3DController::minStartDragThreshold,
-                       World3DController::minContinueDragThreshold);
+                       speed.x, speed.z, controller.tuning.minStartDragThreshold,
+                       controller.tuning.minContinueDragThreshold);
 }
 
 }  // namespace

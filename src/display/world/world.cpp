@@ -31,8 +31,10 @@ void World::loadState(const GameAction& action) {
     const bool isNew = forceFieldUpdate;
     if (isNew) destroyObjects();
     map.init(LocationManager::instance().currentLocation());
+    std::set<int> ids;
     for (const XmlElement& element : field.childrens())
-        loadObject(element);
+        if (!loadObject(element, ids))
+            Log::w("Skipping an object of the field: " + element.toString(), LogTag::WORLD);
     if (isNew) loadBuildingPlaces();
     forceFieldUpdate = false;
     updateFog();
@@ -40,27 +42,36 @@ void World::loadState(const GameAction& action) {
     if (isNew) onNewField();
 }
 
-void World::loadObject(const XmlElement& element) {
+// Ids below 1 are the client's own. Of two objects with one id the first has it, unless fog covers that.
+bool World::loadObject(const XmlElement& element, std::set<int>& takenIds) {
     const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(element.name());
     int id = 0, x = 0, y = 0;
-    if (!meta || !element.read("id", id) || !element.read("x", x) || !element.read("y", y))
-        return Log::w("Skipping an object of the field: " + element.toString(), LogTag::WORLD);
+    if (!meta || !element.read("id", id) || !element.read("x", x) || !element.read("y", y)) return false;
+    if (id < 1 || !map.getTileSafe(x, y) || takenIds.contains(id)) return false;
 
-    const auto known = objects.objects.find(id);
-    const bool isKnown = known != objects.objects.end();
+    ObjectBase* known = objects.getById(id);
+    if (known && known->itemName() != meta->itemName) return false;
     if (element.get("is_fog_object") == "true") {
-        if (isKnown) return;  // the land there has been opened since
-        std::shared_ptr<PseudoFogItem>& item = objects.objectsFogItems[id];
-        if (item) map.removePseudoFogItem(*item);
-        item = std::make_shared<PseudoFogItem>(id, *meta, element);
-        return map.placePseudoFogItem(*item);
+        if (known) return true;  // the land there has been opened since
+        forgetFogItem(id);
+        map.placePseudoFogItem(
+            *(objects.objectsFogItems[id] = std::make_shared<PseudoFogItem>(id, *meta, element)));
+        return true;
     }
-    const auto object = isKnown ? known->second : ObjectManager::createNewObjectBase(*meta);
-    if (!object) return;
-    if (!isKnown) object->init(id);
+    const auto object = known ? known->shared_from_this() : ObjectManager::createNewObjectBase(*meta);
+    if (!object) return false;
+    takenIds.insert(id);
+    forgetFogItem(id);
+    if (!known) object->init(id);
     object->loadObjectInfo(element);
     registerObject(object);
     object->onFinishLoadObjectInfo();
+    return true;
+}
+
+// Something else is told under its id.
+void World::forgetFogItem(int id) {
+    if (const auto item = objects.objectsFogItems.extract(id)) map.removePseudoFogItem(*item.mapped());
 }
 
 void World::destroyObjects() {

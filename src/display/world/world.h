@@ -9,6 +9,8 @@
 //     GameContext::world->registerObject(house);
 #pragma once
 
+#include <set>
+
 #include "display/world/world_map.h"
 #include "display/world/world_objects.h"
 #include "tessel/base/handle.h"
@@ -28,7 +30,8 @@ public:
     // The next answer with a field replaces everything. Otherwise it only adds to what is there.
     bool forceFieldUpdate = true;
 
-    // Reads the "field" of an answer: an element for each object, with the name of its item.
+    // Reads the "field" of an answer: an element for each object, with the name of its item. What makes
+    // no sense is left out, with a line in the log.
     void loadState(const GameAction& action);
     virtual void destroyObjects();
 
@@ -54,6 +57,10 @@ public:
     // When the player's commands were stopped.
     void restoreUnfinishedMovedObjects();
 
+    // Where in the scene a place of the map is.
+    virtual Vec3 getCorrectCoordinates(const Vec2& onMap, float height) const {
+        return {onMap.x, height, onMap.y};
+    }
     // Shows what has changed of the object. Whoever moves it, drags it or changes its model says so.
     virtual void updateLayers(ObjectBase& forObject) {}
 
@@ -64,7 +71,8 @@ protected:
     virtual void onNewField() {}
 
 private:
-    void loadObject(const XmlElement& element);
+    bool loadObject(const XmlElement& element, std::set<int>& takenIds);
+    void forgetFogItem(int id);
     void loadBuildingPlaces();
     void loadBuildingPlace(const ItemMeta& meta);
     void makeWorldFogObjects();

@@ -5,10 +5,14 @@
 namespace wrenholt {
 
 void World3DLayers::initLayers() {
-    world = IJXObject::make<Tessel3DJXObject>("world");
+    initLayers([](const char* name) -> Ref<IJXObject> { return IJXObject::make<Tessel3DJXObject>(name); });
+}
+
+void World3DLayers::initLayers(Ref<IJXObject> (*makeNode)(const char* name)) {
+    world = makeNode("world");
     world->object().detach();  // nothing is above it
-    const auto makeBelow = [](const Ref<IJXObject>& parent, const char* name) {
-        const Ref<IJXObject> node = IJXObject::make<Tessel3DJXObject>(name);
+    const auto makeBelow = [&](const Ref<IJXObject>& parent, const char* name) {
+        const Ref<IJXObject> node = makeNode(name);
         parent->addChild(node);
         return node;
     };

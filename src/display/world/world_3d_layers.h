@@ -36,6 +36,7 @@ struct World3DLayers {
     Ref<IJXObject> staticDecorLayer;
 
     void initLayers();
+    void initLayers(Ref<IJXObject> (*makeNode)(const char* name));
     void destroy() { world->destroy(); }
 };
 

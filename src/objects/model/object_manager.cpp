@@ -146,4 +146,41 @@ ObjectManager::Metas ObjectManager::getAllBuildingsFutureStages(const ItemMeta& 
     return stages;
 }
 
+// ---- Checking the definitions ----
+
+namespace {
+
+// {"drop": {"pick": [{"items": [{"coins": {}}]}]}} names "coins".
+void addItemNames(const tessel::Json& state, std::vector<std::string>& names) {
+    for (const auto& [key, rules] : state.members())
+        for (const auto& [command, groups] : rules.members())
+            for (const tessel::Json& group : groups)
+                for (const tessel::Json& items : group["items"])
+                    for (const auto& [name, amount] : items.members())
+                        names.push_back(name);
+}
+
+int checkUnexistanceItems(const ItemMeta& meta) {
+    std::vector<std::string> names;
+    for (const tessel::Json& state : meta.objectStates)
+        addItemNames(state, names);
+    std::erase_if(
+        names, [](const std::string& name) { return GameContext::dynamicConfig->getItemMetaByName(name); });
+    for (const std::string& name : names)
+        Log::e(fmt::format("missed item : {}; from config of {}", name, meta.itemName));
+    return static_cast<int>(names.size());
+}
+
+}  // namespace
+
+int ObjectManager::checkItems() {
+    const auto& items = GameContext::dynamicConfig->allItemsByName;
+    Log::w("start check items");
+    int missing = 0;
+    for (const auto& [name, meta] : items)
+        missing += checkUnexistanceItems(*meta);
+    Log::w(fmt::format("checked {} names.", items.size()));
+    return missing;
+}
+
 }  // namespace wrenholt

@@ -57,6 +57,9 @@ public:
     // What a building is built into later, the next one first.
     static Metas getAllBuildingsFutureStages(const ItemMeta& item);
 
+    // Logs each item that the states of a definition name though it isn't defined. Gives how many there are.
+    static int checkItems();
+
 private:
     using Make = std::function<std::shared_ptr<ObjectBase>(const ItemMeta& meta)>;
 

@@ -42,8 +42,8 @@ void ObjectBase::placeView() {
     GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
         if (tile.objects.size() > 1) support = std::max(support, tile.objectElevation);
     });
-    const Vec3 center = center3d();
-    view->setPosition(center.x, center.y + support + (isLifted_ ? liftOnDragHeight() : 0), center.z);
+    const float height = z_ + support + (isLifted_ ? liftOnDragHeight() : 0);
+    view->setPosition(GameContext::world->getCorrectCoordinates(center2d(), height));
 }
 
 // ---- Rotation and size ----

@@ -43,36 +43,41 @@ Mat4 Camera::toCamera() const {
     return matrix;
 }
 
-Vec3 Camera::worldToScreen(const Vec3& point) const {
-    const Vec2 screen = screenSize();
-    const Vec3 seen = transformPoint(toCamera(), point);
-    const float scale = pixelsAtOne(fieldOfView_, screen.y) / dividable(seen.z);
-    return Vec3(screen * 0.5f + Vec2(seen) * scale, seen.z);
+float Camera::pixelsAt(float depth) const {
+    const float height = screenSize().y;
+    return isFlat_ ? height * 0.5f / dividable(orthographicSize_)
+                   : pixelsAtOne(fieldOfView_, height) / dividable(depth);
 }
 
-Vec3 Camera::towards(const Vec2& pixel) const {
-    const Vec2 screen = screenSize();
-    const Vec2 across = (pixel - screen * 0.5f) / pixelsAtOne(fieldOfView_, screen.y);
-    return transformDirection(object().transform().turn(), Vec3(across, 1));
+Vec3 Camera::worldToScreen(const Vec3& point) const {
+    const Vec3 seen = transformPoint(toCamera(), point);
+    return Vec3(screenSize() * 0.5f + Vec2(seen) * pixelsAt(seen.z), seen.z);
+}
+
+Vec3 Camera::towards(const Vec2& pixel, float depth) const {
+    const Vec2 across = (pixel - screenSize() * 0.5f) / pixelsAt(depth);
+    return transformDirection(object().transform().turn(), Vec3(across, depth));
 }
 
 Vec3 Camera::screenToWorld(const Vec3& point) const {
-    return object().transform().worldPosition() + towards(Vec2(point)) * point.z;
+    return object().transform().worldPosition() + towards(Vec2(point), point.z);
 }
 
 Ray Camera::rayThrough(const Vec2& pixel) const {
-    return {object().transform().worldPosition(), glm::normalize(towards(pixel))};
+    if (isFlat_) return {screenToWorld(Vec3(pixel, 0)), towards(screenSize() * 0.5f, 1)};
+    return {object().transform().worldPosition(), glm::normalize(towards(pixel, 1))};
 }
 
 View Camera::view() const {
     const Vec2 screen = screenSize();
-    const Vec2 scale = pixelsAtOne(fieldOfView_, screen.y) * 2.0f / screen;
+    const Vec2 scale = pixelsAt(1) * 2.0f / screen;
     const float depth = far_ - near_;
+    const Vec4 z = isFlat_ ? Vec4(0, 0, 2 / depth, 0) : Vec4(0, 0, (far_ + near_) / depth, 1);
+    const Vec4 w =
+        isFlat_ ? Vec4(0, 0, -(far_ + near_) / depth, 1) : Vec4(0, 0, -2 * far_ * near_ / depth, 0);
     View view;
     view.toCamera = toCamera();
-    view.toScreen = Mat4(Vec4(scale.x, 0, 0, 0), Vec4(0, scale.y, 0, 0),
-                         Vec4(0, 0, (far_ + near_) / depth, 1), Vec4(0, 0, -2 * far_ * near_ / depth, 0)) *
-                    view.toCamera;
+    view.toScreen = Mat4(Vec4(scale.x, 0, 0, 0), Vec4(0, scale.y, 0, 0), z, w) * view.toCamera;
     view.position = object().transform().worldPosition();
     view.screen = screen;
     return view;

@@ -1,5 +1,5 @@
-// The eye of the world. It sees along +z of its object, in plain perspective. Every conversion follows a
-// change of the camera in the same call, is never clamped and never gives NaN.
+// The eye of the world. It sees along +z of its object, in plain perspective or without any. Every conversion
+// follows a change of the camera in the same call, is never clamped and never gives NaN.
 #pragma once
 
 #include "tessel/gfx/draw_list.h"
@@ -14,11 +14,13 @@ public:
     // or after it was destroyed.
     static Camera* main();
 
+    enum class Projection { perspective, orthographic };
+    void setProjection(Projection projection) { isFlat_ = projection == Projection::orthographic; }
     float fieldOfView() const { return fieldOfView_; }  // vertical, in degrees
     void setFieldOfView(float degrees) { fieldOfView_ = degrees; }
     float nearDistance() const { return near_; }
     float farDistance() const { return far_; }
-    float orthographicSize() const { return orthographicSize_; }  // stored, without effect
+    float orthographicSize() const { return orthographicSize_; }  // half the height of what is seen
     void setOrthographicSize(float size) { orthographicSize_ = size; }
 
     // Screen points are pixels from the lower left; z is the distance in front of the camera.
@@ -35,8 +37,10 @@ protected:
 
 private:
     Mat4 toCamera() const;
-    Vec3 towards(const Vec2& pixel) const;  // from the camera, to distance 1 in front of it
+    float pixelsAt(float depth) const;  // that a thing of size 1 takes, so far in front of the camera
+    Vec3 towards(const Vec2& pixel, float depth) const;  // from the camera
 
+    bool isFlat_ = false;
     float fieldOfView_ = 30;
     float near_ = 0.5f;
     float far_ = 500;

@@ -114,8 +114,10 @@ void World::remove(Renderer& renderer) {
 
 void World::tidy() {
     std::erase(renderers_, nullptr);
-    if (!std::ranges::is_sorted(renderers_, {}, &Renderer::id))
-        std::ranges::sort(renderers_, {}, &Renderer::id);
+    // Only the last few are new.
+    const auto added = std::ranges::is_sorted_until(renderers_, {}, &Renderer::id);
+    std::ranges::sort(added, renderers_.end(), {}, &Renderer::id);
+    std::ranges::inplace_merge(renderers_, added, {}, &Renderer::id);
     for (size_t i = 0; i < renderers_.size(); i++)
         renderers_[i]->place_ = i;
     changed_ = false;

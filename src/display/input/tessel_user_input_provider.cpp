@@ -1,4 +1,4 @@
-#include "display/input/tessel_user_input_provider_3d.h"
+#include "display/input/tessel_user_input_provider.h"
 
 #include "display/models/object_base_model.h"
 #include "display/world/world_map.h"
@@ -9,8 +9,8 @@
 namespace wrenholt {
 
 // With a mouse, a small thing can be picked behind a great one, by its tile. A finger takes what it sees.
-ObjectBase* TesselUserInputProvider3D::getObjectUnderMousePointer(const WorldMap& map,
-                                                                  const Objects* acceptableObjects) {
+ObjectBase* TesselUserInputProvider::getObjectUnderMousePointer(const WorldMap& map,
+                                                                const Objects* acceptableObjects) {
     constexpr int smallSize = 6;
     const tessel::Input& input = tessel::Input::instance();
     lastHits_ = tessel::Colliders::instance().cast(tessel::Camera::main()->rayThrough(input.pointer()));
@@ -29,11 +29,10 @@ ObjectBase* TesselUserInputProvider3D::getObjectUnderMousePointer(const WorldMap
     return picked_.object.get();
 }
 
-TesselUserInputProvider3D::Picked TesselUserInputProvider3D::pickByTile(const WorldMap& map,
-                                                                        const Vec3& ground,
-                                                                        const Objects* acceptableObjects) {
-    const WorldMapTile* tile =
-        map.getTileSafe(static_cast<int>(std::floor(ground.x)), static_cast<int>(std::floor(ground.z)));
+TesselUserInputProvider::Picked TesselUserInputProvider::pickByTile(const WorldMap& map, const Vec3& ground,
+                                                                    const Objects* acceptableObjects) const {
+    const Vec2 place = glm::floor(onMap(ground));
+    const WorldMapTile* tile = map.getTileSafe(static_cast<int>(place.x), static_cast<int>(place.y));
     if (!tile) return {};
     if (!acceptableObjects) {
         ObjectBase* object = tile->firstObject();
@@ -44,8 +43,7 @@ TesselUserInputProvider3D::Picked TesselUserInputProvider3D::pickByTile(const Wo
     return {found == acceptableObjects->end() ? nullptr : *found, nullptr, ground};
 }
 
-TesselUserInputProvider3D::Picked TesselUserInputProvider3D::pickByRay(
-    const Objects* acceptableObjects) const {
+TesselUserInputProvider::Picked TesselUserInputProvider::pickByRay(const Objects* acceptableObjects) const {
     Picked nearest;
     float distance = std::numeric_limits<float>::max();
     for (const tessel::RayHit& hit : lastHits_) {
@@ -59,18 +57,18 @@ TesselUserInputProvider3D::Picked TesselUserInputProvider3D::pickByRay(
     return nearest;
 }
 
-bool TesselUserInputProvider3D::isObjectUnderMousePointer(const IJXObject& displayObject) const {
+bool TesselUserInputProvider::isObjectUnderMousePointer(const IJXObject& displayObject) const {
     return std::ranges::any_of(lastHits_, [&](const tessel::RayHit& hit) {
         return hit.collider && &hit.collider->object() == &displayObject.object() &&
                WorldJXObject::hitTest(hit);
     });
 }
 
-std::optional<Vec3> TesselUserInputProvider3D::lowestMouseCollision() const {
+std::optional<Vec3> TesselUserInputProvider::lowestMouseCollision() const {
     std::optional<Vec3> ground;
     for (const tessel::RayHit& hit : lastHits_) {
         if (!hit.collider || hit.collider->object().name() != MOUSE_TRACKING_PLANE_NAME) continue;
-        if (!ground || std::abs(hit.point.y) > std::abs(ground->y)) ground = hit.point;
+        if (!ground || isBetterGround(hit.point, *ground)) ground = hit.point;
     }
     return ground;
 }
