@@ -1,6 +1,7 @@
 #include "server/field_writer.h"
 
 #include "display/world/world_test.h"
+#include "server/played_game.h"
 
 namespace wrenholt {
 
@@ -21,6 +22,21 @@ TEST_F(WorldTest, closedLandStaysClosedWhenItIsSaved) {
     }
     world->removeObject(*world->objects.getById(10));
     EXPECT_TRUE(world->objects.getById(100));
+}
+
+TEST(PlayedGame, savesWhatIsSoundOfAFieldAndWhatItDoesNotKnow) {
+    PlayedGame game(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/served");
+    const int64_t time = tessel::systemUtc();
+    game.load("1", R"(<answer><game_data/><location_data value='{"cla": 0}'/><field>
+        <well id="1" x="340" y="300"/><bench id="1" x="344" y="300"/><bench id="2" x="far" y="300"/>
+        <bench id="3" x="340" y="3000"/><dragon id="4" x="344" y="304"/><garden_bed id="5" x="346" y="300"/>
+    </field></answer>)",
+              time);
+    game.save(time);
+    std::multiset<std::string> saved;
+    for (const XmlElement& element : XmlDocument::fromText(game.state()).findElement("field").childrens())
+        saved.insert(element.name());
+    EXPECT_THAT(saved, testing::ElementsAre("dragon", "garden_bed", "well"));
 }
 
 }  // namespace wrenholt

@@ -87,6 +87,78 @@ TEST_F(ControllerTest, dragsTheMapWhichGlidesOn) {
     EXPECT_THAT(heard(), testing::Not(testing::HasSubstr("click")));
 }
 
+TEST_F(ControllerTest, stopsTheMapAtTheBorderAndLetsItComeBackAtOnce) {
+    Tessel3DCameraManager& camera = estate3D->camera;
+    camera.updateCameraBounds({{280, 250}, {280, 330}, {360, 330}, {360, 250}});
+    const auto pull = [&](float pixels) {
+        input.feedPointer(input.pointer() + Vec2(pixels, 0));
+        step();
+        return camera.getPosition();
+    };
+    pointTo({320, 0, 290});
+    press(true);
+    for (int i = 0; i < 300; i++)
+        pull(screen.size().x / 10);
+    const Vec3 atBorder = camera.getPosition();
+    EXPECT_TRUE(tessel::near(pull(screen.size().x / 10), atBorder, 0.01f));
+    EXPECT_LT(glm::distance(camera.getCurrentWorldCenterPosition(), Vec3(320, 0, 290)), 80);
+    EXPECT_GT(glm::distance(pull(-screen.size().x / 10), atBorder), 1);
+}
+
+TEST_F(ControllerTest, zoomsByTheWheelAndIgnoresTapsMeanwhile) {
+    Tessel3DCameraManager& camera = estate3D->camera;
+    const Vec3 flower(322, 0, 291);
+    pointTo(flower);
+    GameEventManager::instance().onMouseWheel.raise(1);
+    press(true);
+    press(false);
+    frames.run(0.1, 20);
+    EXPECT_EQ(heard(), "up ");
+    EXPECT_FLOAT_EQ(camera.getPosition().y, 13.4f);
+    EXPECT_TRUE(tessel::near(camera.screenToCameraView(input.pointer()), flower, 0.01f));
+
+    const Vec3 middle = camera.getCurrentWorldCenterPosition();
+    for (int i = 0; i < 5; i++) {
+        GameEventManager::instance().onMouseWheel.raise(-1);
+        frames.run(0.1, 20);
+    }
+    EXPECT_FLOAT_EQ(camera.getPosition().y, 29);
+    EXPECT_TRUE(tessel::near(camera.getCurrentWorldCenterPosition(), middle, 0.01f));
+}
+
+TEST_F(ControllerTest, zoomsBetweenTwoFingersWithoutATap) {
+    using tessel::TouchPhase;
+    input.setTouchSupported(true);
+    Tessel3DCameraManager& camera = estate3D->camera;
+    const Vec2 between = screen.size() * 0.4f;
+    const Vec3 flower = camera.screenToCameraView(between);
+    const auto spread = [&](TouchPhase phase, float share) {
+        const Vec2 apart(screen.size().x * share, 0);
+        input.feedTouch(0, phase, between - apart);
+        input.feedTouch(1, phase, between + apart);
+        step();
+        return camera.getPosition().y;
+    };
+    const float start = spread(TouchPhase::began, 0.1f);
+    const float near = spread(TouchPhase::moved, 0.3f);
+    EXPECT_LT(near, start);
+    EXPECT_TRUE(tessel::near(camera.screenToCameraView(between), flower, 0.01f));
+    EXPECT_GT(spread(TouchPhase::moved, 0.2f), near);
+    spread(TouchPhase::ended, 0.2f);
+    step();
+    step();
+    EXPECT_FALSE(camera.isMultitouchActive);
+    EXPECT_EQ(heard(), "up ");
+}
+
+TEST_F(ControllerTest, zoomsToAnObjectWhenTheGameAsks) {
+    const ObjectBase& stone = put(rock, 323, 290);
+    controller.zoomInMaxToObject(stone, CameraDragStrategy::IgnoreDrag);
+    frames.run(0.1, 6);
+    EXPECT_FLOAT_EQ(estate3D->camera.getPosition().y, 8.2f);
+    EXPECT_TRUE(tessel::near(estate3D->camera.getCurrentWorldCenterPosition(), stone.center3d(), 0.01f));
+}
+
 TEST_F(ControllerTest, worksWhileNobodyWantsItOff) {
     put(rock, 320, 290);
     pointTo({320.5f, 0, 290.5f});

@@ -33,6 +33,13 @@ struct MergeTest : ModelTest {
         tree.model->show();
         tree.onModelLoaded.raise(tree);
     }
+    // Until all is merged, also by other threads.
+    void settle() {
+        for (int round = 0; round < 3; round++) {
+            play(0.05);
+            runUntil([] { return !tessel::Jobs::instance().busy(); });
+        }
+    }
     // How many triangles there are below the node.
     static size_t drawnIn(const Ref<IJXObject>& node) {
         size_t count = 0;
@@ -55,14 +62,14 @@ TEST_F(MergeTest, drawsWhatIsLoadedInBlocks) {
     for (int i = 0; i < 3; i++)
         grow(*trees[i]);
     EXPECT_TRUE(trees[0]->model->active());
-    play(0.5);
+    settle();
     EXPECT_FALSE(trees[0]->model->active());
     EXPECT_EQ(drawnIn(nodes.staticDecorLayer), 3 * 2);  // a body and a tail
     EXPECT_EQ(drawnIn(nodes.shadowsLayer), 3);
 
     // The last one comes late, and into another block.
     grow(*trees[3]);
-    play(0.5);
+    settle();
     EXPECT_EQ(drawnIn(nodes.staticDecorLayer), 4 * 2);
     EXPECT_EQ(nodes.staticDecorLayer->children().size(), 2);
 }
@@ -70,10 +77,10 @@ TEST_F(MergeTest, drawsWhatIsLoadedInBlocks) {
 TEST_F(MergeTest, leavesOutWhatIsDraggedOrGone) {
     for (const int x : {0, 5, 10})
         grow(plant(x));
-    play(0.5);
+    settle();
     trees[0]->isInDrag = true;
     merged->updateObject(*trees[0]);
-    play(0.2);
+    settle();
     EXPECT_TRUE(trees[0]->model->active());
     EXPECT_EQ(drawnIn(nodes.staticDecorLayer), 2 * 2);
     EXPECT_EQ(drawnIn(nodes.shadowsLayer), 2);
@@ -82,14 +89,45 @@ TEST_F(MergeTest, leavesOutWhatIsDraggedOrGone) {
     trees[0]->isInDrag = false;
     merged->updateObject(*trees[0]);
     merged->removeObject(*trees[1]);
-    play(0.5);
+    settle();
     EXPECT_FALSE(trees[0]->model->active());
     EXPECT_TRUE(trees[1]->model->active());
     EXPECT_EQ(drawnIn(nodes.staticDecorLayer), 2 * 2);
 
     merged->removeAll();
-    play(0.5);
+    settle();
     EXPECT_EQ(drawnIn(nodes.staticDecorLayer) + drawnIn(nodes.shadowsLayer), 0);
+}
+
+TEST_F(MergeTest, leavesOtherBlocksAlone) {
+    for (const int x : {0, 25})
+        grow(plant(x));
+    settle();
+    const auto shadows = nodes.shadowsLayer->children(), bodies = nodes.staticDecorLayer->children();
+    merged->updateObject(*trees[0]);
+    settle();
+    // What was merged anew is gone.
+    EXPECT_EQ(bool(shadows[0]) + bool(shadows[1]), 1);
+    EXPECT_EQ(bool(bodies[0]) + bool(bodies[1]), 1);
+}
+
+TEST_F(MergeTest, hidesNobodyWhoLeftWhileAnotherThreadMerged) {
+    for (const int x : {0, 5, 10})
+        grow(plant(x));
+    play(0.05);
+    trees[0]->isInDrag = true;
+    merged->updateObject(*trees[0]);
+    merged->removeObject(*trees[1]);
+    settle();
+    EXPECT_TRUE(trees[0]->model->active());
+    EXPECT_TRUE(trees[1]->model->active());
+    EXPECT_EQ(drawnIn(nodes.staticDecorLayer), 2);
+
+    merged->updateObject(*trees[2]);
+    play(0.05);
+    merged->removeAll();
+    settle();
+    EXPECT_EQ(drawnIn(nodes.staticDecorLayer), 0);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "display/world/world_test.h"
 #include "objects/model/pseudo_fog_item.h"
+#include "tessel/base/log.h"
 
 namespace wrenholt {
 namespace {
@@ -60,6 +61,47 @@ TEST_F(FieldTest, addsWhatIsNewToWhatIsThere) {
     EXPECT_EQ(world->objects.getById(6)->itemName(), "rock");
     EXPECT_EQ(world->objects.objects.size(), 1);
     EXPECT_TRUE(world->map.isFreeForWalk(8, 4));
+}
+
+TEST_F(FieldTest, loadsWhatIsSoundAndLogsTheRest) {
+    const char* broken[] = {
+        R"(<dragon id="2" x="2" y="2"/>)",
+        R"(<rock x="2" y="2"/>)",
+        R"(<rock id="two" x="2" y="2"/>)",
+        R"(<rock id="-1" x="2" y="2"/>)",
+        R"(<rock id="2" x="2"/>)",
+        R"(<rock id="2" x="2" y="99999999999"/>)",
+        R"(<rock id="2" x="2147483647" y="2"/>)",
+        R"(<rock id="2" x="2" y="-1" is_fog_object="true"/>)",
+        R"(<rock id="1" x="2" y="2"/>)",
+        R"(<house id="1" x="2" y="2"/>)",
+        R"(<house id="1" x="2" y="2" is_fog_object="true"/>)",
+    };
+    std::string logged;
+    const auto handler = tessel::setLogHandler([&](const tessel::LogLine& line) { logged += line.text; });
+    for (const std::string element : broken) {
+        SCOPED_TRACE(element);
+        logged.clear();
+        world->forceFieldUpdate = true;
+        load(R"(<field><rock id="1" x="1" y="1"/>)" + element + R"(<rock id="3" x="3" y="3"/></field>)");
+        EXPECT_EQ(world->getFirstObjectAtPosition(1, 1), world->objects.getById(1));
+        EXPECT_EQ(world->getFirstObjectAtPosition(3, 3), world->objects.getById(3));
+        EXPECT_EQ(world->objects.getAllByTypeID(item("rock").id).size(), 2);
+        EXPECT_TRUE(world->map.isPosFree(2, 2));
+        EXPECT_THAT(logged, testing::HasSubstr("Skipping an object"));
+    }
+    tessel::setLogHandler(handler);
+
+    // What it can do without is as if it weren't told.
+    load(R"(<field><house id="4" x="8" y="8" z="NaN" rotation="left" scale="NaN" state="1.5.2"/></field>)");
+    const ObjectBase& house = *world->objects.getById(4);
+    EXPECT_EQ(std::tuple(house.z(), house.rotation(), house.scale(), house.state()), std::tuple(0, 0, 1, 0));
+}
+
+TEST_F(FieldTest, makesOneObjectOfWhatIsToldWithFogAndWithout) {
+    load(R"(<field><rock id="1" x="2" y="2" is_fog_object="true"/><rock id="1" x="3" y="3"/></field>)");
+    EXPECT_TRUE(world->map.isPosFree(2, 2));
+    EXPECT_EQ(world->getFirstObjectAtPosition(3, 3), world->objects.getById(1));
 }
 
 TEST_F(FieldTest, findsObjects) {

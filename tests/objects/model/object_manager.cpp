@@ -81,5 +81,11 @@ TEST_F(ObjectManagerTest, choosesWhatAnItemTurnsInto) {
     }
 }
 
+TEST_F(ObjectManagerTest, findsItemsThatAreNamedAndNotDefined) {
+    define(R"({"coins": {}, "oak": {"objectStates": [{"stage_length": "1h"},
+        {"drop": {"pick": [{"items": [{"coins": {}}, {"acorn": {}, "leaf": {}}]}], "note": "text"}}]}})");
+    EXPECT_EQ(ObjectManager::checkItems(), 2);
+}
+
 }  // namespace
 }  // namespace wrenholt

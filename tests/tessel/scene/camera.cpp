@@ -17,6 +17,18 @@ protected:
     Camera& camera_ = eye_.add<Camera>();
 };
 
+TEST_F(CameraTest, showsNearAndFarAlikeWithoutPerspective) {
+    camera_.setProjection(Camera::Projection::orthographic);
+    camera_.setOrthographicSize(10);
+    for (const float depth : {1.0f, 400.0f}) {
+        EXPECT_TRUE(near(camera_.worldToScreen({5, 10, depth}), {500, 400, depth}));
+        EXPECT_TRUE(near(camera_.rayThrough({500, 400}).at(depth), {5, 10, depth}));
+        const Vec4 drawn = camera_.view().toScreen * Vec4(5, 10, depth, 1);
+        EXPECT_TRUE(near(Vec3(drawn.x, drawn.y, drawn.w), {0.25f, 1, 1}));
+        EXPECT_LT(std::abs(drawn.z), 1);
+    }
+}
+
 TEST_F(CameraTest, showsTheWorldLeftHanded) {
     camera_.setFieldOfView(90);
     eye_.transform().setPosition({0, 0, -10});

@@ -1,0 +1,64 @@
+// The land of the real estate, with its server.
+#include "display/tools/estate_test.h"
+#include "objects/characters/avatar_manager.h"
+
+namespace wrenholt {
+namespace {
+
+std::vector<Point> openLand() {
+    const WorldMap& map = GameContext::world->map;
+    std::vector<Point> open;
+    map.withTiles(map.location().regions.front().rect, [&](const WorldMapTile& tile) {
+        EXPECT_FALSE(tile.isActiveTileFog() && tile.hasFogObject());
+        if (tile.isActiveTileFog()) open.push_back(tile.position());
+    });
+    return open;
+}
+
+TEST_F(EstateTest, fogGoesWithWhatClosedTheLandAndStaysAway) {
+    const size_t before = openLand().size();
+    for (const auto& [id, object] : std::map(world().objects.objects))
+        if (object->fogItem && id % 2 == 0) queue().enqueueAction(Command::SELL, {{"itemID", id}});
+    game.run(3);
+    const std::vector<Point> opened = openLand();
+    EXPECT_GT(opened.size(), before);
+    restart();
+    EXPECT_TRUE(openLand() == opened) << openLand().size() << " tiles instead of " << opened.size();
+}
+
+TEST_F(EstateTest, theAvatarGoesAroundAFence) {
+    const GameAvatarBase& avatar = *AvatarManager::instance().currentAvatar();
+    for (int y = 1; y < 7; y++)
+        create("fence_1", {4, y});
+    const auto walkTo = [&](const Point& tile) {
+        tap(pixel(tile));
+        game.runUntil([&] {
+            EXPECT_FALSE(world().getObjectMainAtPosition(avatar.x(), avatar.y()));
+            return placeOf(avatar) == tile && !avatar.isMoving();
+        });
+    };
+    walkTo({2, 3});
+    walkTo({6, 3});
+}
+
+TEST_F(EstateTest, playsOnWithAFieldFullOfNonsense) {
+    GameAction answer;
+    answer.xml = XmlDocument::fromText(R"(<answer><field>
+        <dragon id="9001" x="340" y="300"/><well id="9002" x="9000" y="300"/>
+        <garden_bed id="9003" x="340" y="300" state="77" extra_int_data="-5" rotation="2147483647"/>
+        <garden_bed id="9004" x="341" y="300" state="-3" next_tick_time="9223372036854775807"/>
+        <well id="9005" x="389" y="329" current_skin="99" z="1e99"/><bench id="9005" x="344" y="300"/>
+    </field></answer>)");
+    const size_t before = world().objects.objects.size();
+    world().loadState(answer);
+    game.run(1);
+    EXPECT_EQ(world().objects.objects.size(), before + 3);
+    EXPECT_TRUE(create("bench", {1, 1}).isInWorld);
+}
+
+TEST_F(EstateTest, definitionsNameOnlyItemsThatThereAre) {
+    EXPECT_EQ(ObjectManager::checkItems(), 0);
+}
+
+}  // namespace
+}  // namespace wrenholt
