@@ -40,7 +40,7 @@ TEST_F(Modes, pickUpAndPutDownTapByTap) {
     moveTo(pixel({1, 1}), 20);
     tools().setDefaultAction();
     EXPECT_EQ(placeOf(bench), (Point{3, 4}));
-    EXPECT_EQ(bench.rotation(), 90);
+    EXPECT_EQ(bench.fieldWidth(), 2);
 }
 
 TEST_F(Modes, refuseWhatTheyAreNotFor) {
@@ -101,7 +101,7 @@ TEST_F(Modes, chooseOnlyWhatTheHelperCanRemove) {
 
 TEST_F(Modes, letAVisitorDoNothing) {
     Listener& weed = listener({2, 2}, R"({"superClass": "wild_object_base", "selectable": true})");
-    UserManager::instance().setupSceneOwnerInfo("4711");
+    UserManager::instance().setupSceneOwnerInfo(GameUser::get("4711").farmID());
     tools().setDefaultAction();
     tools().setSellAction();
     EXPECT_TRUE(dynamic_cast<WrenholtUserFriendAction*>(tools().currentAction()));

@@ -13,7 +13,7 @@ struct Placing : HandTest {
     static ObjectBase* carried() { return tools().dragDropManager->dragObject(); }
     void dragCarriedTo(const Point& tile) {
         pixel("button_accept");
-        press(pixel(placeOf(*carried())));
+        press(tessel::Camera::main()->worldToScreen(carried()->center3d()));
         dragBy(tile - placeOf(*carried()));
         release();
     }
@@ -34,7 +34,7 @@ TEST_P(Placing, movesAndTurnsAHeldObjectForGood) {
     restart();
     const ObjectBase& bench = *world().objects.getById(id);
     EXPECT_EQ(placeOf(bench), (Point{3, 2}));
-    EXPECT_EQ(bench.rotation(), 90);
+    EXPECT_EQ(bench.fieldWidth(), 2);
 }
 
 TEST_P(Placing, putsAnObjectBackHoweverTheMoveEnds) {
