@@ -38,7 +38,10 @@ struct EstateTest : testing::Test {
         game.run(1);
     }
     void lookAtMeadow() {
-        game.runUntil([] { return WindowsManager::instance().openedWindows().empty(); });
+        game.runUntil([] {
+            const bool isLoading = tessel::Jobs::instance().busy() || tessel::Web::instance().busy();
+            return !isLoading && WindowsManager::instance().openedWindows().empty();
+        });
         game.run(0.6);
         const Vec3 middle(meadow.x + meadowSize / 2, 0, meadow.y + meadowSize / 2);
         world().camera.translate(middle - world().camera.getCurrentWorldCenterPosition());

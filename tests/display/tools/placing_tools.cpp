@@ -41,7 +41,7 @@ TEST_P(Placing, putsAnObjectBackHoweverTheMoveEnds) {
     ObjectBase& bench = create("bench", {1, 1});
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"cancelled", [&] { tap("button_cancel"); }},
-        {"a window", [&] { MessageBoxUtil::showMessage("Hello"); }},
+        {"a window", [&] { MessageBoxUtil::showAsk("Well?", "Yes", {}, "No"), tap("AskCancelButton"); }},
         {"not sold after all", [&] { tap(sell), tap("WarningCancelButton"); }},
         {"its command is dropped",
          [&] {
