@@ -43,8 +43,11 @@ TEST_F(Modes, pickUpAndPutDownTapByTap) {
     EXPECT_EQ(bench.fieldWidth(), 2);
 }
 
-TEST_F(Modes, refuseWhatTheyAreNotFor) {
+TEST_F(Modes, haveACursorAndRefuseWhatTheyAreNotFor) {
     listener({2, 2}, R"({"itemName": "rock", "selectable": true})");
+    const auto cursors = [] {
+        return UIContext::instance().staticsGui->getChild("action_cursor")->children().size();
+    };
     using Tools = WorldUserActionManager;
     for (const auto& [start, refusal] : {std::pair{&Tools::setMoveAction, "msgCantMoveObject"},
                                          {&Tools::setRotateAction, "msgCantRotateObject"},
@@ -54,7 +57,11 @@ TEST_F(Modes, refuseWhatTheyAreNotFor) {
         tap(pixel({2, 2}));
         EXPECT_TRUE(isTold(refusal)) << refusal;
         EXPECT_FALSE(hasSmartTool());
+        EXPECT_EQ(cursors(), 1);
     }
+    tools().setDefaultAction();
+    game.run(0.1);
+    EXPECT_EQ(cursors(), 0);
 }
 
 TEST_F(Modes, buyAtEveryTap) {
