@@ -8,10 +8,10 @@ namespace wrenholt {
 
 void GuiBottomPanelHome::initPanel() {
     pnlRight_ = getChild("RightPanel");
+    pnlRight_->setEnable(false);
     storageButtonTarget_ = getChild("StorageButtonTarget");
     storageButtonBack_ = getChild("StorageButtonBack");
     storageButtonBack_->setAlpha(0);
-    storageButtonBack_->setEnable(false);
     dropCollector_.emplace(getTextField("StorageDropCollector"));
     GameContext::framesListener->add(this, &GuiBottomPanelHome::fadeBarn);
     rearrangeGuiPanel();
