@@ -22,6 +22,10 @@ void GuiBottomPanelHome::rearrangeGuiPanel() {
                                     ElementVerticalPosition::BottomCorner, {6, 1});
 }
 
+void GuiBottomPanelHome::resetOnReload() {
+    if (dropCollector_) dropCollector_->reset();
+}
+
 void GuiBottomPanelHome::collectStorageDrop(const std::string& itemName, int64_t quantity) {
     if (dropCollector_ && quantity > 0) dropCollector_->collect(itemName, quantity);
 }

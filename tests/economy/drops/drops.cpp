@@ -181,12 +181,17 @@ TEST_F(Drops, ofALongSweepAreAllSeenAndDoNotPileUp) {
 }
 
 TEST_F(Drops, goWithAReload) {
+    give({reward("coins", 9), reward("product_wheat", 1, {.isForStorageCollector = true})});
+    landAll();
+    landings.clear();
     bool isCollected = false;
     give({reward("coins", 5), reward("coins", 5, {.iconType = icon2dType4}),
           reward("product_wheat", 2, {.targetObject = well()})});
     drops().dropObjectWaitingToClick("coins", Vec3(0), [&] { isCollected = true; });
     game.run(0.3);
     Game::instance().reloadGame({});
+    EXPECT_FALSE(says("+ 9"));
+    EXPECT_EQ(textOf(*ui().home, "StorageDropCollector"), "");
     EXPECT_FALSE(drops().dropInProgress());
     EXPECT_TRUE(lying().empty() && flying().empty());
     game.run(4);
