@@ -44,7 +44,7 @@ public:
         runUntil([&] { return isThere; });
     }
     void startLoading() {
-        engine_.emplace(tessel::EngineSettings{.screen = {"test", 64, 36, true},
+        engine_.emplace(tessel::EngineSettings{.screen = {"test", screenSize.x, screenSize.y, true},
                                                .folders = {.program = "wrenholt", .data = device_.path()},
                                                .draws = false,
                                                .fonts = "tilvane/font",
@@ -76,6 +76,7 @@ public:
     }
 
     WrenholtLoader& loader() { return *loader_; }
+    Point screenSize{64, 36};  // of the next start
 
 private:
     // The player confirms every message at once.

@@ -166,7 +166,7 @@ void Game::tearDown() {
     GameActionProcessor& commands = GameActionProcessor::instance();
     commands.actionsQueue().enable = false;
     commands.forceStopGameAction();
-    // TODO(display/tools): WorldUserActionManager::setDefaultAction
+    GameContext::world3D->actionManager.setDefaultAction();
     GameTicker::instance().clearAndStopTicks();
     commands.abortLastLoader();
     DropManager::instance().removeAllDrop();

@@ -5,6 +5,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/screen_helper.h"
 #include "display/objects/tessel_game_object_provider.h"
+#include "display/tools/user_action_base.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
@@ -112,12 +113,15 @@ void World3DController::dispatchSavedMouseClicks() {
 
 // ---- The pointer ----
 
-// TODO(display/tools): two fingers do nothing while the current tool says so
 void World3DController::onUserInputListener() {
-    if (input().touches().size() > 1) return onMultitouchDown();
+    if (input().touches().size() > 1) {
+        const UserActionBase* tool = world_.actionManager.currentAction();
+        if (!tool || tool->allowMultiTouch()) onMultitouchDown();
+        return;
+    }
     if (pinch_) return onMultitouchUp();
     if (input().wentDown()) {
-        if (input().touchSupported()) checkCurrentMouseOverObject();
+        checkCurrentMouseOverObject();  // even a mouse may not have looked yet
         onMouseDown();
     }
     if (input().wentUp()) onMouseUp();
@@ -154,7 +158,7 @@ void World3DController::onMouseWheel(float delta) {
 // A finger looks at things only while it is down.
 void World3DController::handleMouseMove() {
     const bool isTouch = input().touchSupported();
-    if (isDragStarted() || (isTouch && !isMouseDown_)) return;
+    if (isDragStarted() || (isTouch && !isMouseDown_ && !allowMouseOverOut)) return;
     const Vec2 moved = glm::abs(input().pointer() - lookedAt_);
     const float distance = std::max(moved.x, moved.y);
     if (underCursor_ && !looksLater_ && distance <= ScreenHelper::getDpiValue(mouseMoveThreshold)) return;
@@ -164,9 +168,14 @@ void World3DController::handleMouseMove() {
     events().onGameFieldMouseMouseMove.raise();
 }
 
-void World3DController::checkCurrentMouseOverObject() {
-    setObjectUnderCursor(
-        picking.getObjectUnderMousePointer(world_.map, acceptableObjects_ ? &*acceptableObjects_ : nullptr));
+ObjectBase* World3DController::pick() {
+    return picking.getObjectUnderMousePointer(world_.map,
+                                              acceptableObjects_ ? &*acceptableObjects_ : nullptr);
+}
+
+std::optional<Vec3> World3DController::getFieldMouseCollision() {
+    pick();
+    return picking.lowestMouseCollision();
 }
 
 void World3DController::setObjectUnderCursor(ObjectBase* object) {

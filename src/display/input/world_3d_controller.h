@@ -43,6 +43,10 @@ public:
     const Vec3& dragSpeed() const { return dragSpeed_; }
 
     ObjectBase* objectUnderCursor() const { return underCursor_.get(); }
+    // The ground that is under the pointer at this very moment; none beyond the world.
+    std::optional<Vec3> getFieldMouseCollision();
+    // A finger looks at things though it came down on the interface, as when it takes a tool from there.
+    bool allowMouseOverOut = false;
     // Only these can be looked at and tapped from now on, and nothing else, not even the ground.
     void addAcceptableObjects(TesselUserInputProvider3D::Objects objects);
     void resetAcceptableObjects() { acceptableObjects_.reset(); }
@@ -70,7 +74,8 @@ private:
     void onMouseWheel(float delta);
 
     void handleMouseMove();
-    void checkCurrentMouseOverObject();
+    ObjectBase* pick();
+    void checkCurrentMouseOverObject() { setObjectUnderCursor(pick()); }
     void setObjectUnderCursor(ObjectBase* object);
 
     void startSceneDrag();

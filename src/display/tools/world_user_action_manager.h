@@ -30,7 +30,7 @@ public:
     // Null before the first.
     UserActionBase* currentAction() const { return currentAction_.get(); }
     // A tool that can't be used on this estate changes nothing. Null is the default one.
-    void setAction(std::unique_ptr<UserActionBase> action, ObjectBase* target = nullptr);
+    void setAction(std::unique_ptr<UserActionBase> action);
     // The smart tool at home, and the visitor's on the estates of others.
     void setDefaultAction();
 

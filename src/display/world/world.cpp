@@ -66,6 +66,7 @@ void World::loadObject(const XmlElement& element) {
 void World::destroyObjects() {
     Log::i("Destroying all field objects", LogTag::WORLD);
     AvatarManager::instance().removeAllAvatars();
+    discardGhostObjects();
     const WorldObjects old = std::exchange(objects, {});
     map.clear();
     for (const auto& [id, object] : old.objects) {
@@ -122,23 +123,37 @@ ObjectBase* World::getFirstObjectAtPosition(int x, int y) const {
 
 // ---- Ghosts ----
 
-void World::addGhostObject(ObjectBase& ghost) {
-    ghost.isInWorld = ghost.isGhost = true;
-    ghostObjects_.emplace_back(ghost);
-    addObjectViewToField(ghost);
+void World::addGhostObject(const std::shared_ptr<ObjectBase>& ghost) {
+    ghost->isInWorld = ghost->isGhost = true;
+    ghostObjects_.push_back(ghost);
+    addObjectViewToField(*ghost);
 }
 
 void World::removeGhostObject(ObjectBase& ghost) {
-    std::erase(ghostObjects_, &ghost);
     removeObjectViewFromField(ghost);
     ghost.isInWorld = ghost.isGhost = false;
+    std::erase(ghostObjects_, ghost.shared_from_this());
+}
+
+void World::discardGhostObject(ObjectBase& ghost) {
+    if (!ghost.isGhost) return;
+    const std::shared_ptr<ObjectBase> life = ghost.shared_from_this();
+    removeGhostObject(ghost);
+    ghost.destroy();
+}
+
+void World::discardGhostObjects() {
+    while (!ghostObjects_.empty())
+        discardGhostObject(*ghostObjects_.back());
 }
 
 void World::restoreUnfinishedMovedObjects() {
-    for (const auto& [id, object] : objects.objects)
-        if (std::exchange(object->moved, false)) object->restorePositionState();
-    for (const auto& ghost : std::exchange(ghostObjects_, {}))
-        if (ghost) removeGhostObject(*ghost);
+    for (const auto& [id, object] : objects.objects) {
+        if (!std::exchange(object->moved, false)) continue;
+        object->restorePositionState();
+        updateLayers(*object);
+    }
+    discardGhostObjects();
 }
 
 }  // namespace wrenholt

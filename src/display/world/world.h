@@ -44,10 +44,13 @@ public:
     ObjectBase* getObjectMainAtPosition(int x, int y) const;
     ObjectBase* getFirstObjectAtPosition(int x, int y) const;
 
-    // What is shown before it exists, as a house that the player still looks for a place for. It belongs to
-    // whoever shows it.
-    void addGhostObject(ObjectBase& ghost);
+    // What is shown before it exists, as a house that the player still looks for a place for. It stays until
+    // it is taken off, or the player's commands are stopped.
+    void addGhostObject(const std::shared_ptr<ObjectBase>& ghost);
+    // To whoever holds it, to make it real.
     void removeGhostObject(ObjectBase& ghost);
+    // Destroys it, unless it has become real.
+    void discardGhostObject(ObjectBase& ghost);
     // When the player's commands were stopped.
     void restoreUnfinishedMovedObjects();
 
@@ -66,8 +69,9 @@ private:
     void loadBuildingPlace(const ItemMeta& meta);
     void makeWorldFogObjects();
     void registerNewObject(const ItemMeta& meta, const Point& place, float z, int rotation = 0);
+    void discardGhostObjects();
 
-    std::vector<tessel::Handle<ObjectBase>> ghostObjects_;
+    std::vector<std::shared_ptr<ObjectBase>> ghostObjects_;
 };
 
 }  // namespace wrenholt

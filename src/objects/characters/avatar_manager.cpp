@@ -2,7 +2,7 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/data/log.h"
-#include "core/startup/game_event_manager.h"
+#include "core/startup/game_context.h"
 #include "display/effects/visual_effect_manager.h"
 #include "display/models/object_base_model.h"
 #include "display/world/world_3d.h"
@@ -11,21 +11,6 @@
 #include "quests/locations/location_manager.h"
 
 namespace wrenholt {
-
-AvatarManager::AvatarManager() {
-    GameContext::eventManager->onGameFieldObjectMouseClick.add(this, &AvatarManager::onFieldClick);
-}
-
-// TODO(display/tools): the smart tool does this, and whatever else a tap means
-void AvatarManager::onFieldClick(ObjectBase* object) {
-    if (object || !currentAvatar_) return;
-    const std::optional<Vec3> ground = GameContext::world3D->controller.picking.lowestMouseCollision();
-    if (!ground) return;
-    const Point tile{static_cast<int>(ground->x), static_cast<int>(ground->z)};
-    if (!GameContext::world->map.isFreeForWalk(tile.x, tile.y)) return;
-    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::AVATAR_MOVE, currentAvatar_,
-                                                                {{"x", tile.x}, {"y", tile.y}});
-}
 
 // The estate may stay a little longer.
 AvatarManager::~AvatarManager() {

@@ -13,11 +13,10 @@ namespace wrenholt {
 
 class GameAction;
 
-class AvatarManager : public Singleton<AvatarManager>, public tessel::Trackable {
+class AvatarManager : public Singleton<AvatarManager> {
 public:
     static constexpr int DEFAULT_AVATAR_ID = 100000, TASK_SUPPLIER_AVATAR_ID = 100001;
 
-    AvatarManager();
     ~AvatarManager();
 
     // Reads the "heroes" of an answer.
@@ -43,7 +42,6 @@ private:
     GameAvatarBase* createNewAvatar(const XmlElement& element);
     GameAvatarBase* createInstAvatar(const ItemMeta& baseMeta);
     static void show(GameAvatarBase& avatar);
-    void onFieldClick(ObjectBase* object);
 
     std::map<int, std::shared_ptr<GameAvatarBase>> avatars_;  // by the ids of their items
     GameAvatarBase* currentAvatar_ = nullptr;

@@ -98,6 +98,12 @@ bool ObjectBase::objectActionStatus(const ActionsQueue& queue, std::string_view 
     return !inProcessRemoving && queue.getObjectActionStatus(this, actionName);
 }
 
+// One that is still a ghost was not made after all.
+void ObjectBase::onEndProcessAction(GameAction&) {
+    updateQueueFilters();
+    if (isGhost) GameContext::world->discardGhostObject(*this);
+}
+
 bool ObjectBase::isMoveCommandForObject(const GameAction& action) const {
     return action.name() == Command::PICK;
 }

@@ -122,7 +122,7 @@ public:
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
     void onActionAdded(GameAction& action) override { updateQueueFilters(); }
     void onStartProcessAction(GameAction& action) override { playAvatarAnimation(); }
-    void onEndProcessAction(GameAction& action) override { updateQueueFilters(); }
+    void onEndProcessAction(GameAction& action) override;
     // Whether the player's avatar comes here first.
     virtual bool isMoveCommandForObject(const GameAction& action) const;
     std::optional<CharacterAnimations> getAvatarAnimation(const GameAction& action) const override;
@@ -229,6 +229,8 @@ public:
     static constexpr uint32_t OVER_COLOR = 0xA4A4A4, QUEUE_COLOR = 0xBFBFBF;
     void highlight(uint32_t color = OVER_COLOR);
     void clearHighlight();
+    // Its own colors again, and nothing shows through it.
+    void clearFilters();
     // It shines while commands for it wait.
     virtual void updateQueueFilters();
 

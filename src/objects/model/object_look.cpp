@@ -231,8 +231,9 @@ void ObjectBase::playOverAnimation() {
     playBounce();
 }
 
+// What is carried is drawn by itself, so even that can shine which otherwise can't.
 void ObjectBase::highlight(uint32_t color) {
-    if (!needHighlightOnOver()) return;
+    if (!needHighlightOnOver() && !isInDrag) return;
     isHighlighted_ = true;
     if (model) model->view()->highlight(color);
 }
@@ -241,6 +242,12 @@ void ObjectBase::clearHighlight() {
     if (!needHighlightOnOver()) return;
     isHighlighted_ = false;
     if (model) model->view()->clearHighlight();
+    updateQueueFilters();
+}
+
+void ObjectBase::clearFilters() {
+    isHighlighted_ = false;
+    if (model) model->clearFilters();
     updateQueueFilters();
 }
 

@@ -10,6 +10,7 @@
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/login/api_manager.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 
@@ -54,8 +55,8 @@ std::string ObjectBase::getCanBeMovedTooltipForJapanese(const std::string& input
     return isTold ? inputText + "\n\n" + GameContext::text->get("objectCanBeMovedByTool") : inputText;
 }
 
-void ObjectBase::popup(const std::string&, uint32_t) {
-    // TODO(ui/hud): UIContext::showNotification, 90 to the left of the view on the screen
+void ObjectBase::popup(const std::string& text, uint32_t color) {
+    if (view && GameContext::world3D) UIContext::instance().popup(view, text, color);
 }
 
 }  // namespace wrenholt

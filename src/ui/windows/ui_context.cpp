@@ -104,7 +104,7 @@ void UIContext::showNotification(const std::string& text, uint32_t color, float 
 }
 
 void UIContext::popup(const Ref<IJXObject>& view, const std::string& text, uint32_t color) {
-    showNotificationAt(view->getUIScreenCoords(), text, color);
+    showNotificationAt(view->getScreenCoords(), text, color);
 }
 
 Ref<IJXObject> UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t val) {

@@ -6,6 +6,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "core/startup/window_event_args.h"
+#include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "ui/windows/scene_game_progress_manager.h"
@@ -77,7 +78,8 @@ std::vector<UIWindow*> WindowsManager::topmostFirst() const {
 
 void WindowsManager::showWindow(const WindowEventArgs& request) {
     const auto& [name, parameters] = request;
-    // TODO(display/tools): after the base tutorial, WorldUserActionManager::setDefaultAction
+    if (GameContext::world3D && TutorManager::instance().isCompletedBaseTutor())
+        GameContext::world3D->actionManager.setDefaultAction();
     UIWindow* window = getFreeWindow(name);
     if (!window) window = createWindow(name);
     if (!window) return;

@@ -1,0 +1,43 @@
+#include "display/tools/friend_tool.h"
+
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
+#include "objects/model/object_base.h"
+#include "objects/selection/game_object_ui.h"
+#include "platform/users/user_manager.h"
+#include "social/neighbours/neighbors_manager.h"
+#include "ui/windows/ui_context.h"
+
+namespace wrenholt {
+namespace {
+
+bool isAtNeighbours() {
+    const GameUser& owner = *UserManager::instance().sceneOwner();
+    return std::ranges::count(NeighborsManager::instance().realNeighbours(), owner.farmID(),
+                              &GameUser::farmID) > 0;
+}
+
+}  // namespace
+
+bool WrenholtUserFriendAction::canSelectObjectOnOver(const ObjectBase& obj) const {
+    constexpr std::string_view decorations[] = {"decor_object_base", "pick_decor_base", "decor_reward_base",
+                                                "present_factory"};
+    return std::ranges::count(decorations, obj.meta().superClass) > 0;
+}
+
+void WrenholtUserFriendAction::onSceneClick(const Vec3& clickPos, ObjectBase* clicked) {
+    WrenholtUserActionSmart::onSceneClick(clickPos, clicked);
+    ObjectBase* obj = currentOverObject_.get();
+    if (!obj) return;
+    if (obj->meta().hiddenDecor() != -1 && isAtNeighbours()) {
+        // TODO(minigames/hidden_decor): HiddenDecorGameManager::clikOnDecor with it and the owner's farm id
+        if (HiddenDecorGameManager::instance().connectedTaskWithObject(*obj)) {
+            lastObjectBaseWithTooltip_ = obj;
+            return obj->objectUI()->showClickTooltip(this);
+        }
+    }
+    UIContext::instance().showNotification(GameContext::text->get("neighbour_object_error"), RED);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,182 @@
+#include "display/tools/user_action_base.h"
+
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/screen_helper.h"
+#include "display/effects/visual_effect_manager.h"
+#include "display/effects/visual_effects.h"
+#include "display/models/object_base_model.h"
+#include "display/world/world_3d.h"
+#include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
+#include "objects/model/object_base.h"
+#include "objects/selection/game_object_ui.h"
+#include "platform/users/user_manager.h"
+#include "tessel/platform/input.h"
+#include "tessel/platform/screen.h"
+#include "ui/controls/cursor_manager.h"
+
+namespace wrenholt {
+namespace {
+
+constexpr uint32_t frameColor = 0x2EC397;
+constexpr float obstacleAlpha = 0.35f;
+
+bool isLeaving(const ObjectBase* obj) {
+    return obj && obj->inProcessRemoving;
+}
+
+}  // namespace
+
+WorldUserActionManager& UserActionBase::manager() {
+    return GameContext::world3D->actionManager;
+}
+
+World3DController& UserActionBase::controller() {
+    return GameContext::world3D->controller;
+}
+
+DragManager& UserActionBase::dragManager() {
+    return *manager().dragDropManager;
+}
+
+// ---- Its life ----
+
+bool UserActionBase::enabled() const {
+    const GameUser* owner = UserManager::instance().sceneOwner();
+    return owner && owner->isPlayer();
+}
+
+void UserActionBase::init() {
+    GameEventManager& events = *GameContext::eventManager;
+    events.onGameFieldObjectMouseClick.add(this, &UserActionBase::onObjectClickInternal);
+    events.onGameFieldObjectMouseDown.add(this, [this](ObjectBase* obj) {
+        if (!isLeaving(obj)) onMouseDown(obj);
+    });
+    events.onGameFieldObjectMouseOver.add(this, [this](ObjectBase* obj) { onObjectOver(*obj); });
+    events.onGameFieldObjectMouseOut.add(this, [this](ObjectBase* obj) { onObjectOut(*obj); });
+    events.onGameFieldMouseUp.add(this, &UserActionBase::onMouseUp);
+    GameContext::framesListener->add(this, &UserActionBase::onFrame);
+}
+
+void UserActionBase::cleanUp() {
+    leaveCurrentObject();
+    removeCursor();
+    unlockField();
+    if (acceptsOnlyOne_) controller().resetAcceptableObjects();
+}
+
+void UserActionBase::stopTool() {
+    if (!destroyed()) manager().setDefaultAction();
+}
+
+// ---- The pointer ----
+
+void UserActionBase::onObjectOver(ObjectBase& obj) {
+    if (currentOverObject_ == &obj) return;
+    if (currentOverObject_) onObjectOut(*currentOverObject_);
+    if (!canSelectObjectOnOver(obj)) return;
+    currentOverObject_ = obj;
+    setSelection(obj);
+}
+
+void UserActionBase::onObjectClickInternal(ObjectBase* obj) {
+    if (isLeaving(obj)) return;
+    const TesselUserInputProvider3D& picking = controller().picking;
+    onSceneClick(obj ? picking.picked().point : picking.lowestMouseCollision().value_or(Vec3(-1)), obj);
+}
+
+void UserActionBase::onSceneClick(const Vec3& clickPos, ObjectBase*) {
+    VisualEffectManager::instance().playEffectAtPosition(VisualEffects::CLICK, clickPos);
+}
+
+bool UserActionBase::isPointerHeld() {
+    return tessel::Input::instance().held();
+}
+
+// ---- The object under it ----
+
+void UserActionBase::mark(ObjectBase& obj, Mark how) {
+    if (how != Mark::frame) obj.highlight();
+    if (how != Mark::highlight && TutorManager::instance().isCompletedBaseTutor())
+        obj.objectUI()->showSelection(frameColor);
+
+    clearObstaclFilters();
+    const TesselUserInputProvider3D::Picked& picked = controller().picking.picked();
+    if (picked.object == &obj) obstacle_ = picked.obstacle;
+    if (obstacle_ && obstacle_->model) obstacle_->model->view()->setAlpha(obstacleAlpha);
+}
+
+void UserActionBase::unSetSelection(ObjectBase& obj) {
+    obj.clearHighlight();
+    if (TutorManager::instance().isCompletedBaseTutor()) obj.objectUI()->hideSelection();
+    clearObstaclFilters();
+}
+
+void UserActionBase::leaveCurrentObject() {
+    if (const auto left = std::exchange(currentOverObject_, nullptr)) unSetSelection(*left);
+    clearObstaclFilters();
+}
+
+void UserActionBase::clearObstaclFilters() {
+    if (const auto faded = std::exchange(obstacle_, nullptr)) faded->clearFilters();
+}
+
+bool UserActionBase::isOpenToPlayer(const ObjectBase& obj) const {
+    const bool isInField = obj.meta().isAccessibleOutExtension || obj.isInField() ||
+                           CheatManager::instance().mapGenerationMode();
+    return !obj.destroyed() && !obj.inProcessRemoving && enabled() && obj.isAllowedForSelect() && isInField;
+}
+
+bool UserActionBase::isReachable(const ObjectBase& obj) {
+    return obj.meta().isAccessibleOutExtension || obj.isAccessibleByPassable() ||
+           obj.isAccessibleByWaterPassable();
+}
+
+void UserActionBase::refuse(ObjectBase& obj, std::string_view textKey) {
+    obj.popup(GameContext::text->get(textKey), RED);
+}
+
+// ---- What it takes for itself ----
+
+void UserActionBase::addActionCursor(std::string_view cursor) {
+    CursorManager::instance().setActionCursor(cursor);
+}
+
+void UserActionBase::addActionCursorRelativeScreen(std::string_view cursor) {
+    const tessel::Input& input = tessel::Input::instance();
+    if (!input.touchSupported()) return addActionCursor(cursor);
+    const float middle = std::ceil(tessel::Screen::instance().size().x / 2);
+    const bool isRight = ScreenHelper::isOnScreen(input.pointer()) && input.pointer().x > middle;
+    CursorManager::instance().setActionCursor(cursor, {isRight ? -25 : 25, 25});
+}
+
+void UserActionBase::removeCursor() {
+    if (CursorManager::exists()) CursorManager::instance().setActionCursor({});
+}
+
+bool UserActionBase::canDragField() {
+    return !TutorManager::instance().tutorIsActive() && !LevelUpManager::instance().isInProcess() &&
+           !VipManager::instance().inProcess();
+}
+
+void UserActionBase::lockField() {
+    if (!controller().isDragEnabled()) return;
+    hasLockedField_ = true;
+    controller().setDragEnabled(World3DController::Enabled::no);
+}
+
+// Whatever has begun meanwhile: nobody else knows that it is locked.
+void UserActionBase::unlockField() {
+    if (std::exchange(hasLockedField_, false)) controller().setDragEnabled(World3DController::Enabled::yes);
+}
+
+void UserActionBase::acceptOnly(ObjectBase& obj) {
+    acceptsOnlyOne_ = true;
+    controller().addAcceptableObjects({obj});
+}
+
+}  // namespace wrenholt
