@@ -57,7 +57,7 @@ int run(const Options& options, char** arguments) {
         // A build that names no servers brings its own.
         std::optional<ServerProcess> ownServer;
         LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
-        if (!servers.hasServers() && options.gallery.empty())
+        if (!servers.hasServers() && (options.gallery.empty() || Gallery::needsServer(options.gallery)))
             servers.useOwnServer(ownServer.emplace(options.data).host());
         std::optional<Steps> steps;
         if (!options.steps.empty()) steps.emplace(options.steps);

@@ -4,7 +4,7 @@
 #include "app/pieces.h"
 #include "core/time/timer_helper.h"
 #include "display/objects/tessel_3d_jx_object.h"
-#include "display/renderers/shader_factory.h"
+#include "quests/locations/location_scenery.h"
 #include "tessel/assets/resources.h"
 #include "tessel/scene/camera.h"
 #include "tessel/scene/clips.h"
@@ -15,34 +15,13 @@ using namespace tessel;
 
 namespace {
 
-void dress(const Ref<IJXObject>& view, const char* driver, const Json& meta) {
-    auto* part = dynamic_cast<WorldJXObject*>(view.get());
-    if (!part || !part->renderer()) return;
-    auto filter = ShaderFactory::getByClassName(*part->renderer(), driver);
-    filter->readMeta(meta);
-    part->changeSourceFilter(std::move(filter));
-}
-
 void showScenery() {
     const auto original =
         Resources::instance().find<Object>("tilvane/embeded_by_platform/gfx/2d_models/world/home_location");
     if (!original) return;
     Object& scenery = original->copy();
     scenery.transform().setPosition({382.1f, -0.01f, 331.7f});
-    const Ref<IJXObject> view = scenery.add<Tessel3DJXObject>();
-    dress(view->findChildByName("water"), "OceanWaterFilter", Json::object({{"alpha", 0.7}}));
-    dress(view->findChildByName("waves"), "OceanWaterWavesFilter",
-          Json::object({{"repeat1", "3,1.1"},
-                        {"speed1", "0.04,0.1"},
-                        {"normalDisplacement1", -0.3},
-                        {"repeat2", "2,1"},
-                        {"speed2", "-0.05,0.3"},
-                        {"normalDisplacement2", 0.3},
-                        {"speedsFactor", 0.5},
-                        {"normalSpeed", 0.05},
-                        {"alphaRepeat", "1,4"},
-                        {"alpha", 0.5},
-                        {"layer", 1}}));
+    LocationScenery::loadWorldShaders(scenery.add<Tessel3DJXObject>());
 }
 
 Object& stand(const std::string& model, float x, float z, float yaw = 0, const char* clip = "idle") {
@@ -61,11 +40,12 @@ void buildFarm() {
     stand("fruit_trees/apple_tree/apple_tree_03", 321, 303);
     stand("fruit_trees/orange_tree/orange_tree_03", 324, 304);
     const char* crops[] = {"wheat", "carrot", "tomato", "corn", "lavender"};
+    const char* stages[] = {"2", "1_3", "1_2", "1_1"};
     for (int i = 0; i < 20; i++) {
-        const float x = 331.5f + i / 4, z = 301.5f + i % 4;
+        const float x = 332 + i / 4 * 2, z = 302 + i % 4 * 2;
         stand("crops/garden_bed/garden_bed", x, z);
         const std::string crop = crops[i / 4];
-        stand(fmt::format("crops/{0}/{0}_2", crop), x, z);
+        stand(fmt::format("crops/{0}/{0}_{1}", crop, stages[3 - i % 4]), x, z);
     }
     for (int i = 0; i < 8; i++)
         stand("decor/white_fence/white_fence_1", 327.5f + i, 291.5f);

@@ -1,5 +1,7 @@
 #include "app/gallery/gallery.h"
 
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -8,17 +10,16 @@ namespace {
 struct Page {
     std::string_view name;
     void (*show)();
+    enum { alone, onEstate } place = alone;
 };
 constexpr Page pages[] = {
     {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
     {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
     {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
-    {"estate", showEstate},         {"village", showVillage},
+    {"estate", showEstate},         {"village", showVillage}, {"tooltips", showTooltips, Page::onEstate},
 };
 
-}  // namespace
-
-Gallery::Gallery(std::string_view page) {
+const Page& pageOf(std::string_view page) {
     const Page* found = std::ranges::find(pages, page, &Page::name);
     if (found == std::end(pages)) {
         std::string names;
@@ -26,7 +27,22 @@ Gallery::Gallery(std::string_view page) {
             names += fmt::format(" {}", known.name);
         throw tessel::ArgumentError("The pages of the gallery are" + names);
     }
-    show_ = found->show;
+    return *found;
+}
+
+}  // namespace
+
+Gallery::Gallery(std::string_view page) : page_(pageOf(page).name) {}
+
+bool Gallery::needsServer(std::string_view page) {
+    return pageOf(page).place == Page::onEstate;
+}
+
+void Gallery::startGame() {
+    const Page& page = pageOf(page_);
+    if (page.place == Page::alone) return page.show();
+    GameContext::eventManager->onGetUserDataLoadUpdate.addOnce(nullptr, page.show);
+    WrenholtLoader::startGame();
 }
 
 }  // namespace wrenholt

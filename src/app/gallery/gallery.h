@@ -3,7 +3,7 @@
 //     build/default/wrenholt-client --gallery eases --offscreen --data DIR --steps FILE
 //
 // A new page is a function in a file of its own here, and a line in gallery.cpp. It finds everything that the
-// game has before it begins to load.
+// game has before it begins to load; or, if its line says so, the player's estate.
 #pragma once
 
 #include "core/startup/wrenholt_loader.h"
@@ -15,10 +15,12 @@ public:
     // Throws ArgumentError, with the names of all pages, if there is no such page.
     explicit Gallery(std::string_view page);
 
-private:
-    void startGame() override { show_(); }
+    static bool needsServer(std::string_view page);
 
-    void (*show_)();
+private:
+    void startGame() override;
+
+    std::string page_;
 };
 
 // The pages.
@@ -33,5 +35,6 @@ void showModels();
 void showControls();
 void showEstate();
 void showVillage();
+void showTooltips();
 
 }  // namespace wrenholt

@@ -29,7 +29,8 @@ constexpr std::pair<const char*, const char*> items[] = {
      "buildings/cottage/cottage"},
     {R"({"id": 3, "itemName": "fence", "merge": 2, "hasShadow": true, "selectable": true})",
      "decor/fence/fence_1"},
-    {R"({"id": 4, "itemName": "garden_bed", "selectable": true})", "crops/garden_bed/garden_bed"},
+    {R"({"id": 4, "itemName": "garden_bed", "width": 2, "height": 2, "selectable": true})",
+     "crops/garden_bed/garden_bed"},
     {R"({"id": 5, "itemName": "meadow"})", "world/meadow/meadow"},
 };
 
@@ -68,7 +69,7 @@ std::string field() {
                 put("fence", x, y, std::abs(x - 315) == 10 ? 90 : 0);
             else if (x % 6 == 0 && y % 6 == 0)
                 put("cottage", x, y, x % 12 == 0 ? 90 : 0);
-            else if (x % 6 == 4 && y % 3 != 0)
+            else if (x % 6 == 4 && y % 2 == 0)
                 put("garden_bed", x, y);
         }
     return "<answer><field>" + field + "</field></answer>";

@@ -18,15 +18,24 @@ float depthWithin(const Vec2& point, const Vec2& size, float radius) {
     return radius - outside - std::min(std::max(fromCorner.x, fromCorner.y), 0.0f);
 }
 
+// A line with soft edges, whose colour shines a little way inwards.
 std::shared_ptr<Texture> paintFrame(int width, int height, float thickness, float radius, uint32_t color) {
+    constexpr float shine = 0.4f;
     Bitmap bitmap = Bitmap::filled(width, height, colorFrom(color, 0));
     for (int y = 0; y < height; y++)
         for (int x = 0; x < width; x++) {
             const float depth = depthWithin(Vec2(x + 0.5f, y + 0.5f), Vec2(width, height), radius);
-            if (depth > 0 && depth < thickness) bitmap.pixels[y * width + x] = packed(colorFrom(color));
+            const float inside = std::max(thickness + 0.5f - depth, shine * (1 - depth / (4 * thickness)));
+            const float alpha = std::clamp(std::min(depth + 0.5f, inside), 0.0f, 1.0f);
+            bitmap.pixels[y * width + x] = packed(colorFrom(color, alpha));
         }
     return std::make_shared<Texture>("frame", std::move(bitmap));
 }
+
+// The pointer passes many objects in a second, and they have few sizes.
+struct SelectionPictures : Singleton<SelectionPictures> {
+    std::map<std::tuple<uint32_t, int, int>, std::shared_ptr<Texture>> byColorAndSize;
+};
 
 std::shared_ptr<Material> makeMaterial(std::shared_ptr<Texture> texture, const Vec2& tiling) {
     const CommonProperties& common = CommonProperties::get();
@@ -62,7 +71,9 @@ Ref<IJXObject> makePlanes(std::shared_ptr<Texture> texture, const Vec2& tiling) 
 }  // namespace
 
 Ref<IJXObject> makeSelection(uint32_t color, int width, int height) {
-    return makePlanes(paintFrame(width * tilePixels, height * tilePixels, 6, 15, color), Vec2(1));
+    auto& picture = SelectionPictures::instance().byColorAndSize[{color, width, height}];
+    if (!picture) picture = paintFrame(width * tilePixels, height * tilePixels, 8, 15, color);
+    return makePlanes(picture, Vec2(1));
 }
 
 Ref<IJXObject> makePlacementGrid(uint32_t color, int width, int height) {

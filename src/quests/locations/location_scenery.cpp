@@ -45,6 +45,17 @@ Json waveLook() {
                          {"layer", 1}});
 }
 
+// Waves that lie in the water would flicker.
+void liftWaves(const Ref<IJXObject>& scenery, const Ref<IJXObject>& water) {
+    bool isWaterLowered = false;
+    for (const Ref<IJXObject>& waves : scenery->findAllChildsByName("waves")) {
+        const float distance = waves->getWorldPosition().y - water->getWorldPosition().y + 0.05f;
+        if (distance <= 0) continue;
+        if (!std::exchange(isWaterLowered, true)) water->setY(water->y() - distance / 2);
+        waves->setY(waves->y() + distance / 2);
+    }
+}
+
 }  // namespace
 
 LocationScenery::LocationScenery(const Location& location) : location_(location) {
@@ -87,32 +98,20 @@ void LocationScenery::show() {
     GameContext::world3D->layers.field->addChild(view);
     view->setPosition(location_.backModelShift);
     SeasonsManager::instance().deactivateSeasonsObjects(view);
-    loadWorldShaders();
+    loadWorldShaders(view);
     model_->show();
     model_->animationPlayer().playRandomWithPattern(AnimationNames::IDLE, AnimationPlayer::REPEAT_INFINITE);
     playLocationEffects(VisualEffectNames::ALWAYS);
     finish();
 }
 
-void LocationScenery::loadWorldShaders() const {
-    const Ref<IJXObject> water = model_->view()->findChildByName("water");
+void LocationScenery::loadWorldShaders(const Ref<IJXObject>& scenery) {
+    const Ref<IJXObject> water = scenery->findChildByName("water");
     if (!water) return;
     dress(water, "OceanWaterFilter", Json::object({{"alpha", 0.7}}));
-    for (const Ref<IJXObject>& waves : model_->view()->findAllChildsByName("waves"))
+    for (const Ref<IJXObject>& waves : scenery->findAllChildsByName("waves"))
         dress(waves, "OceanWaterWavesFilter", waveLook());
-    liftWaves();
-}
-
-// Waves that lie in the water would flicker.
-void LocationScenery::liftWaves() const {
-    const Ref<IJXObject> water = model_->view()->findChildByName("water");
-    bool isWaterLowered = false;
-    for (const Ref<IJXObject>& waves : model_->view()->findAllChildsByName("waves")) {
-        const float distance = waves->getWorldPosition().y - water->getWorldPosition().y + 0.05f;
-        if (distance <= 0) continue;
-        if (!std::exchange(isWaterLowered, true)) water->setY(water->y() - distance / 2);
-        waves->setY(waves->y() + distance / 2);
-    }
+    liftWaves(scenery, water);
 }
 
 void LocationScenery::playLocationEffects(std::string_view state) const {

@@ -21,11 +21,12 @@ public:
     explicit LocationScenery(const Location& location);
     ~LocationScenery() override;
 
+    // Makes the water of a scenery glitter, and its waves roll.
+    static void loadWorldShaders(const Ref<IJXObject>& scenery);
+
 private:
     void addMouseTracks();
     void show();
-    void loadWorldShaders() const;
-    void liftWaves() const;
     void playLocationEffects(std::string_view state) const;
     static void finish();
 

@@ -27,8 +27,8 @@ class PointArrow : public UIEntity {
 public:
     static constexpr float DEFAULT_WIDTH = 99, DEFAULT_HEIGHT = 161;
 
-    explicit PointArrow(const std::string& name = "PointArrow",
-                        const Size& size = {DEFAULT_WIDTH, DEFAULT_HEIGHT})
+    PointArrow() : PointArrow("PointArrow") {}
+    explicit PointArrow(const std::string& name, const Size& size = {DEFAULT_WIDTH, DEFAULT_HEIGHT})
         : UIEntity(name), size_(size) {}
 
     // Where it stands, and turned as it is.

@@ -16,7 +16,7 @@ public:
     Model read(const std::string& name, const Json& json) {
         const Words words(json, name,
                           {"like", "shapes", "parts", "clips", "light", "shadow", "colors", "size", "seed",
-                           "collider", "particles", "icon", "props"});
+                           "collider", "particles", "icon", "props", "origin"});
         seed_ = mix(seed_ + static_cast<uint32_t>(words.number("seed", 0)));
         for (const auto& [from, to] : words["colors"].items())
             colors_[from] = to.get<std::string>();
@@ -31,6 +31,7 @@ public:
         root.name = name.substr(name.rfind('/') + 1);
         fill(root, words, name);
         addParts(words["parts"], 0, name);
+        if (words.has("origin")) shift(-words.vector("origin", Vec3(0)));
         if (words.has("size")) resize(words.number("size", 1));
         return std::move(model_);
     }
@@ -54,6 +55,15 @@ private:
             fill(part, words, what);
             model_.parts.push_back(std::move(part));
             addParts(words["parts"], model_.parts.size() - 1, what);
+        }
+    }
+
+    void shift(const Vec3& way) {
+        for (Part& part : model_.parts) {
+            if (part.parent >= 0) part.pivot += way;
+            part.solid.move(tessel::placeMatrix(way, Vec3(0), Vec3(1)));
+            for (Prop& prop : part.props)
+                prop.at += way;
         }
     }
 

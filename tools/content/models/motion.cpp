@@ -38,11 +38,12 @@ Vec3 keyed(const Words& words, const char* word, float time, const Vec3& otherwi
 }
 
 Pose poseAt(const Words& words, float time, float length) {
-    const float wave = std::sin((words.number("start", 0) + words.number("times", 1) * time / length) * 2 *
-                                std::numbers::pi_v<float>);
+    const float turns = words.number("start", 0) + words.number("times", 1) * time / length;
+    const float wave = std::sin(turns * 2 * std::numbers::pi_v<float>);
     Pose pose;
     pose.offset = keyed(words, "at", time, Vec3(0)) + words.vector("heave", Vec3(0)) * wave;
-    const Vec3 angles = keyed(words, "turn", time, Vec3(0)) + words.vector("swing", Vec3(0)) * wave;
+    const Vec3 angles = keyed(words, "turn", time, Vec3(0)) + words.vector("swing", Vec3(0)) * wave +
+                        words.vector("spin", Vec3(0)) * turns;
     pose.turn = glm::quat_cast(glm::mat3(tessel::rotationFrom(angles)));
     pose.size = keyed(words, "size", time, Vec3(1)) * (1.0f + words.vector("pulse", Vec3(0)) * wave);
     return pose;
@@ -72,7 +73,7 @@ std::vector<Clip> clipsOf(const Model& model) {
             auto found = std::ranges::find(model.parts, part, &Part::name);
             if (found == model.parts.end()) continue;
             const Words moves(motion, what + " part " + part + ",",
-                              {"at", "turn", "size", "swing", "heave", "pulse", "times", "start"});
+                              {"at", "turn", "size", "swing", "spin", "heave", "pulse", "times", "start"});
             Track track{static_cast<int>(found - model.parts.begin())};
             for (float time : clip.times)
                 track.poses.push_back(poseAt(moves, time, length));
