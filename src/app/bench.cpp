@@ -1,11 +1,10 @@
 #include "app/bench.h"
 
 #include <atomic>
-#include <chrono>
 #include <cstdlib>
-#include <epoxy/gl.h>
 #include <new>
 
+#include "app/frame_meter.h"
 #include "tessel/base/clock.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
@@ -59,52 +58,6 @@ void operator delete(void* memory, std::size_t, std::align_val_t) noexcept {
 namespace {
 
 using namespace tessel;
-using Steady = std::chrono::steady_clock;
-
-double milliseconds(Steady::duration time) {
-    return std::chrono::duration<double, std::milli>(time).count();
-}
-
-// ---- Time inside OpenGL ----
-// Every OpenGL function is called through a pointer. Once the first frames have found the real ones, each
-// pointer is led through a stopwatch. A function that is missing in the list below counts as our own code,
-// so the figure can only be too high.
-
-Steady::duration insideOpenGl;
-
-struct Stopwatch {
-    Steady::time_point start = Steady::now();
-    ~Stopwatch() { insideOpenGl += Steady::now() - start; }
-};
-
-template <auto& function>
-struct Timed;
-template <class Result, class... Args, Result (*&function)(Args...)>
-struct Timed<function> {
-    inline static Result (*real)(Args...) = nullptr;
-    static Result call(Args... args) {
-        Stopwatch watch;
-        return real(args...);
-    }
-    static void start() {
-        real = function;
-        function = call;
-    }
-    static void stop() { function = real; }
-};
-
-template <auto&... functions>
-struct TimedFunctions {
-    static void start() { (Timed<functions>::start(), ...); }
-    static void stop() { (Timed<functions>::stop(), ...); }
-};
-using OpenGl =
-    TimedFunctions<epoxy_glActiveTexture, epoxy_glBindBuffer, epoxy_glBindTexture, epoxy_glBindVertexArray,
-                   epoxy_glBlendFunc, epoxy_glBufferData, epoxy_glClear, epoxy_glClearColor,
-                   epoxy_glDepthFunc, epoxy_glDepthMask, epoxy_glDisable, epoxy_glDrawElements,
-                   epoxy_glEnable, epoxy_glMapBufferRange, epoxy_glStencilMask, epoxy_glUniform1f,
-                   epoxy_glUniform1fv, epoxy_glUniform2f, epoxy_glUniform2fv, epoxy_glUniform4fv,
-                   epoxy_glUniformMatrix4fv, epoxy_glUnmapBuffer, epoxy_glUseProgram, epoxy_glViewport>;
 
 // ---- The scene ----
 
@@ -148,12 +101,6 @@ const Camera& makeCamera(int boxes) {
     return camera;
 }
 
-template <class Number>
-Number median(std::vector<Number> numbers) {
-    std::ranges::nth_element(numbers, numbers.begin() + numbers.size() / 2);
-    return numbers[numbers.size() / 2];
-}
-
 }  // namespace
 
 int runBench(int boxes) {
@@ -165,39 +112,25 @@ int runBench(int boxes) {
     const std::vector<Object*> turning = makeBoxes(boxes);
     const Camera& camera = makeCamera(boxes);
 
-    constexpr int warmUp = 30, measured = 200;
-    std::vector<double> frames, own;
-    frames.reserve(measured);
-    own.reserve(measured);
-    for (int frame = 0; frame < warmUp + measured; frame++) {
-        if (frame == warmUp) {
-            OpenGl::start();
-            allocations = 0;
-            counting = true;
-        }
-        const Steady::time_point start = Steady::now();
-        insideOpenGl = {};
+    const auto frame = [&] {
         clock.startFrame(1.0 / 60);
         for (Object* box : turning)
             box->transform().setRotation(box->transform().rotation() + Vec3(0, 1, 0));
         startPicture(screen.size(), colorFrom(0x203040));
         world.draw(camera.view());
-        {
-            Stopwatch watch;
-            screen.show();
-            glFinish();
-        }
-        const Steady::duration whole = Steady::now() - start;
-        if (frame < warmUp) continue;
-        frames.push_back(milliseconds(whole));
-        own.push_back(milliseconds(whole - insideOpenGl));
-    }
-    counting = false;
-    OpenGl::stop();
+    };
+    constexpr int warmUp = 30, measured = 200;
+    for (int i = 0; i < warmUp; i++)
+        frame();
+    allocations = 0;
+    const wrenholt::FrameTimes times = wrenholt::measureFrames(measured, [&](int) {
+        counting = true;
+        frame();
+        counting = false;
+    });
 
     fmt::print("{} boxes, {} of them in sight\n", boxes, world.count().pieces);
-    fmt::print("median frame      {:.2f} ms\n", median(frames));
-    fmt::print("outside OpenGL    {:.2f} ms\n", median(own));
+    fmt::print("outside OpenGL    {:.2f} ms, the slowest frame {:.2f} ms\n", times.usual, times.slowest);
     fmt::print("draw calls        {}\n", world.count().calls);
     fmt::print("allocations       {:.2f} a frame\n", static_cast<double>(allocations) / measured);
     return 0;

@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include "app/bench.h"
+#include "app/estate_bench.h"
 #include "app/gallery/gallery.h"
 #include "app/options.h"
 #include "app/steps.h"
@@ -86,6 +87,7 @@ int main(int count, char** arguments) {
             return 0;
         }
         if (options.bench > 0) return runBench(options.bench);
+        if (options.benchEstate > 0) return runEstateBench(options.benchEstate, settingsFrom(options));
         return run(options, arguments);
     } catch (const tessel::ApplicationError& error) {
         std::fprintf(stderr, "%s\n", error.what());

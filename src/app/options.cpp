@@ -52,6 +52,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.frames = numberFrom(option, value());
         else if (option == "--bench")
             options.bench = numberFrom(option, value());
+        else if (option == "--bench-estate")
+            options.benchEstate = numberFrom(option, value());
         else
             throw ArgumentError("There is no option " + option);
     }
@@ -72,6 +74,7 @@ std::string optionsHelp() {
   --gallery PAGE       show one of the gallery's pages instead of the game
   --frames N           end after N frames
   --bench N            measure the drawing of N boxes
+  --bench-estate N     measure the game on an estate of N objects
 )";
 }
 

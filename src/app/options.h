@@ -18,6 +18,7 @@ struct Options {
     std::string gallery;          // the page to show instead of the game
     int frames = 0;               // ends after so many, if above 0
     int bench = 0;                // boxes to measure the drawing with
+    int benchEstate = 0;          // objects to measure the game with
 };
 
 // Throws ArgumentError with a plain message for what it doesn't understand.

@@ -8,6 +8,7 @@
 #include "display/objects/tessel_3d_jx_object.h"
 #include "display/objects/tessel_ui_jx_object.h"
 #include "display/views/tessel_text_field_jx_object.h"
+#include "tessel/base/jobs.h"
 #include "tessel/data/ordered_map.h"
 
 namespace wrenholt {
@@ -100,21 +101,50 @@ void collect(const Ref<IJXObject>& view, PiecesByMaterial& found) {
         collect(child, found);
 }
 
+PiecesByMaterial piecesOf(const std::vector<Ref<IJXObject>>& objects) {
+    PiecesByMaterial found;
+    for (const Ref<IJXObject>& object : objects)
+        collect(object, found);
+    return found;
+}
+
+using Meshes = std::vector<std::shared_ptr<Mesh>>;
+
+// One for each material. Any thread may do this.
+Meshes mergePieces(const PiecesByMaterial& found, const std::string& meshName) {
+    Meshes meshes;
+    for (const auto& [origin, group] : found)
+        meshes.push_back(merge(meshName + "_SubMesh", group.pieces));
+    return meshes;
+}
+
+Ref<IJXObject> makeMerged(const PiecesByMaterial& found, const Meshes& meshes, const std::string& meshName) {
+    const Ref<IJXObject> merged = IJXObject::make<Tessel3DJXObject>(meshName);
+    auto group = found.begin();
+    for (const std::shared_ptr<Mesh>& mesh : meshes) {
+        Object& part = Object::make(mesh->name());
+        part.add<MeshRenderer>(mesh, MaterialList{(group++)->second.material});
+        merged->addChild(IJXObject::wrap<Tessel3DJXObject>(part));
+    }
+    return merged;
+}
+
 }  // namespace
 
 Ref<IJXObject> TesselGameObjectProvider::merge3DObjects(const std::vector<Ref<IJXObject>>& objects,
                                                         const std::string& meshName) {
-    PiecesByMaterial found;
-    for (const Ref<IJXObject>& object : objects)
-        collect(object, found);
+    const PiecesByMaterial found = piecesOf(objects);
+    return makeMerged(found, mergePieces(found, meshName), meshName);
+}
 
-    Ref<IJXObject> merged = create3DEmpty(meshName);
-    for (const auto& [origin, group] : found) {
-        Object& part = Object::make(meshName + "_SubMesh");
-        part.add<MeshRenderer>(merge(part.name(), group.pieces), MaterialList{group.material});
-        merged->addChild(IJXObject::wrap<Tessel3DJXObject>(part));
-    }
-    return merged;
+// The other thread only borrows the pieces, as their meshes must end on this one.
+void TesselGameObjectProvider::merge3DObjectsLater(const std::vector<Ref<IJXObject>>& objects,
+                                                   const std::string& meshName, const Trackable& owner,
+                                                   std::function<void(const Ref<IJXObject>&)> onMerged) {
+    const auto found = std::make_shared<const PiecesByMaterial>(piecesOf(objects));
+    Jobs::instance().run(
+        [pieces = found.get(), meshName] { return mergePieces(*pieces, meshName); },
+        whileAlive(&owner, [=](const Meshes& meshes) { onMerged(makeMerged(*found, meshes, meshName)); }));
 }
 
 }  // namespace wrenholt

@@ -37,6 +37,11 @@ public:
     // Everything solid in these objects and below them as one object, with a single mesh for each material,
     // where it stands in the world now. The objects stay as they are.
     Ref<IJXObject> merge3DObjects(const std::vector<Ref<IJXObject>>& objects, const std::string& meshName);
+    // The same for more than a frame has time for: another thread does the work. Nothing comes if the owner
+    // is gone by then.
+    void merge3DObjectsLater(const std::vector<Ref<IJXObject>>& objects, const std::string& meshName,
+                             const tessel::Trackable& owner,
+                             std::function<void(const Ref<IJXObject>&)> onMerged);
 };
 
 }  // namespace wrenholt

@@ -7,76 +7,87 @@
 
 namespace wrenholt {
 
-MergeLayers::MergeLayers(const World3DLayers& nodes)
-    : nodes_(nodes),
-      shadows_(meshes_.emplace_back(
-          MergedMesh::Look{"mrgShadow", nodes.shadowsLayer, World3DLayers::SHADOW, 0.05f, &shadowOf})),
-      terrainMarks_(meshes_.emplace_back(
-          MergedMesh::Look{"mrgDirt", nodes.terrainLayer, World3DLayers::DIRT, 0.05f, &terrainMarkOf})),
-      beds_(meshes_.emplace_back(MergedMesh::Look{"mrgBed", nodes.bedLayer, World3DLayers::BED, 0, &bedOf})) {
+MergeLayers::MergeLayers(const World3DLayers& nodes) : nodes_(nodes) {
     GameContext::framesListener->add(this, &MergeLayers::onFrame);
 }
 
-MergedMesh* MergeLayers::blockOf(const ObjectBase& obj) {
-    const bool isFog = obj.merge() == MergeType::FOG;
-    if (!isFog && obj.merge() != MergeType::ALWAYS) return nullptr;
+MergedMesh::Look MergeLayers::lookOf(Layer layer, int group) const {
+    switch (layer) {
+        case Layer::beds:
+            return {"mrgBed", nodes_.bedLayer, World3DLayers::BED, 0, &bedOf};
+        case Layer::terrainMarks:
+            return {"mrgDirt", nodes_.terrainLayer, World3DLayers::DIRT, 0.05f, &terrainMarkOf};
+        case Layer::shadows:
+            return {"mrgShadow", nodes_.shadowsLayer, World3DLayers::SHADOW, 0.05f, &shadowOf};
+        case Layer::staticDecor:
+            return {fmt::format("mrgStaticDecor_{}", group),
+                    nodes_.staticDecorLayer,
+                    World3DLayers::GAME_OBJECT,
+                    0,
+                    &bodyOf,
+                    &hideBody};
+        default:
+            return {
+                fmt::format("mrgFog_{}", group), nodes_.fogLayer, World3DLayers::FOGS, 0, &bodyOf, &hideBody};
+    }
+}
+
+MergeLayers::Meshes MergeLayers::meshesFor(const ObjectBase& obj) {
     const int group = LocationManager::instance().currentLocation().getMergeGroup(obj);
-    MergedMesh*& block = (isFog ? fog_ : decor_)[group];
-    if (!block)
-        block = &meshes_.emplace_back(
-            isFog ? MergedMesh::Look{fmt::format("mrgFog_{}", group), nodes_.fogLayer, World3DLayers::FOGS, 0,
-                                     &bodyOf}
-                  : MergedMesh::Look{fmt::format("mrgStaticDecor_{}", group), nodes_.staticDecorLayer,
-                                     World3DLayers::GAME_OBJECT, 0, &bodyOf});
-    return block;
+    Meshes meshes;
+    const auto add = [&](Layer layer) {
+        meshes.push_back(&meshes_.try_emplace({layer, group}, lookOf(layer, group)).first->second);
+    };
+    if (obj.hasBed()) add(Layer::beds);
+    if (obj.hasDirt()) add(Layer::terrainMarks);
+    if (obj.hasShadow()) add(Layer::shadows);
+    if (obj.merge() == MergeType::ALWAYS) add(Layer::staticDecor);
+    if (obj.merge() == MergeType::FOG) add(Layer::fog);
+    return meshes;
 }
 
 void MergeLayers::addObject(ObjectBase& obj) {
-    const auto [found, isNew] = places_.try_emplace(&obj);
+    const auto [found, isNew] = meshesByObject_.try_emplace(&obj, meshesFor(obj));
     if (!isNew) return;
-    Place& place = found->second;
-    if (obj.hasShadow()) place.meshes.push_back(&shadows_);
-    if (obj.hasDirt()) place.meshes.push_back(&terrainMarks_);
-    if (obj.hasBed()) place.meshes.push_back(&beds_);
-    place.block = blockOf(obj);
-    if (place.block) place.meshes.push_back(place.block);
-    for (MergedMesh* mesh : place.meshes)
+    for (MergedMesh* mesh : found->second)
         mesh->add(obj);
-    if (!place.meshes.empty()) obj.onModelLoaded.add(this, &MergeLayers::updateObject);
+    obj.onModelLoaded.add(this, &MergeLayers::updateObject);
 }
 
 void MergeLayers::removeObject(ObjectBase& obj) {
-    const auto found = places_.find(&obj);
-    if (found == places_.end()) return;
-    for (MergedMesh* mesh : found->second.meshes)
+    const auto removed = meshesByObject_.extract(&obj);
+    if (!removed) return;
+    for (MergedMesh* mesh : removed.mapped())
         mesh->remove(obj);
-    places_.erase(found);
     obj.onModelLoaded.remove(this, &MergeLayers::updateObject);
     showBody(obj);
 }
 
 void MergeLayers::removeAll() {
-    places_.clear();
-    for (MergedMesh& mesh : meshes_)
-        mesh.removeAll();
+    meshesByObject_.clear();
+    meshes_.clear();
 }
 
 void MergeLayers::updateObject(ObjectBase& obj) {
-    const auto found = places_.find(&obj);
-    if (found == places_.end()) return;
-    if (found->second.block != blockOf(obj)) {
+    const auto found = meshesByObject_.find(&obj);
+    if (found == meshesByObject_.end()) return;
+    if (found->second != meshesFor(obj)) {
         removeObject(obj);
         return addObject(obj);
     }
-    for (MergedMesh* mesh : found->second.meshes)
+    for (MergedMesh* mesh : found->second)
         mesh->update();
 }
 
 void MergeLayers::onFrame(float frameTime) {
-    for (MergedMesh& mesh : meshes_)
+    constexpr size_t enoughObjects = 100;
+    size_t merged = 0;
+    for (auto& [key, mesh] : meshes_) {
         mesh.wait(frameTime);
-    const auto due = std::ranges::find_if(meshes_, &MergedMesh::isDue);
-    if (due != meshes_.end()) due->merge();
+        if (!mesh.isDue() || merged >= enoughObjects) continue;
+        mesh.merge();
+        merged += mesh.size();
+    }
 }
 
 }  // namespace wrenholt

@@ -1,9 +1,10 @@
-// Keeps the estate quick to draw: shadows, worn ground and beds lie in one mesh each, and objects that seldom
-// change, and the fog, in one for each block of the map. While the player drags an object, it is drawn by
-// itself; so is one that isn't loaded yet, once it is there.
+// Keeps the estate quick to draw. Each block of the map has one mesh for the shadows, one for the worn
+// ground, one for the beds, one for the objects that seldom change and one for the fog; a change makes only
+// those of its own block anew, and no frame gets more of that work than it can bear. While the player drags
+// an object, it is drawn by itself.
 #pragma once
 
-#include <list>
+#include <map>
 
 #include "display/world/merged_mesh.h"
 #include "display/world/world_3d_layers.h"
@@ -22,23 +23,17 @@ public:
     void updateObject(ObjectBase& obj);
 
 private:
-    using Blocks = std::map<int, MergedMesh*>;
+    // In the order of merging: the last two are seen even before.
+    enum class Layer { beds, terrainMarks, shadows, staticDecor, fog };
+    using Meshes = std::vector<MergedMesh*>;
 
-    MergedMesh* blockOf(const ObjectBase& obj);
+    MergedMesh::Look lookOf(Layer layer, int group) const;
+    Meshes meshesFor(const ObjectBase& obj);
     void onFrame(float frameTime);
 
     World3DLayers nodes_;
-    std::list<MergedMesh> meshes_;
-    MergedMesh& shadows_;
-    MergedMesh& terrainMarks_;
-    MergedMesh& beds_;
-    Blocks decor_, fog_;
-    // Where each object is a part.
-    struct Place {
-        MergedMesh* block = nullptr;
-        std::vector<MergedMesh*> meshes;
-    };
-    std::unordered_map<const ObjectBase*, Place> places_;
+    std::map<std::pair<Layer, int>, MergedMesh> meshes_;
+    std::unordered_map<const ObjectBase*, Meshes> meshesByObject_;
 };
 
 }  // namespace wrenholt

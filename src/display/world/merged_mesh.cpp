@@ -4,12 +4,6 @@
 #include "display/objects/tessel_game_object_provider.h"
 
 namespace wrenholt {
-namespace {
-
-// Many come and go together, when the estate is loaded.
-constexpr float restTime = 0.25f;
-
-}  // namespace
 
 MergedMesh::~MergedMesh() {
     if (mesh_) mesh_->destroy();
@@ -17,35 +11,49 @@ MergedMesh::~MergedMesh() {
 
 void MergedMesh::add(ObjectBase& obj) {
     objects_.push_back(&obj);
-    waitFor(restTime);
+    update();
 }
 
 void MergedMesh::remove(const ObjectBase& obj) {
+    if (merging_) std::erase(merging_->objects, &obj);
     if (std::erase(objects_, &obj) > 0) update();
 }
 
-void MergedMesh::removeAll() {
-    objects_.clear();
-    if (mesh_) mesh_->destroy();
-    isDirty_ = false;
+void MergedMesh::update() {
+    constexpr float moment = 0.02f;
+    if (!wait_) wait_ = moment;
 }
 
-void MergedMesh::waitFor(float seconds) {
-    wait_ = isDirty_ ? std::max(wait_, seconds) : seconds;
-    isDirty_ = true;
+void MergedMesh::wait(float seconds) {
+    if (wait_) *wait_ -= seconds;
 }
 
 void MergedMesh::merge() {
-    isDirty_ = false;
+    wait_.reset();
+    std::vector<ObjectBase*> merged;
     std::vector<Ref<IJXObject>> parts;
     for (ObjectBase* object : objects_)
-        if (const Ref<IJXObject> part = look_.part(*object)) parts.push_back(part);
-    const Ref<IJXObject> old = mesh_;
-    mesh_ = GameContext::gameObjectProvider->merge3DObjects(parts, look_.name);
-    look_.parent->addChild(mesh_);
-    mesh_->setY(look_.lift);
-    mesh_->setLayer(look_.layer);
-    if (old) old->destroy();
+        if (const Ref<IJXObject> part = look_.part(*object)) {
+            merged.push_back(object);
+            parts.push_back(part);
+        }
+    TesselGameObjectProvider& provider = *GameContext::gameObjectProvider;
+    if (!look_.hidePart) return show(provider.merge3DObjects(parts, look_.name));
+
+    merging_.emplace().objects = std::move(merged);
+    provider.merge3DObjectsLater(parts, look_.name, *merging_, [this](const Ref<IJXObject>& mesh) {
+        show(mesh);
+        for (ObjectBase* object : merging_->objects)
+            look_.hidePart(*object);
+        merging_.reset();
+    });
+}
+
+void MergedMesh::show(const Ref<IJXObject>& mesh) {
+    look_.parent->addChild(mesh);
+    mesh->setY(look_.lift);
+    mesh->setLayer(look_.layer);
+    if (const Ref<IJXObject> old = std::exchange(mesh_, mesh)) old->destroy();
 }
 
 }  // namespace wrenholt

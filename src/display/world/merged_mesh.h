@@ -1,8 +1,8 @@
-// Parts of many objects, drawn as one. After something about them has changed, it is made anew: not before
-// the changes have come to rest for a moment, and never for two meshes in the same frame.
+// Parts of many objects, drawn as one. After something about them has changed, it is due to be made anew a
+// moment later, so that changes which come together are merged together.
 #pragma once
 
-#include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,6 +21,9 @@ public:
         float lift = 0;  // above the ground, so that the two don't fight
         // What belongs to the mesh of an object, where it stands. Null: nothing, now.
         Ref<IJXObject> (*part)(ObjectBase& obj);
+        // For parts that are drawn by themselves until the mesh is there, and can wait for another thread to
+        // make it.
+        void (*hidePart)(ObjectBase& obj) = nullptr;
     };
 
     explicit MergedMesh(Look look) : look_(std::move(look)) {}
@@ -29,22 +32,27 @@ public:
 
     void add(ObjectBase& obj);
     void remove(const ObjectBase& obj);
-    void removeAll();
-    // Something about one of them is different, and the player looks at it.
-    void update() { waitFor(0.02f); }
+    size_t size() const { return objects_.size(); }
+    // Something about one of them is different.
+    void update();
 
-    void wait(float seconds) { wait_ -= seconds; }
-    bool isDue() const { return isDirty_ && wait_ <= 0; }
+    void wait(float seconds);
+    bool isDue() const { return wait_ && *wait_ <= 0 && !merging_; }
     void merge();
 
 private:
-    void waitFor(float seconds);
+    // What another thread works on.
+    struct Merging : tessel::Trackable {
+        std::vector<ObjectBase*> objects;
+    };
+
+    void show(const Ref<IJXObject>& mesh);
 
     Look look_;
     std::vector<ObjectBase*> objects_;
     Ref<IJXObject> mesh_;
-    bool isDirty_ = false;
-    float wait_ = 0;
+    std::optional<float> wait_;  // none while nothing has changed
+    std::optional<Merging> merging_;
 };
 
 }  // namespace wrenholt

@@ -84,9 +84,13 @@ Ref<IJXObject> bodyOf(ObjectBase& obj) {
         showBody(obj);
         return nullptr;
     }
+    return obj.view;
+}
+
+void hideBody(ObjectBase& obj) {
+    if (!isSeenInPlace(obj)) return;
     obj.model->clearFilters();
     obj.model->hide();
-    return obj.view;
 }
 
 void showBody(ObjectBase& obj) {

@@ -11,8 +11,9 @@ class ObjectBase;
 Ref<IJXObject> shadowOf(ObjectBase& obj);
 Ref<IJXObject> terrainMarkOf(ObjectBase& obj);
 Ref<IJXObject> bedOf(ObjectBase& obj);
-// The object itself. It isn't seen any more, until showBody().
+// The object itself, which is hidden while a mesh shows it.
 Ref<IJXObject> bodyOf(ObjectBase& obj);
+void hideBody(ObjectBase& obj);
 void showBody(ObjectBase& obj);
 
 }  // namespace wrenholt

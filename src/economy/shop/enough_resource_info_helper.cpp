@@ -62,8 +62,8 @@ void offerToAdd(std::string_view key, const ResourceError& error, MessageBoxUtil
 }
 
 void offerHelper(const ResourceError& error) {
-    const std::string energy =
-        LanguageHelper::getObjectsPluralFormWithQuantity(itemNamed("energy"), error.requiredErrorQuantity);
+    const std::string energy = LanguageHelper::getObjectsPluralFormWithQuantity(
+        itemNamed(ResourceNames::ENERGY), error.requiredErrorQuantity);
     // TODO(quests/tasks): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
     const auto callHelper = [] { MessageBoxUtil::showMessage(text("haveNotHelpersOnLocation")); };
     MessageBoxUtil::showAsk(formatText(text("msgNeedMorePower"), energy), text("btnDoYourself"),
@@ -92,7 +92,7 @@ std::string obstacleText(const Errors& errors) {
 // What the mini market would show, in words.
 std::string lackText(const Errors& errors, Type type) {
     if (type == Type::TYPE_POWER) return text("not_enough_energy");
-    if (const ResourceError* level = extractResourceError("level", errors))
+    if (const ResourceError* level = extractResourceError(ResourceNames::LEVEL, errors))
         return formatText(text("not_enough_level"), level->requiredErrorQuantity);
     std::vector<std::string> missing;
     for (const ResourceError& error : errors)
@@ -107,13 +107,13 @@ std::string lackText(const Errors& errors, Type type) {
 void Helper::showResourceMessage(const Errors& resources, ObjectBase* target) {
     if (!isSeen()) return;
     WindowProvider::closeWindow(Windows::MiniMarketWnd);
-    if (const ResourceError* error = extractResourceError("gold", resources))
+    if (const ResourceError* error = extractResourceError(ResourceNames::PREMIUM_CURRENCY, resources))
         return offerToAdd("not_enough_gold", *error, showGoldWindow);
-    if (const ResourceError* error = extractResourceError("coins", resources))
+    if (const ResourceError* error = extractResourceError(ResourceNames::GAME_COINS, resources))
         return offerToAdd("not_enough_coins", *error, showCoinsWindow);
-    if (extractResourceError("energy", resources)) return onAddEnergyClick();
+    if (extractResourceError(ResourceNames::ENERGY, resources)) return onAddEnergyClick();
     // Nothing sells warmth.
-    if (const ResourceError* error = extractResourceError("warm", resources))
+    if (const ResourceError* error = extractResourceError(ResourceNames::WARM, resources))
         return MessageBoxUtil::showMessage(formatText(text("not_enough_warm"), error->requiredErrorQuantity));
     if (const ResourceError* error = extractCodeError(ResourceError::NEED_MODE_POWER, resources))
         return LocationManager::instance().inHomeLocation() ? offerHelper(*error) : onAddEnergyClick();

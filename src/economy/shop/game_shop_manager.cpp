@@ -47,7 +47,7 @@ GameShopManager::GameShopManager() {
             else if (!shopItems_.contains(item->id))
                 addEntries(*item);
         }
-    if (const ItemMeta* video = config.getItemMetaByName("rewarded_video_item"))
+    if (const ItemMeta* video = config.getItemMetaByName(ResourceNames::REWARDED_VIDEO_ITEM))
         shopItems_.set(video->id, make<ShopItemVideo>(*video));
 }
 

@@ -69,32 +69,36 @@ bool GameShopUtils::isFreeAfford(const ItemMeta& item) {
 }
 
 bool GameShopUtils::isEnoughPremiumCurrency(int64_t required, ShowMessage showMessage) {
-    return isEnough("gold", required, player().premium, showMessage);
+    return isEnough(ResourceNames::PREMIUM_CURRENCY, required, player().premium, showMessage);
 }
 
 bool GameShopUtils::isEnoughCoins(int64_t required, ShowMessage showMessage) {
-    return isEnough("coins", required, player().game_coins, showMessage);
+    return isEnough(ResourceNames::GAME_COINS, required, player().game_coins, showMessage);
 }
 
 bool GameShopUtils::isEnoughMiniGameDoubleLives(int required, ShowMessage showMessage) {
-    return isEnough("double_game_lives", required, player().miniGameDoublesLives, showMessage);
+    return isEnough(ResourceNames::MINI_GAME_DOUBLE_LIVE, required, player().miniGameDoublesLives,
+                    showMessage);
 }
 
 bool GameShopUtils::isEnoughMiniGameDoubleTips(int required, ShowMessage showMessage) {
-    return isEnoughHelp("double_game_tips", required, player().miniGameDoublesTips, showMessage);
-}
-
-bool GameShopUtils::isEnoughMiniGameBubblesReshuffle(int required, ShowMessage showMessage) {
-    return isEnoughHelp("bubble_game_reshuffle", required, player().miniGameBubblesReshuffle, showMessage);
-}
-
-bool GameShopUtils::isEnoughMiniGameBubblesUniversalBall(int required, ShowMessage showMessage) {
-    return isEnoughHelp("bubble_game_universal_ball", required, player().miniGameBubblesUniversalBall,
+    return isEnoughHelp(ResourceNames::MINI_GAME_DOUBLE_TIP, required, player().miniGameDoublesTips,
                         showMessage);
 }
 
+bool GameShopUtils::isEnoughMiniGameBubblesReshuffle(int required, ShowMessage showMessage) {
+    return isEnoughHelp(ResourceNames::MINI_GAME_BUBBLE_RESHUFFLE, required,
+                        player().miniGameBubblesReshuffle, showMessage);
+}
+
+bool GameShopUtils::isEnoughMiniGameBubblesUniversalBall(int required, ShowMessage showMessage) {
+    return isEnoughHelp(ResourceNames::MINI_GAME_BUBBLE_UNIVERSAL_BALL, required,
+                        player().miniGameBubblesUniversalBall, showMessage);
+}
+
 bool GameShopUtils::isEnoughMiniGameBubblesStepBack(int required, ShowMessage showMessage) {
-    return isEnoughHelp("bubble_game_step_back", required, player().miniGameBubblesStepBack, showMessage);
+    return isEnoughHelp(ResourceNames::MINI_GAME_BUBBLE_STEP_BACK, required, player().miniGameBubblesStepBack,
+                        showMessage);
 }
 
 bool GameShopUtils::buyPseudoItem(const ItemMeta& item, int64_t quantity, TryVideoCreate tryVideoCreate) {

@@ -17,6 +17,7 @@
 #include <string_view>
 
 #include "core/commands/command.h"
+#include "core/startup/resource_names.h"
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
 #include "tessel/data/ordered_map.h"
@@ -66,28 +67,28 @@ public:
                                           const ItemMeta* producedItem = nullptr);
     static int64_t getCoinsCost(const ItemMeta& item, std::string_view command = Command::CREATE,
                                 int state = 0, const ItemMeta* producedItem = nullptr) {
-        return getCountByResourceName("coins", item, command, state, producedItem);
+        return getCountByResourceName(ResourceNames::GAME_COINS, item, command, state, producedItem);
     }
     static int64_t getRequiredLevel(const ItemMeta& item, std::string_view command = Command::CREATE,
                                     int state = 0, const ItemMeta* producedItem = nullptr) {
-        return getCountByResourceName("level", item, command, state, producedItem);
+        return getCountByResourceName(ResourceNames::LEVEL, item, command, state, producedItem);
     }
     static int64_t getRequiredVipLevel(const ItemMeta& item, std::string_view command = Command::CREATE,
                                        int state = 0, const ItemMeta* producedItem = nullptr) {
-        return getCountByResourceName("vip_level", item, command, state, producedItem);
+        return getCountByResourceName(ResourceNames::VIP_LEVEL, item, command, state, producedItem);
     }
     static int64_t getSellExpInfo(const ItemMeta& item, std::string_view command, int state = 0,
                                   const ItemMeta* producedItem = nullptr) {
-        return getCountByResourceName("exp", item, command, state, producedItem);
+        return getCountByResourceName(ResourceNames::EXPERIENCE, item, command, state, producedItem);
     }
     static int64_t getGainedVipExp(const ItemMeta& item, std::string_view command = Command::CREATE,
                                    int state = 0, const ItemMeta* producedItem = nullptr) {
-        return getCountByResourceName("vip_exp", item, command, state, producedItem);
+        return getCountByResourceName(ResourceNames::VIP_EXP, item, command, state, producedItem);
     }
     // This price alone is above 0.
     static int64_t getPremiumCurrencyCost(const ItemMeta& item, std::string_view command = Command::CREATE,
                                           int state = 0, const ItemMeta* producedItem = nullptr) {
-        return -getCountByResourceName("gold", item, command, state, producedItem);
+        return -getCountByResourceName(ResourceNames::PREMIUM_CURRENCY, item, command, state, producedItem);
     }
     // What the item yields, or the first thing that the command gives or costs. Null if there is nothing.
     static const ItemMeta* getSingleReward(const ItemMeta& item, std::string_view command, int state = 0);

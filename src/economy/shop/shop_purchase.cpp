@@ -113,6 +113,12 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         buyOrAsk(item, buyQuantity(), payment);
         return false;
     }
+    // The command would refuse it too, but only after the player has looked for a place.
+    if (limitReached()) {
+        EnoughResourceInfoHelper::showResourceMessage(
+            {{ResourceError::LIMIT_IS_REACHED, item, item.limited(), item.limited()}});
+        return false;
+    }
     return place(item, payment);
 }
 

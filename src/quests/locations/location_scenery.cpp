@@ -97,6 +97,10 @@ void LocationScenery::show() {
     const Ref<WorldJXObject>& view = model_->view();
     GameContext::world3D->layers.field->addChild(view);
     view->setPosition(location_.backModelShift);
+    // The pointer has its own planes, and the first ray through all these triangles would take several
+    // frames.
+    for (tessel::Collider* collider : view->colliders())
+        collider->object().remove(*collider);
     SeasonsManager::instance().deactivateSeasonsObjects(view);
     loadWorldShaders(view);
     model_->show();

@@ -46,7 +46,7 @@ struct WorldTest : testing::Test {
     }
 
     // Items get their names, and ids from 1 on unless they have one.
-    void define(const char* text) {
+    static void define(const char* text) {
         using tessel::Json;
         Json items = Json::object(), tags = Json::object();
         int id = 0;

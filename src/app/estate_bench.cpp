@@ -1,0 +1,246 @@
+#include "app/estate_bench.h"
+
+#include <thread>
+#include <unistd.h>
+
+#include "app/frame_meter.h"
+#include "core/config/dynamic_config.h"
+#include "core/config/static_config.h"
+#include "core/data/xml_document.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/wrenholt_loader.h"
+#include "display/world/world_3d.h"
+#include "objects/model/object_base.h"
+#include "quests/locations/game_locations.h"
+#include "server/players.h"
+#include "server/server_process.h"
+#include "tessel/base/errors.h"
+#include "tessel/base/log.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::Input;
+using Steady = std::chrono::steady_clock;
+
+// The objects stand in a square that ends here, and the camera looks at it from inside.
+constexpr Point farCorner{356, 316};
+constexpr Point lookedAt{310, 270};
+
+bool isBed(const ItemMeta& meta) {
+    return meta.superClass == "garden_bed_base";
+}
+
+// ---- The game ----
+
+// One start of the game. It draws nothing until it is told to.
+class Session : public tessel::Trackable {
+public:
+    explicit Session(const tessel::EngineSettings& settings)
+        : engine_(settings), server_(settings.folders.data) {
+        StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_.host());
+        widenHome();
+        GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { isThere_ = true; });
+        loader_.start();
+        runUntil([this] { return isThere_; });
+        runUntil([] {
+            return std::ranges::all_of(GameContext::world->objects.objects,
+                                       [](const auto& entry) { return entry.second->model != nullptr; });
+        });
+    }
+    ~Session() override { loader_.quit(); }
+
+    // Servers and other threads get the time that they would have between two frames.
+    void frame() {
+        engine_.frame(loader_);
+        const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
+        if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(15));
+    }
+    void startDrawing() {
+        engine_.frameDrawn.add([] {});
+    }
+
+private:
+    // There is no room for so many on the land that players get.
+    static void widenHome() {
+        Location& home = GameLocations::instance().HOME;
+        const WorldMapRegion all{.rect = {0, 0, home.worldSizeX, home.worldSizeY}, .passable = true};
+        home.regions = home.fogPathRegions = home.fogTileRegions = {all};
+        home.locationBounds.clear();
+        home.defaultPosition = Vec3(lookedAt.x, lookedAt.y, 0);
+    }
+
+    void runUntil(const std::function<bool()>& isDone) {
+        const Steady::time_point end = Steady::now() + std::chrono::minutes(2);
+        while (!isDone()) {
+            if (Steady::now() > end) throw tessel::ApplicationError("The estate doesn't load");
+            frame();
+        }
+    }
+
+    tessel::Engine engine_;
+    ServerProcess server_;
+    WrenholtLoader loader_;
+    bool isThere_ = false;
+};
+
+// ---- The estate ----
+
+// Rows lie two tiles apart, which leaves ways between them.
+void crowd(XmlElement field, int count) {
+    constexpr int rowHeight = 2;
+    struct Sample {
+        const ItemMeta* meta;
+        std::vector<XmlAttribute> attributes;
+    };
+    std::vector<Sample> beds, others;
+    for (const XmlElement& element : field.childrens()) {
+        const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(element.name());
+        if (meta && std::max(meta->width, meta->height) <= rowHeight)
+            (isBed(*meta) ? beds : others).push_back({meta, element.attributes()});
+    }
+    if (beds.empty() || others.empty()) throw tessel::ApplicationError("A new player has too little to copy");
+
+    field.clear();
+    const int side = static_cast<int>(std::sqrt(count * rowHeight * 1.1));
+    Point place = farCorner;
+    for (int i = 0; i < count; i++) {
+        constexpr int stride = 101;  // mixes them
+        const Sample& sample = i % 4 == 0 ? beds[i / 4 % beds.size()] : others[i * stride % others.size()];
+        if (place.x < farCorner.x - side) place = {farCorner.x, place.y - rowHeight};
+        place.x -= std::max({sample.meta->width, sample.meta->height, 1});
+        XmlElement element = field.addChild(sample.meta->itemName);
+        for (const auto& [name, value] : sample.attributes)
+            if (name != "is_fog_object") element.setAttribute(name, value);
+        element.setAttribute("id", i + 1);
+        element.setAttribute("x", place.x);
+        element.setAttribute("y", place.y);
+    }
+}
+
+// The game is started once, so that there is a player, and what it downloads is kept as on any later day.
+void preparePlayer(const tessel::EngineSettings& settings, int objects) {
+    const std::filesystem::path folder = settings.folders.data / "players";
+    tessel::Json player;
+    {
+        const Session session(settings);
+        player = Players(folder).all().begin()->second;
+        const XmlDocument state = XmlDocument::fromText(player["state"].asText());
+        crowd(state.findElement("field"), objects);
+        state.findElement("game_data").setAttribute("last_game_item_id", objects);
+        player.set("state", state.findElement("answer").toString());
+    }
+    Players(folder).put(player);
+}
+
+// ---- What the player does, frame by frame ----
+
+Vec2 aroundTheMiddle(int frame, float share) {
+    const Vec2 screen = tessel::Screen::instance().size();
+    const float angle = static_cast<float>(frame) * 0.08f;
+    return screen * 0.5f + Vec2(std::cos(angle), std::sin(angle)) * screen.y * share;
+}
+
+void point(int frame) {
+    Input::instance().feedPointer(aroundTheMiddle(frame, 0.3f));
+}
+
+void drag(int frame) {
+    point(frame);
+    if (frame == 0) Input::instance().feedButton(true);
+}
+
+// Now a bed gets another look, now something else moves.
+void changeThings(int frame) {
+    constexpr int pause = 10;
+    if (frame % pause != 0) return;
+    World& world = *GameContext::world;
+    const bool wantsBed = frame / pause % 2 == 0;
+    for (const Point& place :
+         WorldMap::getAllTilePositionsInRadius(lookedAt.x + frame / pause, lookedAt.y, 8)) {
+        ObjectBase* object = world.getObjectMainAtPosition(place.x, place.y);
+        if (!object || isBed(object->meta()) != wantsBed) continue;
+        if (wantsBed)
+            object->setState(object->state() == 0 ? 3 : 0);
+        else
+            object->setPosition(object->x(), object->y() + 1);
+        return world.updateLayers(*object);
+    }
+}
+
+// ---- Measuring ----
+
+void measure(Session& session, const char* what, int frames, void (*play)(int frame) = nullptr) {
+    const FrameTimes times = measureFrames(frames, [&](int frame) {
+        if (play) play(frame);
+        session.frame();
+    });
+    const tessel::DrawCount& drawn = tessel::World::instance().count();
+    fmt::print("{:<22}{:8.2f}{:10.2f}{:10}{:8}\n", what, times.usual, times.slowest, drawn.pieces,
+               drawn.calls);
+    Input::instance().feedButton(false);
+}
+
+void measurePlay(Session& session) {
+    constexpr int frames = 120;
+    Tessel3DCameraManager& camera = GameContext::world3D->camera;
+    session.startDrawing();
+    measureFrames(1, [&](int) { session.frame(); });  // sends shaders and pictures to the card
+    fmt::print("ms outside OpenGL        usual   slowest    pieces   calls\n");
+    measure(session, "just loaded", 3 * frames);
+    measure(session, "idle", frames);
+    measure(session, "pointing at things", frames, point);
+    measure(session, "changing things", frames, changeThings);
+    measure(session, "dragged", frames, drag);
+    camera.updateCameraZooms(GameContext::world->map.location().initialCameraZooms,
+                             std::numeric_limits<int>::max(), Vec3(lookedAt.x, 0, lookedAt.y));
+    measure(session, "idle, from afar", frames);
+    measure(session, "dragged, from afar", frames, drag);
+}
+
+void measurePath() {
+    WorldMap& map = GameContext::world->map;
+    const Point last{map.location().worldSizeX - 1, map.location().worldSizeY - 1};
+    size_t steps = 0;
+    const FrameTimes times = measureFrames(9, [&](int) {
+        steps = map.pathfinder.getPath({0, 0}, last).size();
+    });
+    fmt::print("a path of {} steps across the whole map: {:.2f} ms\n", steps, times.usual);
+}
+
+// Gone with everything in it at the end.
+struct DataFolder {
+    std::filesystem::path path =
+        std::filesystem::temp_directory_path() / fmt::format("wrenholt-bench-{}", getpid());
+    ~DataFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
+};
+
+}  // namespace
+
+int runEstateBench(int objects, tessel::EngineSettings settings) {
+    tessel::setLogHandler([](const tessel::LogLine& line) {
+        if (line.kind != tessel::LogKind::log) tessel::writeToTerminal(line);
+    });
+    const DataFolder data;
+    settings.folders.data = data.path;
+    settings.screen.offscreen = true;
+    settings.draws = false;
+    preparePlayer(settings, objects);
+
+    const Steady::time_point start = Steady::now();
+    const double worked = threadMilliseconds();
+    Session session(settings);
+    fmt::print("{} objects are there {:.2f} s after the start; the game's thread worked {:.2f} s\n",
+               GameContext::world->objects.objects.size(),
+               std::chrono::duration<double>(Steady::now() - start).count(),
+               (threadMilliseconds() - worked) / 1000);
+    measurePlay(session);
+    measurePath();
+    return 0;
+}
+
+}  // namespace wrenholt

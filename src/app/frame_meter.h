@@ -1,0 +1,21 @@
+// Measures what frames cost in our own code. It counts the processor's time for this thread, which other
+// programs hardly change, and leaves out what OpenGL takes, which differs from card to card.
+#pragma once
+
+#include <functional>
+
+namespace wrenholt {
+
+// In milliseconds
+struct FrameTimes {
+    double usual;
+    double slowest;
+};
+
+// Calls frame(0), frame(1) and so on. Nothing gets onto the screen meanwhile.
+FrameTimes measureFrames(int count, const std::function<void(int)>& frame);
+
+// How long the processor has worked for this thread.
+double threadMilliseconds();
+
+}  // namespace wrenholt
