@@ -27,6 +27,9 @@ public:
         Row& row = *rows_.emplace_back(std::make_unique<Row>());
         auto view = IJXObject::make<TesselImageJXObject>("row");
         view->SetSprite(spriteOf(sprite));
+        // It fills the row, however high that becomes.
+        view->setWidth(0);
+        view->setHeight(0);
         view->setAnchor(Vec2(0), Vec2(1));
         row.view()->addChild(view);
         row.view()->setWidth(size.x);

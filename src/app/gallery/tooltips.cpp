@@ -1,6 +1,7 @@
 // All that can be shown at an object, each at one of its own. They stand on the player's estate, in place of
 // what is there; the server hears nothing of that. What the buttons would do appears as a note.
 #include "app/gallery/gallery.h"
+#include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
@@ -23,8 +24,10 @@ constexpr uint32_t HOVERED = 0x2EC397, FITS = 0x00FF00, DOES_NOT_FIT = 0xFF0000;
 struct Exhibit : ObjectBase {
     using ObjectBase::ObjectBase;
     std::optional<ObjectBaseClickTooltipDescriptor> getClickTooltipDescriptor() override { return offer; }
+    std::optional<ObjectBaseTooltipIconsDescriptor> getTooltipIconsDescriptor() override { return icons; }
 
     ObjectBaseClickTooltipDescriptor offer;
+    std::optional<ObjectBaseTooltipIconsDescriptor> icons;
 };
 
 std::function<void()> note(std::string text) {
@@ -101,6 +104,16 @@ struct Exhibition : tessel::Component {
         TimerHelper::setTimeout(whileAlive(this, [held] { held->showHoldTooltip(nullptr, 1.5f, {}); }), 2, 0);
     }
 
+    void showIcons(int right, int up, ObjectBaseIconsTooltipType type,
+                   const std::vector<std::string>& products, const std::string& text = {}) {
+        Exhibit& exhibit = put("wild_objects/bush/bush_berry", right, up);
+        exhibit.icons = {.isFrozen = true, .type = type};
+        for (const std::string& name : products)
+            exhibit.icons->items.push_back(
+                {GameContext::dynamicConfig->getItemMetaByName("product_" + name), text});
+        exhibit.objectUI()->showIconsTooltip();
+    }
+
     void showArrows() {
         put("wild_objects/bush/bush_berry", -8, -3).objectUI()->showPointArrow();
         const Vec2 corner(Tessel3DCameraManager::getScreenCenterPosition() * Vec2(1.78f, 0.45f));
@@ -118,6 +131,10 @@ struct Exhibition : tessel::Component {
         UIContext::instance().gui->setActive(false);
         showClickTooltips();
         showMoveTooltips();
+        showIcons(-12, 4, ObjectBaseIconsTooltipType::Notification, {});
+        showIcons(-5, -10, ObjectBaseIconsTooltipType::Ask, {"carrot", "corn"}, "2/15");
+        showIcons(-8, -10, ObjectBaseIconsTooltipType::Reward,
+                  {"wheat", "tomato", "corn", "carrot", "lavender"});
         showArrows();
     }
 

@@ -7,7 +7,6 @@
 #include "core/startup/resolution_provider.h"
 #include "display/tweens/animation_factory.h"
 #include "display/tweens/effect_animations.h"
-#include "economy/drops/drop_helper.h"
 #include "economy/rewards/level_up_celebration.h"
 #include "economy/rewards/level_up_manager.h"
 #include "guidance/notifications/notify_manager.h"
@@ -182,7 +181,7 @@ void LevelUpWindow::onWindowRemoveFromScene() {
     JXTween::killAllOf(this);
     for (const char* name : {"Star", "Effect"})
         JXTween::killAllOf(getChild(name));
-    LevelUpCelebration::acceptLevel(DropHelper::completeVisualParams(rewardPanel_.objectsIcons()));
+    LevelUpCelebration::acceptLevel(rewardPanel_.completeVisualParams());
     LevelUpCelebration::playEffect();
 }
 

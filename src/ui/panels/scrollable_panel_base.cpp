@@ -1,5 +1,7 @@
 #include "ui/panels/scrollable_panel_base.h"
 
+#include "economy/drops/drop_helper.h"
+#include "objects/model/item_meta.h"
 #include "tessel/data/unicode.h"
 #include "ui/controls/text_input.h"
 
@@ -155,6 +157,24 @@ void ScrollablePanelBase::applySearchMovieText(const std::string& text) {
 void ScrollablePanelBase::resetSearchMovieText() {
     if (searchMovie_) searchMovie_->clear();
     resetFilter();
+}
+
+// ---- Drops ----
+
+ParametersCollection ScrollablePanelBase::completeVisualParams() const {
+    return DropHelper::completeVisualParams(objectsIcons());
+}
+
+ParametersCollection ScrollablePanelBase::getIconsStartParams(
+    const std::vector<const ItemMeta*>& itemsMeta) const {
+    ParametersCollection all;
+    for (const auto& icon : objectsIcons()) {
+        const Entry entry = entryIn(icon->iconIndex());
+        if (!entry || *entry >= std::ssize(itemsMeta) || !itemsMeta[*entry]) continue;
+        all.set(std::to_string(itemsMeta[*entry]->id),
+                DropParams{.startPoint = icon->imageGlobalPos(), .startSize = icon->imageSize()});
+    }
+    return all;
 }
 
 }  // namespace wrenholt

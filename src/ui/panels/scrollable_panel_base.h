@@ -7,6 +7,7 @@
 namespace wrenholt {
 
 class TextInput;
+struct ItemMeta;
 
 class ScrollablePanelBase : public PanelBase, public IPaginatorTarget {
 public:
@@ -61,6 +62,11 @@ public:
     void applySearchMovie(TextInput& input, std::function<void()> onResetComplete = {});
     void applySearchMovieText(const std::string& text);
     void resetSearchMovieText();
+
+    // ---- For a command's client parameters, so that its rewards fly out of their icons ----
+    ParametersCollection completeVisualParams() const;
+    // For icons that don't tell their item: these are the items of the entries, in their order.
+    ParametersCollection getIconsStartParams(const std::vector<const ItemMeta*>& itemsMeta) const;
 
     tessel::Event<> onBeforeRefreshCallBack;
     tessel::Event<> onUpdatePaginatorCallback;

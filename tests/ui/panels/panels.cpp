@@ -1,5 +1,7 @@
 #include <numeric>
 
+#include "economy/drops/drop_params.h"
+#include "objects/model/item_meta.h"
 #include "support/interface_test.h"
 #include "ui/controls/text_input.h"
 #include "ui/panels/resizable_scrollable_panel.h"
@@ -197,6 +199,18 @@ TEST_F(PanelTest, aRowOfDifferentWidthsIsShownWhenAllAreKnown) {
     EXPECT_TRUE(row.active());
     EXPECT_EQ(placeOf(row.icon(0)).x, -60);
     EXPECT_EQ(placeOf(row.icon(1)).x, 60);
+}
+
+TEST_F(PanelTest, dropsStartAtTheIconsOfThePage) {
+    const ItemMeta rose(tessel::Json::object({{"id", 7}})), tulip(tessel::Json::object({{"id", 8}}));
+    ScrollablePanel<NumberIcon> row(*this, {.tableSize = {1, 2}, .itemsCellSize = {100, 50}});
+    row.defaultData = -1;
+    row.attachPanel(root);
+    row.show(upTo(3));
+    row.scrollRight();
+    const ParametersCollection drops = row.getIconsStartParams({&rose, &rose, &tulip});
+    EXPECT_EQ(drops.size(), 1) << "the empty cell has no item";
+    EXPECT_EQ(drops.get<DropParams>("8").startPoint, row.icon(0).view()->getWorldPosition());
 }
 
 TEST_F(PanelTest, aColumnIsAsHighAsItsEntries) {
