@@ -94,7 +94,7 @@ void showEstate() {
         lookAt(place, height);
     };
     TimerHelper::setTimeout(next, 3, 0);
-    lookAt({329, 299}, 8.2f);
+    lookAt({334, 303}, 8.2f);
 }
 
 }  // namespace wrenholt

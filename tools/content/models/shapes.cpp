@@ -270,6 +270,7 @@ Solid roof(const Words& words) {
     side.addSheet(columns, 1, [&](float u, float v) { return slope(u, 0, thick * (1 - v)); });
     side.addSheet(rows, 1, [&](float u, float v) { return slope(1, u, thick * (1 - v)); });
     side.addSheet(rows, 1, [&](float u, float v) { return slope(0, 1 - u, thick * (1 - v)); });
+    side.addSheet(columns, rows, [&](float u, float v) { return slope(1 - u, v, thick); });
     for (size_t i = 1; i < side.charts.size(); i++)
         side.charts[i].rim = true;
     Solid solid = side;
