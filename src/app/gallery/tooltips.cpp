@@ -4,7 +4,6 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/time/timer_helper.h"
-#include "display/world/map_coords_converter.h"
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
 #include "objects/model/object_base.h"
@@ -126,7 +125,9 @@ struct Exhibition : tessel::Component {
     void build() {
         const auto objects = world.objects.objects;
         for (const auto& [id, object] : objects)
-            if (glm::distance(object->center2d(), Vec2(center.x, center.y)) < 24) world.removeObject(*object);
+            if (glm::distance(object->center2d(), Vec2(center.x, center.y)) < 32) world.removeObject(*object);
+        world.camera.translate(Vec3(center.x + 1, 0, center.y - 1) -
+                               world.camera.getCurrentWorldCenterPosition());
         UIContext::instance().gui->setActive(false);
         showClickTooltips();
         showMoveTooltips();
@@ -139,7 +140,7 @@ struct Exhibition : tessel::Component {
 
     std::deque<ItemMeta> items;
     World3D& world = *GameContext::world3D;
-    const Point center = MapCoordsConverter::fromWorldToMap(world.camera.getCurrentWorldCenterPosition());
+    const Point center{331, 297};  // well within the tiles
     PlacementGrid grid{0xFFFFFF};
     PointArrow arrows[4];
 };
@@ -147,7 +148,8 @@ struct Exhibition : tessel::Component {
 }  // namespace
 
 void showTooltips() {
-    tessel::Object::make("exhibition").add<Exhibition>().build();
+    // When the camera has gone to the avatar.
+    TimerHelper::setTimeout([] { tessel::Object::make("exhibition").add<Exhibition>().build(); }, 2);
 }
 
 }  // namespace wrenholt

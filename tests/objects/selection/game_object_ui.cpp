@@ -26,6 +26,10 @@ struct Bench : ObjectBase {
     std::optional<ObjectBaseClickTooltipDescriptor> offer;
 };
 
+struct Tool : UserActionBase {
+    Tool() {}
+};
+
 ObjectBaseClickTooltipDescriptor tools(int count) {
     ObjectBaseClickTooltipDescriptor offer;
     for (int i = 1; i <= count; i++)
@@ -163,7 +167,7 @@ TEST_F(GameObjectUITest, tellsTheLastToolWhatWasChosenAsLongAsThatIsInUse) {
     bench->offer = tools(2);
     bench->offer->items[0].isEnabled = false;
     std::vector<int64_t> chosen;
-    auto tool = std::make_unique<UserActionBase>();
+    auto tool = std::make_unique<Tool>();
     ui().showClickTooltip(nullptr, [](auto&&...) { FAIL() << "another tool has taken over"; });
     ui().showClickTooltip(tool.get(),
                           [&](ObjectBase&, const auto& item) { chosen.push_back(item.quantity); });
@@ -207,7 +211,7 @@ TEST_F(GameObjectUITest, letsACallbackEndTheTooltipTheToolAndTheObject) {
         [&] { ui().showHoldTooltip(tool.get(), 0.2f, endAll); },
     };
     for (const auto& way : ways) {
-        tool = std::make_unique<UserActionBase>();
+        tool = std::make_unique<Tool>();
         ui().showSelection(0x00FF00);
         way();
         frames(30);
@@ -221,6 +225,7 @@ TEST_F(GameObjectUITest, letsACallbackEndTheTooltipTheToolAndTheObject) {
 TEST_F(GameObjectUITest, completesAHoldOnceUnlessItIsLetGo) {
     int completed = 0;
     ui().showClickTooltip(nullptr);
+    awaitTooltip();
     ui().showHoldTooltip(nullptr, 0.2f, [&] { completed++; });
     EXPECT_FALSE(ui().isClickTooltipDisplayed());
     frames(6);
