@@ -80,7 +80,8 @@ void ObjectBase::setState(int state) {
 void ObjectBase::updateTick(int64_t millisecondsToTick) {
     if (!UserManager::instance().sceneOwner()->isPlayer()) return;
     if (millisecondsToTick < 1) return timerForNextTick.reset();
-    timerForNextTick.createTickFromNow(millisecondsToTick);
+    constexpr int64_t century = 100LL * 365 * 24 * 3600 * 1000;  // more could overflow the clock
+    timerForNextTick.createTickFromNow(std::min(millisecondsToTick, century));
 }
 
 // Without a target, as nobody sees that it waits.

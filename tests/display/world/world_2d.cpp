@@ -49,7 +49,7 @@ TEST_F(FlatWorldTest, zoomsALittleTowardsThePointer) {
 }
 
 TEST_F(FlatWorldTest, isDraggedAndGlidesUpToItsBorder) {
-    flat->camera.updateCameraBounds({{-50, 0}, {-50, 50}, {50, 50}, {50, 0}});
+    flat->camera.updateCameraBounds({{-50, -3}, {-50, 50}, {50, 50}, {50, -3}});
     input.feedPointer({0, 0});
     input.feedButton(true);
     step();
@@ -61,8 +61,7 @@ TEST_F(FlatWorldTest, isDraggedAndGlidesUpToItsBorder) {
     input.feedButton(false);
     step(200);
     EXPECT_FALSE(flat->controller.isDragStarted());
-    EXPECT_GT(middle().y, 7);
-    EXPECT_LT(middle().y, 8.3f);
+    EXPECT_NEAR(middle().y, 5.89f, 0.01f);
 }
 
 }  // namespace
