@@ -117,6 +117,10 @@ bool Tessel3DCameraManager::focusCameraOnMousePos(const CameraMove& move) {
     return setZoom(steps_[FOCUS_ZOOM_INDEX], tessel::Input::instance().pointer(), Aim::stay, move);
 }
 
+bool Tessel3DCameraManager::returnTo(const View& view, const CameraMove& move) {
+    return setZoom(view.zoom, Vec2(tessel::Camera::main()->worldToScreen(view.center)), Aim::center, move);
+}
+
 void Tessel3DCameraManager::snapCameraToObject(ObjectBase* obj, const Vec2& shift) {
     snapToObject_ = obj;
     snapShift_ = shift;
