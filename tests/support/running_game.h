@@ -76,7 +76,8 @@ public:
     }
 
     WrenholtLoader& loader() { return *loader_; }
-    Point screenSize{64, 36};  // of the next start
+    Point screenSize{64, 36};      // of the next start
+    bool answersQuestions = true;  // with yes; else only mere messages are confirmed
 
 private:
     // The player confirms every message at once.
@@ -85,7 +86,7 @@ private:
         UIWindow* box = WindowsManager::instance().getOpenedWindowInstance(Windows::MessageWindow);
         if (!box || box->isClosing()) return;
         const Ref<IJXObject> button = box->loadedView()->getChild("OkayButton");
-        button->onMouseClick.raise(*button, 0, 0);
+        if (answersQuestions || button->active()) button->onMouseClick.raise(*button, 0, 0);
     }
 
     static std::filesystem::path client() {

@@ -5,8 +5,9 @@
 //     void GardenManager::processLocalWater(GameAction& action) {
 //         GardenBed* bed = find(action.urlVars.get("itemID", 0));
 //         if (!bed) return action.skip();                                  // neither applied nor sent
-//         bed->water();
 //         action.rewards.push_back({.meta = water, .requiredQuantity = -1});
+//         RewardManager::instance().checkCosts(action);                    // ends here if he has none
+//         bed->water();
 //         action.events.push_back({.eventName = action.name(), .itemName = bed->name()});
 //     }
 //

@@ -26,6 +26,7 @@
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/ui_context.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
@@ -170,6 +171,7 @@ void Game::tearDown() {
     GameTicker::instance().clearAndStopTicks();
     commands.abortLastLoader();
     DropManager::instance().removeAllDrop();
+    UIContext::instance().resetPanelsOnReload();
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();

@@ -43,6 +43,7 @@ void LevelUpCelebration::start() {
     playEffect();
     GameActionProcessor::instance().stopGameActions();
     WindowsManager::instance().closeAll({std::string(Windows::LoaderWindow)});
+    WindowsManager::instance().preinitWindow(std::string(Windows::LevelUpWindow));
     // A tutorial decides for itself what can be tapped.
     if (!TutorManager::instance().tutorIsActive()) {
         GameContext::world3D->actionManager.setDefaultAction();

@@ -84,7 +84,7 @@ constexpr Resource resources[] = {
      .stock = stockIn<&GameUser::vipLevel>,
      .add = addTo<&GameUser::vipLevel>,
      .isCondition = true},
-    // TODO(economy/rewards): WARM, of the WarmManager
+    // TODO(economy/rewards): WARM, by WarmManager's warm and addWarm
     // TODO(social/neighbours): NEIGHBORS, how many NeighborsManager::realNeighbours there are
     {Names::NEIGHBORS, [] { return int64_t{0}; }, nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too

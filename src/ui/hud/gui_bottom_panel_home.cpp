@@ -8,10 +8,10 @@ namespace wrenholt {
 
 void GuiBottomPanelHome::initPanel() {
     pnlRight_ = getChild("RightPanel");
+    pnlRight_->setEnable(false);
     storageButtonTarget_ = getChild("StorageButtonTarget");
     storageButtonBack_ = getChild("StorageButtonBack");
     storageButtonBack_->setAlpha(0);
-    storageButtonBack_->setEnable(false);
     dropCollector_.emplace(getTextField("StorageDropCollector"));
     GameContext::framesListener->add(this, &GuiBottomPanelHome::fadeBarn);
     rearrangeGuiPanel();
@@ -20,6 +20,10 @@ void GuiBottomPanelHome::initPanel() {
 void GuiBottomPanelHome::rearrangeGuiPanel() {
     UiLayoutHelper::alignInSafeArea(pnlRight_, ElementHorizontalPosition::RightCorner,
                                     ElementVerticalPosition::BottomCorner, {6, 1});
+}
+
+void GuiBottomPanelHome::resetOnReload() {
+    if (dropCollector_) dropCollector_->reset();
 }
 
 void GuiBottomPanelHome::collectStorageDrop(const std::string& itemName, int64_t quantity) {

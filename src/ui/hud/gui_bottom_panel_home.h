@@ -16,6 +16,7 @@ public:
     GuiBottomPanelHome() : HUDPanel("GuiBottomPanelHome", "windows/QZGuiPanelBottomHome.json") {}
 
     void rearrangeGuiPanel() override;
+    void resetOnReload() override;
     void collectStorageDrop(const std::string& itemName, int64_t quantity) override;
     Ref<IJXObject> storageMovie() const override { return storageButtonTarget_; }
 

@@ -60,6 +60,11 @@ void GuiTopPanel::updateGuiPanelsOnAction() {
     // TODO(economy/vip): the VipControl shows what has landed of "vip_exp", and the VIP level
 }
 
+void GuiTopPanel::resetOnReload() {
+    for (HudCounter* counter : {&coins_, &gold_, &energy_, &exp_})
+        counter->reset();
+}
+
 HudCounter::Difference GuiTopPanel::difference() const {
     return view()->active() && pnlMiddle_->active() ? HudCounter::Difference::shown
                                                     : HudCounter::Difference::left;

@@ -20,6 +20,7 @@ public:
 
     void rearrangeGuiPanel() override;
     void updateGuiPanelsOnAction() override;
+    void resetOnReload() override;
     Vec3 endPointDropBuff() const override { return target("BuffListAnchor")->getScreenCoords(); }
 
     Ref<IJXObject> coinsMovie() const override { return target("CoinsMovieTarget"); }

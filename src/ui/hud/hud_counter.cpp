@@ -33,6 +33,11 @@ void HudCounter::bounce() {
     JXTween::to(icon_, halfTime).delay(halfTime).scale(greatest, 1, EaseType::easeInQuad);
 }
 
+void HudCounter::reset() {
+    value_.reset();
+    difference_->destroy();
+}
+
 void HudCounter::write(const std::string& text) {
     JXTween::killAllOf(text_);
     text_->setText(text);

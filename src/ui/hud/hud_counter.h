@@ -20,6 +20,8 @@ public:
     enum class Difference { shown, left };
     std::optional<int64_t> change(int64_t value, Difference difference);
     void bounce();
+    // The next value is a first one again.
+    void reset();
 
     void write(const std::string& text);
     // "{0}" in the format is the number. Without a start there is nothing to count.

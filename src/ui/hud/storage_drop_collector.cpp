@@ -18,6 +18,7 @@ void StorageDropCollector::collect(const std::string& itemName, int64_t quantity
 }
 
 void StorageDropCollector::reset() {
+    JXTween::killAllOf(list_);
     items_.clear();
     list_->setText("");
     list_->setAlpha(0);

@@ -16,12 +16,11 @@ public:
     explicit StorageDropCollector(const Ref<TesselTextFieldJXObject>& list) : list_(list) { reset(); }
 
     void collect(const std::string& itemName, int64_t quantity);
+    void reset();
     // 0 while it is empty.
     float alpha() const { return list_->alpha(); }
 
 private:
-    void reset();
-
     Ref<TesselTextFieldJXObject> list_;
     tessel::OrderedMap<std::string, int64_t> items_;
 };

@@ -31,6 +31,7 @@ public:
     virtual void rearrangeGuiPanel() {}          // the screen or the place is another one
     virtual void updateGuiOnChangeLocation() {}  // the player has come to another place
     virtual void updateGuiPanelsOnAction() {}    // anything of the player's state may be another one
+    virtual void resetOnReload() {}              // nothing of the last state may linger
     virtual void animateGuiOnWindowsChanges(bool windowOpened) {}
     virtual void setNonWindowIconsVisibility(bool visible) {}
 

@@ -76,6 +76,11 @@ void UIContext::updateGuiPanelsOnAction() {
         panel->updateGuiPanelsOnAction();
 }
 
+void UIContext::resetPanelsOnReload() {
+    for (HUDPanel* panel : allPanels())
+        panel->resetOnReload();
+}
+
 void UIContext::rearrangeGuiPanel() {
     for (HUDPanel* panel : currentPanels())
         panel->rearrangeGuiPanel();

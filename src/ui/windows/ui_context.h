@@ -52,6 +52,7 @@ public:
     // The player has come to a place that belongs to this user.
     void updateGuiOnChangeLocation(const GameUser& user);
     void updateGuiPanelsOnAction();
+    void resetPanelsOnReload();
     void rearrangeGuiPanel();
     void refreshOffersPanels();
     void addDataSourceInPanels(const IWindowLinkedObject& source);

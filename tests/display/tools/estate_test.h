@@ -22,6 +22,7 @@ struct EstateTest : testing::Test {
 
     void SetUp() override {
         game.screenSize = {1920, 1080};
+        game.answersQuestions = false;
         game.start();
         clearEstate();
         const Point middle = Point{int(world().map.location().defaultPosition.x),
@@ -31,12 +32,16 @@ struct EstateTest : testing::Test {
         lookAtMeadow();
     }
     void clearEstate() {
+        awaitServer();
         for (const auto& [id, object] : std::map(world().objects.objects))
             if (id > 0 && !object->fogItem) queue().enqueueAction(Command::SELL, {{"itemID", id}});
         game.run(1);
     }
     void lookAtMeadow() {
-        game.runUntil([] { return WindowsManager::instance().openedWindows().empty(); });
+        game.runUntil([] {
+            const bool isLoading = tessel::Jobs::instance().busy() || tessel::Web::instance().busy();
+            return !isLoading && WindowsManager::instance().openedWindows().empty();
+        });
         game.run(0.6);
         const Vec3 middle(meadow.x + meadowSize / 2, 0, meadow.y + meadowSize / 2);
         world().camera.translate(middle - world().camera.getCurrentWorldCenterPosition());
@@ -60,7 +65,15 @@ struct EstateTest : testing::Test {
         return bool(UIContext::instance().staticsGui->findChildByName(GameContext::text->get(textKey)));
     }
 
+    // No time of the game passes meanwhile, so it doesn't matter how slow the server is.
+    static void awaitServer() {
+        while (GameActionProcessor::instance().actionInSync()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            tessel::Web::instance().update();
+        }
+    }
     ObjectBase& create(std::string_view name, const Point& tile) {
+        awaitServer();
         queue().enqueueAction(Command::CREATE,
                               {{"className", name}, {"x", meadow.x + tile.x}, {"y", meadow.y + tile.y}});
         ObjectBase& made = *world().objects.getById(WorldObjectsManager::instance().lastItemId());
@@ -96,6 +109,7 @@ struct EstateTest : testing::Test {
     void release() {
         feed(tessel::TouchPhase::ended, input().pointer());
         game.run(0.05);
+        awaitServer();
     }
     void tap(const Vec2& place) {
         press(place);
@@ -132,6 +146,7 @@ private:
             input().feedPointer(place);
             if (phase != tessel::TouchPhase::moved) input().feedButton(phase == tessel::TouchPhase::began);
         }
+        awaitServer();
         game.run(tessel::Engine::frameLength);
     }
 };

@@ -40,11 +40,14 @@ TEST_F(Modes, pickUpAndPutDownTapByTap) {
     moveTo(pixel({1, 1}), 20);
     tools().setDefaultAction();
     EXPECT_EQ(placeOf(bench), (Point{3, 4}));
-    EXPECT_EQ(bench.rotation(), 90);
+    EXPECT_EQ(bench.fieldWidth(), 2);
 }
 
-TEST_F(Modes, refuseWhatTheyAreNotFor) {
+TEST_F(Modes, haveACursorAndRefuseWhatTheyAreNotFor) {
     listener({2, 2}, R"({"itemName": "rock", "selectable": true})");
+    const auto cursors = [] {
+        return UIContext::instance().staticsGui->getChild("action_cursor")->children().size();
+    };
     using Tools = WorldUserActionManager;
     for (const auto& [start, refusal] : {std::pair{&Tools::setMoveAction, "msgCantMoveObject"},
                                          {&Tools::setRotateAction, "msgCantRotateObject"},
@@ -54,7 +57,11 @@ TEST_F(Modes, refuseWhatTheyAreNotFor) {
         tap(pixel({2, 2}));
         EXPECT_TRUE(isTold(refusal)) << refusal;
         EXPECT_FALSE(hasSmartTool());
+        EXPECT_EQ(cursors(), 1);
     }
+    tools().setDefaultAction();
+    game.run(0.1);
+    EXPECT_EQ(cursors(), 0);
 }
 
 TEST_F(Modes, buyAtEveryTap) {
@@ -101,7 +108,7 @@ TEST_F(Modes, chooseOnlyWhatTheHelperCanRemove) {
 
 TEST_F(Modes, letAVisitorDoNothing) {
     Listener& weed = listener({2, 2}, R"({"superClass": "wild_object_base", "selectable": true})");
-    UserManager::instance().setupSceneOwnerInfo("4711");
+    UserManager::instance().setupSceneOwnerInfo(GameUser::get("4711").farmID());
     tools().setDefaultAction();
     tools().setSellAction();
     EXPECT_TRUE(dynamic_cast<WrenholtUserFriendAction*>(tools().currentAction()));

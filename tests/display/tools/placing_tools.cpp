@@ -13,7 +13,7 @@ struct Placing : HandTest {
     static ObjectBase* carried() { return tools().dragDropManager->dragObject(); }
     void dragCarriedTo(const Point& tile) {
         pixel("button_accept");
-        press(pixel(placeOf(*carried())));
+        press(tessel::Camera::main()->worldToScreen(carried()->center3d()));
         dragBy(tile - placeOf(*carried()));
         release();
     }
@@ -34,14 +34,14 @@ TEST_P(Placing, movesAndTurnsAHeldObjectForGood) {
     restart();
     const ObjectBase& bench = *world().objects.getById(id);
     EXPECT_EQ(placeOf(bench), (Point{3, 2}));
-    EXPECT_EQ(bench.rotation(), 90);
+    EXPECT_EQ(bench.fieldWidth(), 2);
 }
 
 TEST_P(Placing, putsAnObjectBackHoweverTheMoveEnds) {
     ObjectBase& bench = create("bench", {1, 1});
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"cancelled", [&] { tap("button_cancel"); }},
-        {"a window", [&] { MessageBoxUtil::showMessage("Hello"); }},
+        {"a window", [&] { MessageBoxUtil::showAsk("Well?", "Yes", {}, "No"), tap("AskCancelButton"); }},
         {"not sold after all", [&] { tap(sell), tap("WarningCancelButton"); }},
         {"its command is dropped",
          [&] {

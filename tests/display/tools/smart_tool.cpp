@@ -63,9 +63,6 @@ TEST_P(Tapping, treatsOnlyTheTooltipsOwnBedWhateverLiesBehindIt) {
     for (int x = 0; x < 6; x += 2)
         for (int y = 2; y < meadowSize; y += 2)
             field.push_back(dynamic_cast<GardenBedBase*>(&create("garden_bed", {x, y})));
-    game.run(4);
-    WindowsManager::instance().closeAll();
-    game.run(1);
     tap(pixel({5, 2}));
     tap("imageAnchor");
     for (GardenBedBase* bed : field)

@@ -116,7 +116,7 @@ TEST_F(FieldTest, takesGhostsOffWhenThePlayerIsStopped) {
     const auto ghost = ObjectManager::createNewObjectBase(item("house"));
     ghost->init(WorldObjectsManager::instance().getNextFreeId());
     ghost->setPosition(3, 3);
-    world->addGhostObject(*ghost);
+    world->addGhostObject(ghost);
     EXPECT_FALSE(world->map.isFreeForWalk(3, 3));
     GameEventManager::instance().onStopGameAction.raise(nullptr);
     EXPECT_TRUE(world->map.isFreeForWalk(3, 3));

@@ -1,5 +1,6 @@
 #include <numeric>
 
+#include "core/localization/language_helper.h"
 #include "core/time/random_manager.h"
 #include "display/objects/tessel_context.h"
 #include "display/world/world_3d.h"
@@ -67,6 +68,37 @@ TEST_F(Drops, ofEveryKindLandAndLeaveNothingBehind) {
     EXPECT_EQ(RandomManager::instance().roll, roll);
 }
 
+TEST_F(Drops, endOnTheirCounterOrInTheBarn) {
+    const std::tuple<const char*, const HUDPanel&, const char*> cases[] = {
+        {"coins", *ui().top, "CoinsImage"},
+        {"gold", *ui().top, "DiamondsImage"},
+        {"energy", *ui().top, "EnergyImage"},
+        {"exp", *ui().top, "StarImage"},
+        {"product_wheat", *ui().home, "StorageButton"}};
+    for (const auto& [item, panel, icon] : cases) {
+        const Ref<IJXObject> target = panel.resourceView()->getChild(icon);
+        Vec2 last(1000);
+        give({reward(item, 1, {.duration = 3})});
+        game.runUntil([&] {
+            for (const Ref<IJXObject>& drop : flying())
+                last = Vec2(target->globalToLocal(drop->getWorldPosition()));
+            return !drops().dropInProgress();
+        });
+        EXPECT_LT(glm::length(last), target->width() / 2) << item;
+    }
+}
+
+TEST_F(Drops, ofOneItemAreOneIfTheirSourceSaysSo) {
+    ItemMeta& source = *GameContext::dynamicConfig->getItemMetaByName("well");
+    source.data.set("dontSplitDropAtComboPick", true);
+    std::vector rewards{reward("coins", 5), reward("exp", 2), reward("coins", -1), reward("coins", 3)};
+    rewards[0].producedItem = &source;
+    give(rewards);
+    EXPECT_EQ(drops().getCurrentDropCount("coins"), 8);
+    landAll();
+    EXPECT_EQ(landings.size(), 2u);
+}
+
 TEST_F(Drops, toOneReceiverTakeTurns) {
     const struct {
         DropParams params;
@@ -90,7 +122,7 @@ TEST_F(Drops, showCostsOnlyWhenAskedTo) {
     EXPECT_TRUE(drops().dropInProgress());
     EXPECT_EQ(drops().getCurrentDropCount("coins"), 0);
     landAll();
-    EXPECT_TRUE(says("-3 Coins"));
+    EXPECT_TRUE(says("-3 " + LanguageHelper::getObjectsPluralForm(*reward("coins", 3).meta, 3)));
 }
 
 TEST_F(Drops, stayAwayFromACommandThatSaysSo) {
@@ -149,12 +181,17 @@ TEST_F(Drops, ofALongSweepAreAllSeenAndDoNotPileUp) {
 }
 
 TEST_F(Drops, goWithAReload) {
+    give({reward("coins", 9), reward("product_wheat", 1, {.isForStorageCollector = true})});
+    landAll();
+    landings.clear();
     bool isCollected = false;
     give({reward("coins", 5), reward("coins", 5, {.iconType = icon2dType4}),
           reward("product_wheat", 2, {.targetObject = well()})});
     drops().dropObjectWaitingToClick("coins", Vec3(0), [&] { isCollected = true; });
     game.run(0.3);
     Game::instance().reloadGame({});
+    EXPECT_FALSE(says("+ 9"));
+    EXPECT_EQ(textOf(*ui().home, "StorageDropCollector"), "");
     EXPECT_FALSE(drops().dropInProgress());
     EXPECT_TRUE(lying().empty() && flying().empty());
     game.run(4);
