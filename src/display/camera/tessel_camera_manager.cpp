@@ -106,6 +106,10 @@ bool TesselCameraManager::focusCameraOnMousePos(const CameraMove& move) {
     return setZoom(steps_[FOCUS_ZOOM_INDEX], tessel::Input::instance().pointer(), Aim::stay, move);
 }
 
+bool TesselCameraManager::returnTo(const View& view, const CameraMove& move) {
+    return setZoom(view.zoom, Vec2(tessel::Camera::main()->worldToScreen(view.center)), Aim::center, move);
+}
+
 void TesselCameraManager::snapCameraToObject(ObjectBase* obj, const Vec2& shift) {
     snapToObject_ = obj;
     snapShift_ = shift;

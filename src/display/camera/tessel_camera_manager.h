@@ -53,6 +53,13 @@ public:
     // Near, but where it was on the screen
     bool focusCameraOnObject(const ObjectBase& obj, const CameraMove& move = {});
     bool focusCameraOnMousePos(const CameraMove& move = {});
+    // What the player looks at, to come back to it later.
+    struct View {
+        Vec3 center;
+        ZoomInfo zoom;
+    };
+    View currentView() const { return {getCurrentWorldCenterPosition(), zoom_}; }
+    bool returnTo(const View& view, const CameraMove& move = {});
     // Stays with the object from now on, so many pixels from the middle of the screen. Null ends it.
     void snapCameraToObject(ObjectBase* obj, const Vec2& shift = Vec2(0));
 

@@ -22,6 +22,7 @@ namespace {
 constexpr float musicFade = 0.5f;
 constexpr float cheerDelay = 0.5f;
 constexpr float windowDelay = 3;
+constexpr float wayBack = 1;
 
 constexpr int nearestZoom = 1;
 constexpr int towardsPlayer = 45;  // degrees
@@ -50,9 +51,10 @@ void LevelUpCelebration::start() {
         setFrozen(true);
     }
     GameContext::sound->fadeOutBackgroundMusicVolume(musicFade);
-    if (avatar())
-        GameContext::world3D->camera.centerCameraOnObject(
-            *avatar(), {.whenDrag = CameraDragStrategy::IgnoreDrag, .helpZoomIndex = nearestZoom});
+    Tessel3DCameraManager& camera = GameContext::world3D->camera;
+    const Tessel3DCameraManager::View view = camera.currentView();
+    const CameraMove closeUp{.whenDrag = CameraDragStrategy::IgnoreDrag, .helpZoomIndex = nearestZoom};
+    if (avatar() && camera.centerCameraOnObject(*avatar(), closeUp)) leftView_ = view;
     TimerHelper::setTimeout(whileAlive(this, [] { cheer(); }), cheerDelay);
     TimerHelper::setTimeout(whileAlive(this, [this] { openLevelUpWindow(); }), windowDelay);
 }
@@ -60,6 +62,10 @@ void LevelUpCelebration::start() {
 void LevelUpCelebration::end() {
     if (isFrozen_) setFrozen(false);
     GameContext::sound->fadeInBackgroundMusicVolume(musicFade);
+}
+
+void LevelUpCelebration::returnCamera() const {
+    if (leftView_) GameContext::world3D->camera.returnTo(*leftView_, {.seconds = wayBack});
 }
 
 void LevelUpCelebration::setFrozen(bool frozen) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/time/game_frame_timer.h"
+#include "display/camera/tessel_3d_camera_manager.h"
 
 namespace wrenholt {
 
@@ -13,6 +14,8 @@ public:
     void start();
     // Gives the player back what start() has taken from him.
     void end();
+    // To where he was at work.
+    void returnCamera() const;
 
     // Stars around the avatar.
     static void playEffect();
@@ -25,6 +28,7 @@ private:
     void watchWindow();
 
     bool isFrozen_ = false;
+    std::optional<Tessel3DCameraManager::View> leftView_;
     GameFrameTimer watch_{1};
 };
 

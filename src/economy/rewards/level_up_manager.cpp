@@ -104,6 +104,7 @@ void LevelUpManager::stopCelebration() {
 void LevelUpManager::processLocalUserLevelUp(GameAction& action) {
     // Whatever comes of it, the player gets his estate back.
     if (celebration_) {
+        celebration_->returnCamera();
         stopCelebration();
         if (GameAvatarBase* avatar = AvatarManager::instance().currentAvatar())
             avatar->playLevelUpCompleteAnimation();

@@ -186,7 +186,7 @@ public:
     bool active() const { return view->active(); }
     void setActive(bool active) { view->setActive(active); }
     virtual bool obstacle() const { return true; }  // it hides what is behind it
-    virtual bool hasBed() const { return false; }   // a bed with something growing in it
+    virtual bool hasBed() const { return false; }   // its model may bring soil, see bedModelName()
 
     // The file of its model, below the folder of all models.
     virtual std::string model3dName() const;

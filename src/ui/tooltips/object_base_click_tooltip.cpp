@@ -12,6 +12,7 @@ namespace {
 // The first three stand in an arc, for three tools; the other two side by side, for one or two.
 constexpr int SLOTS = 5, SLOTS_IN_ARC = 3;
 constexpr float ACTIONS_ABOVE_TOP = 80;
+constexpr float ACTION_ROOM = 180;
 constexpr Size INDICATOR_IMAGE_SIZE{100, 100};
 constexpr float SECOND_TIMER_Y = -65;
 
@@ -52,6 +53,8 @@ void ObjectBaseClickTooltip::onRefresh(bool isFirstShow) {
 }
 
 void ObjectBaseClickTooltip::onResize(const Vec3& topAnchorPos) {
+    const auto count = std::ranges::count_if(actions_, &ObjectBaseActionTooltipItemView::active);
+    keepInSight(topAnchorPos, {static_cast<float>(count) * ACTION_ROOM, ACTION_ROOM});
     actionRoot_->setPosition(topAnchorPos.x, topAnchorPos.y + ACTIONS_ABOVE_TOP);
     for (ObjectBaseActionTooltipItemView& action : actions_)
         action.pointAt(getObjectBaseWorldPosition());

@@ -29,6 +29,8 @@ void ObjectBaseCropsTooltip::onRefresh(bool isFirstShow) {
 }
 
 void ObjectBaseCropsTooltip::onResize(const Vec3& topAnchorPos) {
+    const int seeds = std::min<int>(cropsListPanel_.itemsData().size(), cropsListPanel_.itemsPerPage());
+    keepInSight(topAnchorPos, {static_cast<float>(seeds * CROP_ICON_WIDTH), cropsPanel_->height()});
     cropsPanel_->setY(cropsPanel_->height() / 2 + topAnchorPos.y);
     for (int cell = 0; cell < cropsListPanel_.itemsPerPage(); cell++)
         cropsListPanel_.icon(cell).rotateToGardenBed();

@@ -3,6 +3,7 @@
 #include "core/resources/resource_paths.h"
 #include "display/models/object_base_model.h"
 #include "display/objects/follower.h"
+#include "display/objects/tessel_context.h"
 #include "display/tools/user_action_base.h"
 #include "objects/model/object_base.h"
 #include "ui/windows/gui_build_manager.h"
@@ -65,6 +66,17 @@ void ObjectBaseTooltip::alignView() {
     const Vec3 foot = getObjectBaseWorldPosition();
     view()->setPosition(UIAlignHelper::worldToUiPoint(foot));
     onResize(UIAlignHelper::worldToUiPoint(foot + Vec3(0, height, 0)) - view()->getPosition());
+}
+
+// No farther than its own size, so that it still leaves the screen with its object.
+void ObjectBaseTooltip::keepInSight(const Vec3& topAnchorPos, const Size& buttons) {
+    constexpr float topPanelHeight = 130;
+    const Ref<IJXObject> screen = TesselContext::canvasRoot();
+    const Vec3 top = view()->getPosition() + topAnchorPos;
+    const float beside = std::abs(top.x) + (buttons.width - screen->width()) / 2;
+    const float above = top.y + buttons.height + topPanelHeight - screen->height() / 2;
+    view()->setX(view()->x() - std::copysign(std::clamp(beside, 0.0f, buttons.width / 2), top.x));
+    view()->setY(view()->y() - std::clamp(above, 0.0f, buttons.height + topPanelHeight));
 }
 
 }  // namespace wrenholt

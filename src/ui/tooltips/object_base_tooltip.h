@@ -54,6 +54,9 @@ protected:
     virtual void onRefresh(bool isFirstShow) {}
     // The way from the object's foot to its top, in units of the interface.
     virtual void onResize(const Vec3& topAnchorPos) {}
+    // For onResize(): steps aside where buttons of this size, standing on that top, would lie beside the
+    // screen or under its top panel.
+    void keepInSight(const Vec3& topAnchorPos, const Size& buttons);
 
     // Calls what the tool gave, if there is such a thing and the tool is still in use. It works on copies and
     // keeps the object in memory, as the call may end all three.

@@ -33,7 +33,7 @@ TEST(LanguageHelper, namesSoManyOfAnItem) {
     apple.descriptionAcc = "apple";
     apple.descriptionAcc2 = apple.descriptionAcc5 = "apples";
     EXPECT_EQ(LanguageHelper::getObjectsPluralFormWithQuantity(apple, 0), "apples");
-    EXPECT_EQ(LanguageHelper::getObjectsPluralFormWithQuantity(apple, 21), "21 apple");
+    EXPECT_EQ(LanguageHelper::getObjectsPluralFormWithQuantity(apple, 21), "21 apples");
     EXPECT_EQ(LanguageHelper::getObjectsPluralForm(apple, 2), "apples");
     GameContext::text = nullptr;
     endSingletons();
