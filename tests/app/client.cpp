@@ -14,14 +14,9 @@ struct Outcome {
     std::string said;
 };
 
-Outcome runClient(const std::string& steps) {
-    tessel::TemporaryFolder folder;
-    tessel::writeFile(folder.path() / "steps", steps);
+Outcome runWith(const std::string& options) {
     const std::filesystem::path client = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    const std::string command = fmt::format(
-        "{0}/wrenholt-client --gallery showcase --offscreen --size 64x36 --data {1}/data --steps {1}/steps "
-        "2>&1",
-        client.string(), folder.path().string());
+    const std::string command = fmt::format("{}/wrenholt-client {} 2>&1", client.string(), options);
     Outcome run;
     FILE* output = popen(command.c_str(), "r");
     std::array<char, 4096> part;
@@ -29,6 +24,20 @@ Outcome runClient(const std::string& steps) {
         run.said += part.data();
     run.code = pclose(output);
     return run;
+}
+
+Outcome runClient(const std::string& steps) {
+    tessel::TemporaryFolder folder;
+    tessel::writeFile(folder.path() / "steps", steps);
+    return runWith(
+        fmt::format("--gallery showcase --offscreen --size 64x36 --data {0}/data --steps {0}/steps",
+                    folder.path().string()));
+}
+
+TEST(Client, measuresAnEstate) {
+    const Outcome run = runWith("--bench-estate 40 --size 64x36");
+    EXPECT_EQ(run.code, 0) << run.said;
+    EXPECT_NE(run.said.find("40 objects are there"), std::string::npos) << run.said;
 }
 
 TEST(Client, doesWhatTheStepsSay) {

@@ -9,6 +9,7 @@
 #include "platform/wrappers/platform_api_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/platform/input.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 namespace {
@@ -279,7 +280,7 @@ void WorldController::updateVelocityDrag() {
 
 // ---- Two fingers ----
 
-// TODO(ui/hud): the panels don't listen meanwhile
+// The panels don't listen meanwhile.
 void WorldController::onMultitouchDown() {
     stopSceneDrag();
     setObjectUnderCursor(nullptr);
@@ -292,6 +293,7 @@ void WorldController::onMultitouchDown() {
     if (!pinch_ || pinch_->fingers[0] != first.finger || pinch_->fingers[1] != second.finger) {
         pinch_ = {{first.finger, second.finger}, distance, (first.position + second.position) * 0.5f};
         camera_.isMultitouchActive = true;
+        if (UIContext::exists()) UIContext::instance().gui->setEnable(false);
         return events().onGameFieldMultitouchEnable.raise();
     }
     const float delta = std::exchange(pinch_->distance, distance) - distance;
@@ -302,6 +304,7 @@ void WorldController::onMultitouchUp() {
     pinch_.reset();
     camera_.isMultitouchActive = false;
     camera_.adjustCurrentZoom();
+    if (UIContext::exists()) UIContext::instance().gui->setEnable(true);
     isMouseDown_ = false;
     events().onGameFieldMouseUp.raise();
     events().onGameFieldMultitouchDisable.raise();

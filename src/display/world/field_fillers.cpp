@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/pseudo_fog_item.h"
 #include "platform/users/user_manager.h"
@@ -16,15 +17,22 @@
 
 namespace wrenholt {
 
-void World::registerNewObject(const ItemMeta& meta, const Point& place, float z, int rotation) {
+ObjectBase* World::registerNewObject(const ItemMeta& meta, const Point& place, float z, int rotation) {
     const std::shared_ptr<ObjectBase> object = ObjectManager::createNewObjectBase(meta);
-    if (!object) return;
+    if (!object) return nullptr;
     object->init(WorldObjectsManager::instance().getNextFreeId());
     object->setRotation(rotation);
     object->setPosition(place.x, place.y, z);
     registerObject(object);
     object->updateAll();
     object->onFinishLoadObjectInfo();
+    return object.get();
+}
+
+void World::createTestObject() {
+    const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName("farmer_avatar");
+    const Point place{tessel::randomInt(20, 30), tessel::randomInt(20, 30)};
+    if (ObjectBase* object = meta ? registerNewObject(*meta, place, 0) : nullptr) object->setState(1);
 }
 
 // ---- Building places ----
@@ -62,9 +70,8 @@ void World::loadBuildingPlace(const ItemMeta& meta) {
     if (!meta.isAvailableForCurrentLocation(std::to_string(location))) return;
     const int required = static_cast<int>(here("requiredBuilding"));
     if (required > 0 && counts.getWorldObjectsCountByTypeId(std::to_string(required)) < 1) return;
-    // TODO(guidance/cheats): friends' estates have them too while maps are made
     const bool isPlayers = UserManager::instance().sceneOwner()->isPlayer();
-    if (!isPlayers && !meta.visibleOnFriendsFarm) return;
+    if (!isPlayers && !meta.visibleOnFriendsFarm && !CheatManager::instance().mapGenerationMode()) return;
     if (counts.getTotalObjectsCountByTypeId(meta.id, Queued::counted, Produced::counted) != 0) return;
 
     const Point place{static_cast<int>(here("positionPlaceX")), static_cast<int>(here("positionPlaceY"))};

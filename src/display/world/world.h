@@ -40,6 +40,9 @@ public:
     enum class Farewell { none, fadeOut };
     virtual void removeObject(ObjectBase& obj, Farewell farewell = Farewell::none);
 
+    // For developers: a farmer of whom the server never hears.
+    void createTestObject();
+
     // Opens the land as far as possible, and covers the rest.
     void updateFog();
     void updateRegionsPassability();
@@ -76,7 +79,7 @@ private:
     void loadBuildingPlaces();
     void loadBuildingPlace(const ItemMeta& meta);
     void makeWorldFogObjects();
-    void registerNewObject(const ItemMeta& meta, const Point& place, float z, int rotation = 0);
+    ObjectBase* registerNewObject(const ItemMeta& meta, const Point& place, float z, int rotation = 0);
     void discardGhostObjects();
 
     std::vector<std::shared_ptr<ObjectBase>> ghostObjects_;

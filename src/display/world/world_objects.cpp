@@ -2,6 +2,8 @@
 
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "economy/shop/game_shop_utils.h"
+#include "objects/model/i_can_produce.h"
 #include "objects/model/object_base.h"
 #include "objects/model/pseudo_fog_item.h"
 
@@ -33,14 +35,22 @@ auto hasName(std::string_view name) {
 auto hasTag(std::string_view tag) {
     return [=](const auto& thing) { return std::ranges::count(thing.meta().taskTagsAsList, tag) > 0; };
 }
-// TODO(objects/buildings): factories, by ICanProduce and GameShopUtils::getFactoryProduceItem
+
+bool makes(const ObjectBase& obj, int typeId) {
+    const auto* factory = dynamic_cast<const ICanProduce*>(&obj);
+    return factory && factory->canProduce(typeId);
+}
+bool makes(const PseudoFogItem& item, int typeId) {
+    return item.meta().superClass == "factory_base" &&
+           GameShopUtils::getFactoryProduceItem(item.meta().id, typeId);
+}
 auto gives(int typeId) {
     return [=](const auto& thing) {
         const auto isIt = [&](const std::string& name) {
             const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(name);
             return meta && meta->id == typeId;
         };
-        return isIt(thing.meta().shopProduct) || isIt(thing.meta().rewardItem);
+        return makes(thing, typeId) || isIt(thing.meta().shopProduct) || isIt(thing.meta().rewardItem);
     };
 }
 

@@ -144,13 +144,13 @@ void DrawList::add(const Triangles& triangles, const Material& material, const B
 }
 
 void DrawList::Data::add(Piece piece, const Material& material, const Vec3& eye) {
-    piece.look = &material.look();
     if (const float moves = material.shader().moves()) {
         const Vec3 size = piece.box.size();
         const Vec3 room(moves * std::max({size.x, size.y, size.z}));
         piece.box = {piece.box.min - room, piece.box.max + room};
     }
     if (!frustum.sees(piece.box)) return;
+    piece.look = &material.look();
     order.push_back(
         {keyOf(material.queue(), *piece.look, piece.box, eye), static_cast<uint32_t>(pieces.size())});
     pieces.push_back(piece);

@@ -41,6 +41,17 @@ TEST_F(EstateTest, theAvatarGoesAroundAFence) {
     walkTo({6, 3});
 }
 
+TEST_F(EstateTest, thePanelsAreDeafWhileTwoFingersZoom) {
+    const Ref<IJXObject> panels = UIContext::instance().gui;
+    tessel::Input::instance().setTouchSupported(true);
+    for (const int finger : {0, 1})
+        tessel::Input::instance().feedTouch(finger, tessel::TouchPhase::began, pixel({4 * finger, 2}));
+    game.run(0.1);
+    EXPECT_FALSE(panels->enable());
+    world().controller.setEnabledWorld(WorldController::Enabled::no, "a window");
+    EXPECT_TRUE(panels->enable());
+}
+
 TEST_F(EstateTest, playsOnWithAFieldFullOfNonsense) {
     GameAction answer;
     answer.xml = XmlDocument::fromText(R"(<answer><field>
