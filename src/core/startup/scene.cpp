@@ -68,7 +68,7 @@ void Scene::watchInterface() {
     using Enabled = World3DController::Enabled;
     if (!world_) return;
     World3DController& controller = world_->controller;
-    const bool isOver = tessel::Pointer::instance().hovered() && !controller.isDragStarted();
+    const bool isOver = tessel::Pointer::instance().isOverInterface() && !controller.isDragStarted();
     if (std::exchange(isOverInterface_, isOver) == isOver) return;
     controller.setEnabledWorld(isOver ? Enabled::no : Enabled::yes, "GameUIScene_onMouseOver");
 }

@@ -28,7 +28,7 @@ struct Resource {
     std::string_view name;
     int64_t (*stock)();
     void (*add)(int64_t quantity);
-    bool isCondition = !add;
+    bool isCondition = false;
 };
 
 GameUser& player() {
@@ -171,7 +171,7 @@ bool RewardManager::isCondition(const ItemMeta& meta) const {
     const std::string type = meta.itemType();
     if (type != "reward") return type == "unlock" || type == "field" || type == "task";
     const Resource* resource = resourceOf(meta);
-    return resource && resource->isCondition;
+    return resource && (resource->isCondition || !resource->add);
 }
 
 void RewardManager::applyResourceThrowGetter(const RewardItem& reward, GameAction& action) const {

@@ -54,6 +54,7 @@ void Pointer::update() {
 
     drag();
     hover(findHit());
+    isOverInterface_ = hovered() != nullptr;
     const bool takenAway = dragging_ && scroll_ && pressed_ && pressed_ != &scroll_->object() &&
                            pressed_->isBelow(scroll_->object());
     if (takenAway || cancelled() || (pressed_ && !reachable(*pressed_))) letGo();

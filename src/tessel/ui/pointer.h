@@ -57,6 +57,8 @@ public:
 
     // The object that the pointer is over; null if it is over nothing of the UI.
     Object* hovered() const { return hit_.get(); }
+    // Whether it met the UI in this frame, even if a press has made that go away since.
+    bool isOverInterface() const { return isOverInterface_; }
     Selectable* selected() const { return selected_.get(); }
     void select(Selectable* selectable);
 
@@ -76,6 +78,7 @@ private:
     std::vector<Handle<Object>> before_;  // the same of the last frame
     Handle<Selectable> selected_;
 
+    bool isOverInterface_ = false;
     bool down_ = false;
     Vec2 pressedAt_ = Vec2(0);
     Handle<Object> pressed_;

@@ -37,6 +37,18 @@ TEST_P(Placing, movesAndTurnsAHeldObjectForGood) {
     EXPECT_EQ(bench.fieldWidth(), 2);
 }
 
+TEST_P(Placing, keepsAPressOnAButtonFromTheEstateThoughItTakesTheButtonAway) {
+    create("bench", {1, 1});
+    hold({1, 1});
+    release();
+    int presses = 0;
+    tessel::Trackable here;
+    GameContext::eventManager->onGameFieldObjectMouseDown.add(&here, [&] { presses++; });
+    tap(sell);
+    pixel("WarningCancelButton");
+    EXPECT_EQ(presses, 0);
+}
+
 TEST_P(Placing, putsAnObjectBackHoweverTheMoveEnds) {
     ObjectBase& bench = create("bench", {1, 1});
     const std::pair<const char*, std::function<void()>> ends[] = {
