@@ -36,7 +36,7 @@ bool LanguageHelper::hasPluralForm(const ItemMeta& item) {
 std::string LanguageHelper::getObjectsPluralForm(const ItemMeta& item, int64_t amount) {
     if (!hasPluralForm(item)) return item.description;
     // Only Russians and Latvians say "21 apple".
-    const std::string locale = GameContext::text->getUserLocale();
+    const std::string& locale = GameContext::text->loadedLocale();
     if (locale != "ru_RU" && locale != "lv_LV")
         return amount == 1 ? item.descriptionAcc : item.descriptionAcc5;
     return getPluralForm(amount, std::array{item.descriptionAcc, item.descriptionAcc2, item.descriptionAcc5});

@@ -223,7 +223,8 @@ void LocalizationManager::take(File& file, From from, const std::string& json) {
         GameContext::localStorageProvider->setLastLocalizationRev(newestVersion());
     }
     texts_.merge(file.texts);
-    GameContext::eventManager->onLocalizationLoaded.raise(getUserLocale());
+    loadedLocale_ = getUserLocale();
+    GameContext::eventManager->onLocalizationLoaded.raise(loadedLocale_);
     const auto onInit = std::move(onInit_);
     onInit();
 }

@@ -51,6 +51,8 @@ public:
     static std::string getPlatformLocale(GamePlatform platform);
     bool isPersianLanguage() const { return getUserLocale() == "ar_DZ"; }
     bool isJapaneseLanguage() const { return getUserLocale() == "ja_JP"; }
+    // That of the texts that have come. Empty before, and on the server.
+    const std::string& loadedLocale() const { return loadedLocale_; }
 
     // Fetches the texts, or takes the copy on this device. Calls one of the two in a later frame.
     void loadAndInit(std::function<void()> onInit, OnText onFailed);
@@ -129,6 +131,7 @@ private:
     void showState(float percent, const std::string& analyticsEventName = {}) const;
 
     Texts texts_;
+    std::string loadedLocale_;
     std::unordered_set<std::string, Hash, std::equal_to<>> trackedTranslateErrors_;
     mutable bool logIsInited_ = false;
 

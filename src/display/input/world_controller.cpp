@@ -178,7 +178,7 @@ void WorldController::handleMouseMove() {
     if (underCursor_ && !looksLater_ && distance <= ScreenHelper::getDpiValue(tuning.mouseMoveThreshold))
         return;
     lookedAt_ = input().pointer();
-    looksLater_ = !isTouch && distance > fastMove;
+    looksLater_ = !isTouch && !allowMouseOverOut && distance > fastMove;  // a sweep misses nothing
     if (!looksLater_) checkCurrentMouseOverObject();
     events().onGameFieldMouseMouseMove.raise();
 }
