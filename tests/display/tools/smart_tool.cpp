@@ -67,7 +67,7 @@ TEST_P(Tapping, treatsOnlyTheTooltipsOwnBedWhateverLiesBehindIt) {
     tap("imageAnchor");
     for (GardenBedBase* bed : field)
         EXPECT_EQ(bed->isGROW(), (placeOf(*bed) == Point{4, 2})) << bed->x() << ", " << bed->y();
-    EXPECT_FALSE(UIContext::instance().actionTooltips->findChildByName("imageAnchor")->active());
+    EXPECT_FALSE(UIContext::instance().actionTooltips->findChildByName("imageAnchor"));
 }
 
 TEST_P(Tapping, showsTheSickleFirstAndHarvestsAtTheSecondTap) {

@@ -97,7 +97,8 @@ TEST(PredefinedActionCursors, takeANameWithOrWithoutItsEnding) {
         EXPECT_EQ(PredefinedActionCursors::getPath(name), "cursor_icons_pack/cursor_sickle.png");
         EXPECT_TRUE(PredefinedActionCursors::hasCursor(name));
     }
-    for (const char* name : {"SICKLE", "scythe", ""}) EXPECT_FALSE(PredefinedActionCursors::hasCursor(name));
+    for (const char* name : {"SICKLE", "scythe", ""})
+        EXPECT_FALSE(PredefinedActionCursors::hasCursor(name));
 }
 
 }  // namespace
