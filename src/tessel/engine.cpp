@@ -126,7 +126,8 @@ void Engine::draw(Program& program) {
 void Engine::waitForNextFrame() {
     const auto now = std::chrono::steady_clock::now();
     const bool hurries = screen_.offscreen() && !web_.busy() && !jobs_.busy();
-    if (!hurries) std::this_thread::sleep_until(nextFrame_);
+    if (hurries) nextFrame_ = now;  // what it has gained isn't waited for later
+    std::this_thread::sleep_until(nextFrame_);
     const auto length = std::chrono::duration_cast<std::chrono::steady_clock::duration>(
         std::chrono::duration<double>(frameLength));
     nextFrame_ = std::max(nextFrame_ + length, now);
