@@ -42,7 +42,10 @@ void ObjectBaseMoveTooltip::updateActionItemData(int index, const std::string& c
 }
 
 void ObjectBaseMoveTooltip::onResize(const Vec3& topAnchorPos) {
-    actionRoot_->setPosition(topAnchorPos.x, topAnchorPos.y + actionRoot_->height() / 2);
+    // The lower part of the object stays free, to be taken by.
+    const float height = actionRoot_->height();
+    const float lowered = std::min(reachUnderPanel(topAnchorPos, height), topAnchorPos.y * 2 / 3);
+    actionRoot_->setPosition(topAnchorPos.x, topAnchorPos.y + height / 2 - lowered);
     for (ObjectBaseActionTooltipItemView& item : items_)
         item.pointAt(getObjectBaseWorldPosition());
 }

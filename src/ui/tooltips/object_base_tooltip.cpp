@@ -70,13 +70,16 @@ void ObjectBaseTooltip::alignView() {
 
 // No farther than its own size, so that it still leaves the screen with its object.
 void ObjectBaseTooltip::keepInSight(const Vec3& topAnchorPos, const Size& buttons) {
+    const float x = view()->x() + topAnchorPos.x;
+    const float beside = std::abs(x) + (buttons.width - TesselContext::canvasRoot()->width()) / 2;
+    view()->setX(view()->x() - std::copysign(std::clamp(beside, 0.0f, buttons.width / 2), x));
+    view()->setY(view()->y() - reachUnderPanel(topAnchorPos, buttons.height));
+}
+
+float ObjectBaseTooltip::reachUnderPanel(const Vec3& topAnchorPos, float height) const {
     constexpr float topPanelHeight = 130;
-    const Ref<IJXObject> screen = TesselContext::canvasRoot();
-    const Vec3 top = view()->getPosition() + topAnchorPos;
-    const float beside = std::abs(top.x) + (buttons.width - screen->width()) / 2;
-    const float above = top.y + buttons.height + topPanelHeight - screen->height() / 2;
-    view()->setX(view()->x() - std::copysign(std::clamp(beside, 0.0f, buttons.width / 2), top.x));
-    view()->setY(view()->y() - std::clamp(above, 0.0f, buttons.height + topPanelHeight));
+    const float panelEdge = TesselContext::canvasRoot()->height() / 2 - topPanelHeight;
+    return std::clamp(view()->y() + topAnchorPos.y + height - panelEdge, 0.0f, height + topPanelHeight);
 }
 
 }  // namespace wrenholt

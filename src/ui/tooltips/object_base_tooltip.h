@@ -57,6 +57,8 @@ protected:
     // For onResize(): steps aside where buttons of this size, standing on that top, would lie beside the
     // screen or under its top panel.
     void keepInSight(const Vec3& topAnchorPos, const Size& buttons);
+    // By how much such buttons would reach under the panel.
+    float reachUnderPanel(const Vec3& topAnchorPos, float height) const;
 
     // Calls what the tool gave, if there is such a thing and the tool is still in use. It works on copies and
     // keeps the object in memory, as the call may end all three.
