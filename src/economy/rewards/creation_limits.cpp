@@ -31,7 +31,7 @@ Error pseudoLimit(const ItemMeta& item) {
 Error dependency(const ItemMeta& item) {
     if (item.dependencyObjectType() == 0 || GameShopUtils::getDependencyObjectStatus(item)) return {};
     const ItemMeta* home = GameContext::dynamicConfig->getItemMetaById(item.dependencyObjectType());
-    return ResourceError(ResourceError::NEED_DEPENDENCY_OBJECT, home ? *home : ItemMeta::none(), 1, 0);
+    return ResourceError(ResourceError::NEED_DEPENDENCY_OBJECT, ItemMeta::orNone(home), 1, 0);
 }
 
 Error objectTypeLimit(const ItemMeta& item) {

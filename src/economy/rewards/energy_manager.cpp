@@ -93,7 +93,7 @@ void EnergyManager::addEnergy(int64_t value) {
     const Level level = reckon();
     if (level.energy + value < 0) {
         const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::ENERGY);
-        throw ResourceError(ResourceError::INSUFFICIENT_RESOURCE, meta ? *meta : ItemMeta::none(), value,
+        throw ResourceError(ResourceError::INSUFFICIENT_RESOURCE, ItemMeta::orNone(meta), value,
                             level.energy);
     }
     keep({level.energy + value, level.nextStep});

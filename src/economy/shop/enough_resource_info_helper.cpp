@@ -35,8 +35,7 @@ const std::string& text(std::string_view key) {
 }
 
 const ItemMeta& itemNamed(std::string_view name) {
-    const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(name);
-    return item ? *item : ItemMeta::none();
+    return ItemMeta::orNone(GameContext::dynamicConfig->getItemMetaByName(name));
 }
 
 const ResourceError* extractResourceError(std::string_view itemName, const Errors& errors) {

@@ -33,7 +33,7 @@ const GameUser& player() {
 
 std::vector<ResourceError> lackOf(std::string_view itemName, int64_t required, int64_t current) {
     const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(itemName);
-    return {{ResourceError::INSUFFICIENT_RESOURCE, item ? *item : ItemMeta::none(), required, current}};
+    return {{ResourceError::INSUFFICIENT_RESOURCE, ItemMeta::orNone(item), required, current}};
 }
 
 bool isEnough(std::string_view itemName, int64_t required, int64_t current, ShowMessage showMessage) {

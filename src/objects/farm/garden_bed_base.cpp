@@ -13,10 +13,6 @@
 namespace wrenholt {
 namespace {
 
-const ItemMeta& orNone(const ItemMeta* item) {
-    return item ? *item : ItemMeta::none();
-}
-
 tessel::Json dropOf(const ItemMeta& crop, int state) {
     return crop.objectStates[state]["drop"];
 }
@@ -24,13 +20,13 @@ tessel::Json dropOf(const ItemMeta& crop, int state) {
 }  // namespace
 
 const ItemMeta& GardenBedBase::plant() const {
-    return orNone(GameContext::dynamicConfig->getItemMetaById(extraIntData_));
+    return ItemMeta::orNone(GameContext::dynamicConfig->getItemMetaById(extraIntData_));
 }
 
 const ItemMeta& GardenBedBase::plantProduct() const {
     const auto yield = GameShopUtils::getResourceRequirements(plant(), Command::PICK, STATE_PLANT_COMPLETED);
     if (const RewardItem* product = yield.getFirstProductReward()) return *product->meta;
-    return orNone(GameContext::dynamicConfig->getItemMetaByName(plant().shopProduct));
+    return ItemMeta::orNone(GameContext::dynamicConfig->getItemMetaByName(plant().shopProduct));
 }
 
 // ---- What the player asks for ----

@@ -26,6 +26,7 @@ struct ItemMeta {
         static const ItemMeta none;
         return none;
     }
+    static const ItemMeta& orNone(const ItemMeta* item) { return item ? *item : none(); }
 
     // The whole definition. Where a key has others beside it for the seasons, SeasonsManager reads them.
     tessel::Json data;

@@ -22,8 +22,8 @@ GameObjectUI* ObjectBase::objectUI() {
 ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(int64_t timeToComplete,
                                                                               const ItemMeta* rewardItem) {
     if (!rewardItem) rewardItem = GameContext::dynamicConfig->getItemMetaByName("exp");
-    if (!rewardItem) rewardItem = &ItemMeta::none();
-    return getSpeedUpClickTooltipDescriptor(timeToComplete, rewardItem->description, rewardItem->iconName);
+    const ItemMeta& shown = ItemMeta::orNone(rewardItem);
+    return getSpeedUpClickTooltipDescriptor(timeToComplete, shown.description, shown.iconName);
 }
 
 ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(
