@@ -1,0 +1,13 @@
+// The order of dialogs is the server's.
+#include "core/commands/game_action.h"
+#include "guidance/dialogs/dialog_manager.h"
+
+namespace wrenholt {
+
+// Only with an answer that the client waits for. Else it would go on without knowing of the new dialog, and
+// might start another one.
+void bringNextDialog(GameAction& action) {
+    if (action.needServerSyncRequest()) DialogManager::instance().startWaitingDialog();
+}
+
+}  // namespace wrenholt
