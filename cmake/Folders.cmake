@@ -25,28 +25,31 @@ function(unity_source root folder result)
     set(${result} ${CMAKE_BINARY_DIR}/unity/${root}/${folder}.cpp PARENT_SCOPE)
 endfunction()
 
-# A precompiled header for the targets of one `kind`, which are optimised as `level` says.
+# A precompiled header for the targets of one `kind`, which are optimised as `level` says; further arguments are
+# options for it. CMake's own way puts the work tree's path where the compiler's cache can't leave it out.
 function(add_prefix kind level)
     set(name prefix-${kind})
-    add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/src/prefix.cpp)
-    target_precompile_headers(${name} PRIVATE <prefix.h> ${ARGN})
-    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
-    target_compile_options(${name} PRIVATE ${level})
+    add_library(${name} OBJECT src/prefix.cpp)
+    target_include_directories(${name} PRIVATE src)
+    target_compile_options(${name} PRIVATE ${level} -xc++-header -fpch-instantiate-templates ${ARGN})
     target_link_libraries(${name} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
     # It holds the paths of its work tree, so each tree makes its own, and the cache knows it by its source.
-    set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "" LEVEL ${level})
-    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/prefix.h)
+    set(header ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/src/prefix.cpp.o)
+    set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "" LEVEL ${level} HEADER ${header})
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/prefix.h)
     file(SHA256 ${CMAKE_SOURCE_DIR}/src/prefix.h sum)
-    file(CONFIGURE OUTPUT CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum CONTENT "${sum} ${ARGN}")
+    file(CONFIGURE OUTPUT ${header}.sum CONTENT "${sum} ${ARGN}")
 endfunction()
 
-# A target of ours: sees src/, the libraries and the precompiled header of its kind.
+# A target of ours with one source: sees src/, the libraries and the precompiled header of its kind.
 function(set_up_target name kind)
     get_target_property(level prefix-${kind} LEVEL)
-    target_compile_options(${name} PRIVATE ${level})
+    get_target_property(header prefix-${kind} HEADER)
+    get_target_property(source ${name} SOURCES)
+    target_compile_options(${name} PRIVATE ${level} -include-pch ${header})
+    set_source_files_properties(${source} PROPERTIES OBJECT_DEPENDS ${header})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
     target_link_libraries(${name} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
-    target_precompile_headers(${name} REUSE_FROM prefix-${kind})
 endfunction()
 
 # src/tessel/base becomes the object library tessel-base; together they are libwrenholt.
@@ -55,12 +58,9 @@ function(add_source_folders)
     add_prefix(engine ${ENGINE_LEVEL})
     add_prefix(game ${GAME_LEVEL})
 
-    add_library(wrenholt SHARED src/prefix.cpp)
-    # A symbol of its own would keep it from using the precompiled header.
-    set_target_properties(wrenholt PROPERTIES DEFINE_SYMBOL "")
-    set_up_target(wrenholt game)
-    add_executable(wrenholt-client src/prefix.cpp)
-    set_up_target(wrenholt-client game)
+    add_library(wrenholt SHARED)
+    target_link_libraries(wrenholt PRIVATE PkgConfig::LIBRARIES Threads::Threads)
+    add_executable(wrenholt-client)
     target_link_libraries(wrenholt-client PRIVATE wrenholt)
 
     folders_with_sources(${CMAKE_SOURCE_DIR}/src folders)
@@ -84,7 +84,7 @@ endfunction()
 # tests/tessel/base becomes the program test-tessel-base. tests/support holds what tests share.
 # tests/fuzz builds itself, see there.
 function(add_test_folders)
-    add_prefix(test -O0 <gmock/gmock.h>)
+    add_prefix(test -O0 -includegmock/gmock.h)
     target_link_libraries(prefix-test PRIVATE GTest::gmock)
 
     unity_source(tests support support)
