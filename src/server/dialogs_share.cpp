@@ -1,4 +1,5 @@
-// The order of dialogs is the server's.
+#include "server/dialogs_share.h"
+
 #include "core/commands/game_action.h"
 #include "guidance/dialogs/dialog_manager.h"
 

@@ -15,6 +15,7 @@
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -102,7 +103,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
-    // TODO(guidance/dialogs): reads<DialogManager>,
+    reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,

@@ -10,6 +10,9 @@
 #include "quests/locations/location_manager.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/windows_manager.h"
+#include "ui/windows/window_provider.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
 
 namespace wrenholt {
 namespace {
@@ -84,6 +87,14 @@ void DialogManager::startDialog(int dialogID) {
     GameActionProcessor::actionsQueue().enqueueAction(Command::START_DIALOG, {{"itemID", dialogID}});
 }
 
+// The server hears of it by a command of its own.
+void DialogManager::applyDialogReward(const ItemMeta& meta) {
+    if (!WindowsManager::exists()) return;
+    if (const std::string key = meta.vuzuvuSingleMessage(); !key.empty())
+        return WindowProvider::showVuzuvuDialogWindow(GameContext::text->get(key));
+    startDialog(meta.id);
+}
+
 void DialogManager::processLocalStartDialog(GameAction& action) {
     const DialogBaseItem dialog{action.urlVars.get("itemID", 0)};
     if (!dialog.meta() || isStarted(dialog.dialogID)) return action.skip();
@@ -129,7 +140,7 @@ void DialogManager::processLocalCompleteDialog(GameAction& action) {
         RewardManager::instance().processActionRewards(meta, meta->rewards(), "complete", action);
     if (!isDialogCompleted(dialog.dialogID)) completedDialogs_.push_back(dialog.dialogID);
     setActiveDialog({});
-    if (const int location = meta->showCompleteWindowByNextLocationId(); location > 0)
+    if (const int location = meta->showCompleteWindowByNextLocationId(); location > 0 && WindowsManager::exists())
         LocationManager::instance().tryShowCompleteWindowByNextLocationId(location);
 }
 

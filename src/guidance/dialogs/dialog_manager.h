@@ -22,6 +22,8 @@ class DialogManager : public Singleton<DialogManager> {
 public:
     // One that was read may be started again.
     void startDialog(int dialogID);
+    // A command has given the player an item of the type "dialog".
+    void applyDialogReward(const ItemMeta& meta);
     // The player has read it.
     void completeDialog(int dialogID);
 

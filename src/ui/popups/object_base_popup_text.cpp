@@ -1,6 +1,6 @@
 #include "ui/popups/object_base_popup_text.h"
 
-#include "core/data/screen_helper.h"
+#include "core/startup/screen_helper.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
 #include "ui/popups/popups_controller.h"
@@ -21,7 +21,7 @@ bool ObjectBasePopupText::fill(PopupView& view) const {
 void ObjectBasePopupText::place(PopupView& view) {
     const Vec2 size =
         Vec2(view.backView()->width(), view.backView()->height()) * ScreenHelper::getScaledValue(1);
-    const Vec2 screen(tessel::Screen::instance().size());
+    const Vec2 screen = tessel::Screen::instance().size();
     Vec2 corner = tessel::Input::instance().pointer();  // the upper left one
     corner.x += alignAmong({Align::LowerLeft, Align::LowerRight}) == Align::LowerLeft ? -size.x : size.x;
     if (corner.x < 0) corner.x = SHIFT;

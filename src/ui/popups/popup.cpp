@@ -1,7 +1,7 @@
 #include "ui/popups/popup.h"
 
 #include "core/data/log.h"
-#include "core/data/screen_helper.h"
+#include "core/startup/screen_helper.h"
 #include "core/startup/game_context.h"
 #include "core/time/global_count_down_timer.h"
 #include "display/views/popup_view.h"
@@ -131,7 +131,7 @@ void Popup::placeBeside(PopupView& view, const Vec2& point) {
     const Align align =
         alignAmong({UpperLeft, UpperRight, LowerLeft, LowerRight, Top, Left, Right, Center, Bottom});
     const Vec2 half = halfSize(view), center = point + shiftOf(align, half);
-    const Vec2 screen(tessel::Screen::instance().size());
+    const Vec2 screen = tessel::Screen::instance().size();
     placeCenter(view, {keptInside(center.x, half.x, screen.x), keptInside(center.y, half.y, screen.y)});
 }
 

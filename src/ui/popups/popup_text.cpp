@@ -1,6 +1,6 @@
 #include "ui/popups/popup_text.h"
 
-#include "core/data/screen_helper.h"
+#include "core/startup/screen_helper.h"
 #include "display/views/text_popup_views.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
@@ -16,7 +16,7 @@ Vec2 getPopupTouchPosition(const Vec2& half) {
         input.touches().empty() ? tessel::Touch{.position = input.pointer()} : input.touches().front();
     Vec2 shift = half + std::max(ScreenHelper::getScaledDpiValue(22), finger.radius);
     if (!ScreenHelper::isInLeftScreenPart(finger.position.x)) shift.x = -shift.x;
-    if (finger.position.y + shift.y + half.y > Vec2(tessel::Screen::instance().size()).y) shift.y = -shift.y;
+    if (finger.position.y + shift.y + half.y > tessel::Screen::instance().size().y) shift.y = -shift.y;
     return finger.position + shift;
 }
 
