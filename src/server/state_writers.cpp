@@ -15,8 +15,6 @@
 #include "server/field_writer.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
-#include "guidance/dialogs/dialog_manager.h"
-#include "server/dialogs_share.h"
 
 namespace wrenholt {
 
@@ -70,10 +68,10 @@ StateWriters allShares() {
         {"shed_data", savedBy<ShedManager>},
         {"unlocks_data", savedBy<UnlockManager>},
         {"shop_manager_data", savedBy<GameShopManager>},
-        {"dialogs_data", write<DialogManager>, {Command::COMPLETE_DIALOG, Command::SAVE_GAME, Command::GET_USER_DATA}, bringNextDialog},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addDialogsShare(writers);
     return writers;
 }
 

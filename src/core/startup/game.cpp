@@ -17,6 +17,7 @@
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -29,7 +30,6 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
-#include "guidance/dialogs/dialog_manager.h"
 
 namespace wrenholt {
 namespace {

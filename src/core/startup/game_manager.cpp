@@ -10,12 +10,12 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
-#include "guidance/dialogs/dialog_manager.h"
 
 namespace wrenholt {
 namespace {

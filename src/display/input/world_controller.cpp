@@ -9,8 +9,8 @@
 #include "platform/wrappers/platform_api_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/platform/input.h"
-#include "ui/windows/ui_context.h"
 #include "ui/popups/popups_controller.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 namespace {

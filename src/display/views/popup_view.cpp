@@ -23,7 +23,8 @@ PopupView::~PopupView() {
     if (view_) view_->destroy();
 }
 
-void PopupView::wrapAround(std::initializer_list<Paragraph> paragraphs, float maxWidth, const tessel::Vec4& padding) {
+void PopupView::wrapAround(std::initializer_list<Paragraph> paragraphs, float maxWidth,
+                           const tessel::Vec4& padding) {
     const auto& [left, bottom, right, top] = std::tie(padding.x, padding.y, padding.z, padding.w);
     constexpr float gap = 6;
     const float room = maxWidth - left - right;

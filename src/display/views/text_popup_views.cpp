@@ -47,7 +47,8 @@ void TesselUIPopupTextView::update() {
     centeredDescriptionTextView_->setActive(!hasTitle);
     constexpr Vec4 padding(20);
     if (hasTitle)
-        wrapAround({{titleTextView_, titleText_}, {descriptionTextView_, descriptionText_}}, MAX_WIDTH1, padding);
+        wrapAround({{titleTextView_, titleText_}, {descriptionTextView_, descriptionText_}}, MAX_WIDTH1,
+                   padding);
     else
         wrapAround({{centeredDescriptionTextView_, descriptionText_}}, MAX_WIDTH2, padding);
 }
@@ -69,7 +70,8 @@ void TesselObjectBasePopupTextView::setDescriptor(const ObjectBasePopupDescripto
 
 void TesselObjectBasePopupTextView::update() {
     if (!isInitialized()) return;
-    wrapAround({{textHeader_, descriptor_.headerText}, {textDescription_, descriptor_.descText, {116, 60}}}, MAX_WIDTH, Vec4(20, 25, 20, 20));
+    wrapAround({{textHeader_, descriptor_.headerText}, {textDescription_, descriptor_.descText, {116, 60}}},
+               MAX_WIDTH, Vec4(20, 25, 20, 20));
 }
 
 }  // namespace wrenholt

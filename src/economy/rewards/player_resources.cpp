@@ -10,6 +10,7 @@
 #include "economy/rewards/unlock_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
@@ -19,7 +20,6 @@
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
-#include "guidance/dialogs/dialog_manager.h"
 
 namespace wrenholt {
 namespace {

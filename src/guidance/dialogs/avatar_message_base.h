@@ -19,6 +19,8 @@ public:
     std::string avatarName() const;
     std::string imageUrl(IconType iconType) const;
 
+    bool operator==(const AvatarMessageBase&) const = default;
+
 private:
     std::string text_;
     int avatarId_;  // definitions may be loaded anew while it is read

@@ -19,9 +19,11 @@ ItemMeta* CharactersHelper::getCharacterByName(std::string_view characterName) c
 
 ItemMeta* CharactersHelper::getCharacterByMeta(ItemMeta* meta) const {
     if (!meta || isCustomCharacter(*meta)) return meta;
-    const GameAvatarBase* avatar = AvatarManager::exists() ? AvatarManager::instance().currentAvatar() : nullptr;
+    const GameAvatarBase* avatar =
+        AvatarManager::exists() ? AvatarManager::instance().currentAvatar() : nullptr;
     const bool isMale = avatar && avatar->skin().isMale();
-    return GameContext::dynamicConfig->getItemMetaById(isMale ? DEFAULT_CHARACTER_MALE_ID : DEFAULT_CHARACTER_FEMALE_ID);
+    return GameContext::dynamicConfig->getItemMetaById(isMale ? DEFAULT_CHARACTER_MALE_ID
+                                                              : DEFAULT_CHARACTER_FEMALE_ID);
 }
 
 ItemMeta* CharactersHelper::taskSupplier() const {

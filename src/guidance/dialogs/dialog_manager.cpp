@@ -3,16 +3,16 @@
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
 #include "core/data/log.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
 #include "core/time/game_ready_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "objects/model/item_meta.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/unicode.h"
-#include "ui/windows/windows_manager.h"
 #include "ui/windows/window_provider.h"
-#include "core/localization/localization_manager.h"
-#include "core/startup/game_context.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -140,7 +140,8 @@ void DialogManager::processLocalCompleteDialog(GameAction& action) {
         RewardManager::instance().processActionRewards(meta, meta->rewards(), "complete", action);
     if (!isDialogCompleted(dialog.dialogID)) completedDialogs_.push_back(dialog.dialogID);
     setActiveDialog({});
-    if (const int location = meta->showCompleteWindowByNextLocationId(); location > 0 && WindowsManager::exists())
+    if (const int location = meta->showCompleteWindowByNextLocationId();
+        location > 0 && WindowsManager::exists())
         LocationManager::instance().tryShowCompleteWindowByNextLocationId(location);
 }
 

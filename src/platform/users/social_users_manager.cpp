@@ -1,12 +1,12 @@
 #include "platform/users/social_users_manager.h"
 
 #include "core/startup/game_context.h"
+#include "guidance/dialogs/characters_helper.h"
+#include "objects/model/item_meta.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "platform/wrappers/social_api_wrapper.h"
-#include "guidance/dialogs/characters_helper.h"
-#include "objects/model/item_meta.h"
 
 namespace wrenholt {
 

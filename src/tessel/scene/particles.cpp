@@ -172,7 +172,8 @@ void Particles::addQuads(std::vector<Vertex>& vertices, std::vector<uint32_t>& t
     }
 }
 
-std::array<Vertex, 4> Particles::cornersOf(const Particle& particle, const Vec3& right, const Vec3& up) const {
+std::array<Vertex, 4> Particles::cornersOf(const Particle& particle, const Vec3& right,
+                                           const Vec3& up) const {
     const float share = particle.age / particle.life;
     const float half = 0.5f * sizeOf(particle);
     const uint32_t color =

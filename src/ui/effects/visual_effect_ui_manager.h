@@ -24,7 +24,8 @@ struct VisualEffectsUI {
 
 class VisualEffectUIManager : public Singleton<VisualEffectUIManager> {
 public:
-    void playEffectAtObjectUI(std::string_view name, const Ref<IJXObject>& obj, const Vec2& position = Vec2(0));
+    void playEffectAtObjectUI(std::string_view name, const Ref<IJXObject>& obj,
+                              const Vec2& position = Vec2(0));
     // The one of this name that began last.
     void removeEffectFromObject(std::string_view name, const Ref<IJXObject>& obj);
     void removeAllEffectsFromObject(const Ref<IJXObject>& obj);

@@ -1,8 +1,8 @@
 #include "ui/popups/popup.h"
 
 #include "core/data/log.h"
-#include "core/startup/screen_helper.h"
 #include "core/startup/game_context.h"
+#include "core/startup/screen_helper.h"
 #include "core/time/global_count_down_timer.h"
 #include "display/views/popup_view.h"
 #include "platform/login/api_manager.h"
@@ -14,8 +14,9 @@
 namespace wrenholt {
 namespace {
 
+// On top of the scale of the interface, which its layer has already.
 float getPopupScaleFactor() {
-    return GameContext::apiManager->platform->popupScaleFactor() * ScreenHelper::getScaledValue(1);
+    return GameContext::apiManager->platform->popupScaleFactor();
 }
 
 // From the point to the middle of the hint.
@@ -55,7 +56,8 @@ Popup::Popup(const Ref<IJXObject>& control, const HintSettings& settings)
     : settings_(settings), control_(control), hasControl_(control) {}
 
 Popup::~Popup() {
-    if (currentView_ && PopupsController::exists()) PopupsController::instance().keep(std::move(currentView_));
+    if (currentView_ && PopupsController::exists())
+        PopupsController::instance().keep(std::move(currentView_));
 }
 
 // ---- It comes and goes ----
@@ -120,7 +122,8 @@ float Popup::showDelay() const {
 
 Align Popup::alignAmong(std::initializer_list<Align> supported) {
     if (std::ranges::find(supported, settings_.align) == supported.end()) {
-        Log::e(fmt::format("Does not support align popup: {}", static_cast<int>(settings_.align)), LogTag::UI);
+        Log::e(fmt::format("Does not support align popup: {}", static_cast<int>(settings_.align)),
+               LogTag::UI);
         settings_.align = *supported.begin();
     }
     return settings_.align;

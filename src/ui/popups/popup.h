@@ -41,7 +41,8 @@ protected:
     virtual float showDelay() const;
 
     void invokeText();
-    // The alignment, if it is one of these. Else that is logged once, and it is the first of them from now on.
+    // The alignment, if it is one of these. Else that is logged once, and it is the first of them from now
+    // on.
     Align alignAmong(std::initializer_list<Align> supported);
     // For place(): on its side of the point, and inside the screen.
     void placeBeside(PopupView& view, const Vec2& point);

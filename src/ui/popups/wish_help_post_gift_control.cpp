@@ -115,8 +115,9 @@ void Control::align() {
     view()->setPosition(0, 0);
     const Ref<IJXObject> shadow = getChild("shadow"), anchor = getChild("controlAnchor");
     UiLayoutHelper::stretchElementToScreenSize(shadow);
-    const Vec2 room = glm::max(Vec2(shadow->width() - anchor->width(), shadow->height() - anchor->height()),
-                               Vec2(0)) / 2.0f;
+    const Vec2 room =
+        glm::max(Vec2(shadow->width() - anchor->width(), shadow->height() - anchor->height()), Vec2(0)) /
+        2.0f;
     const Vec2 place = glm::clamp(Vec2(anchor->parent()->globalToLocal(globalPos_)), -room, room);
     anchor->setPosition(place.x, place.y);
 }
@@ -128,7 +129,8 @@ void Control::accentOnHelpButton() {
 
 void Control::showAccent() {
     pointArrow_.hide();
-    if (isAccented_ && loadedView_) pointArrow_.showOnToDisplayElement(getChild("help"), AlignPointArrow::Top);
+    if (isAccented_ && loadedView_)
+        pointArrow_.showOnToDisplayElement(getChild("help"), AlignPointArrow::Top);
 }
 
 // ---- It goes ----

@@ -28,7 +28,8 @@ class WishHelpPostGiftControl final : public Singleton<WishHelpPostGiftControl>,
 public:
     // The place is in pixels from the lower left.
     static WishHelpPostGiftControl& Create(const ItemMeta& itemMeta, const std::string& imageUrl,
-                                           const Vec3& globalPos, const WishHelpPostGiftButtons& buttons = {});
+                                           const Vec3& globalPos,
+                                           const WishHelpPostGiftButtons& buttons = {});
     static void close();
 
     // What an item allows. False without one.

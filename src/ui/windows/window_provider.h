@@ -37,14 +37,15 @@ public:
     static void showWindow(Windows::Name windowName, ParametersCollection parameters = {});
     static void closeWindow(Windows::Name windowName);
 
-    // A character of the game says something, as soon as nobody else speaks. The callback runs when the player
-    // has read it.
+    // A character of the game says something, as soon as nobody else speaks. The callback runs when the
+    // player has read it.
     static void showCharacterDialogWindow(int characterId, const CharacterLines& lines,
                                           std::function<void()> onClose = {});
     // The same by the foreman, and by the harbour master.
     static void showVuzuvuDialogWindow(const CharacterLines& lines, std::function<void()> onClose = {});
     static void showRurerodedDialogWindow(const CharacterLines& lines, std::function<void()> onClose = {});
-    static void showPirateDialogWindow(const std::string& text, int pirateID, std::function<void()> onClose = {}) {
+    static void showPirateDialogWindow(const std::string& text, int pirateID,
+                                       std::function<void()> onClose = {}) {
         showCharacterDialogWindow(pirateID, text, std::move(onClose));
     }
     // Where money of this kind is sold. Not before the player has learnt to play.

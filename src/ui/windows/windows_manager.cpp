@@ -8,11 +8,11 @@
 #include "core/startup/window_event_args.h"
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
-#include "guidance/dialogs/dialog_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -58,7 +58,8 @@ std::vector<std::string> WindowsManager::openedOrOpeningWindowNames() const {
 
 bool WindowsManager::needHideGui() const {
     return DialogManager::instance().currentDialogInProgress() ||
-           std::ranges::any_of(openedWindows_, [](auto* window) { return window->settings().needHideGuiOnShow; });
+           std::ranges::any_of(openedWindows_,
+                               [](auto* window) { return window->settings().needHideGuiOnShow; });
 }
 
 WindowsPriorities WindowsManager::firstOpenedPriority() const {
