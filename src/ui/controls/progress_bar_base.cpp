@@ -48,7 +48,8 @@ void ProgressBarBase::take(int64_t current, int64_t max) {
     JXTween::killAllOf(this);
     currentQuantity_ = current;
     maxQuantity_ = max;
-    setText(formatText(GameContext::text->get("quantity_n_slash_m"), numberText(current), numberText(max)));
+    setText(tessel::formatText(GameContext::text->get("quantity_n_slash_m"), numberText(current),
+                               numberText(max)));
 }
 
 std::string ProgressBarBase::numberText(int64_t number) const {
