@@ -141,13 +141,13 @@ private:
         };
         add("green", "exp").init(count_, MOST);
         add("gold", "coins").init(1500, 2000);
-        add("blue", "").init(1, 30);
+        add("blue", "energy").init(9, 30);
         add("violet", "gold").init(25);
         ProgressBar(getChild("Range")).setProgress(40);
         const Ref<IJXObject> uncovered = getChild("Uncovered");
         UVProgressBar(uncovered->getChild<TesselImageJXObject>("Filler"),
                       uncovered->getChild<TesselTextFieldJXObject>("TextProgress"))
-            .init(1, 100);
+            .init(0.7f, 70);
     }
 
     void showChoices() {

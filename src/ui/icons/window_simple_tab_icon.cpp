@@ -19,14 +19,14 @@ void WindowSimpleTabIcon::initResourcesIcon() {
     tabScale_ = winTabsOff_->getScale();
     textMargins_ = std::max(winTabsOff_->width() - winTabsOffText_->width(), 0.0f);
     setMouseOverObject(loadedView());
-    showLook();
+    showLook(Look::off);
 }
 
 void WindowSimpleTabIcon::onRefresh() {
     if (settings_.resize && cellSize().x > 0) resizeContent();
     winTabsSelectText_->setText(data().tabText.value_or(""));
     winTabsOffText_->setText(data().tabText.value_or(""));
-    showLook();
+    showLook(Look::off);
 }
 
 void WindowSimpleTabIcon::resizeContent() {
@@ -38,8 +38,8 @@ void WindowSimpleTabIcon::resizeContent() {
     winTabsOffText_->setWidth(cellSize().x - textMargins_);
 }
 
-void WindowSimpleTabIcon::showLook() {
-    const bool selected = isSelected();
+void WindowSimpleTabIcon::showLook(Look look) {
+    const bool selected = look == Look::selected;
     winTabsSelect_->setActive(selected);
     winTabsSelectText_->setActive(selected);
     winTabsOff_->setActive(!selected);
@@ -47,12 +47,12 @@ void WindowSimpleTabIcon::showLook() {
 }
 
 void WindowSimpleTabIcon::onSelect() {
-    showLook();
+    showLook(Look::selected);
 }
 
 void WindowSimpleTabIcon::onUnSelect() {
     mouseOutGFX();
-    showLook();
+    showLook(Look::off);
 }
 
 void WindowSimpleTabIcon::onMouseOver() {

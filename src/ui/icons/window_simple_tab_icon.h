@@ -50,7 +50,8 @@ protected:
 
 private:
     void resizeContent();
-    void showLook();
+    enum class Look { off, selected };
+    void showLook(Look look);
 
     TabIconSettings settings_;
     Ref<IJXObject> winTabsSelect_, winTabsOff_;
