@@ -136,11 +136,11 @@ void GameItemIconBase::setMouseOverObject(const Ref<IJXObject>& object) {
     follow(object->onMouseOut, &GameItemIconBase::onMouseOut);
     follow(object->onMouseDown, &GameItemIconBase::onMouseDown);
     follow(object->onMouseUp, &GameItemIconBase::onMouseUp);
-    follow(object->onMouseClick, &GameItemIconBase::onMouseClick);
+    object->onMouseClick.add(this, &GameItemIconBase::sendMouseClick);
 }
 
 void GameItemIconBase::sendMouseClick() {
-    if (mouseOverObject_ && initialized()) onMouseClick();
+    if (mouseOverObject_ && initialized() && !isClickWasSuppressedFor(mouseOverObject_)) onMouseClick();
 }
 
 // ---- Help ----

@@ -111,9 +111,6 @@ public:
     tessel::Event<GameItemIconBase&> onLoadView;  // after the first refresh, if it has its data by then
     tessel::Event<GameItemIconBase&> onFinishRefresh;
 
-    // TODO(ui/popups): setTooltip, resetTooltip and isTooltipDisplayedForControl, the texts that explain an
-    // element under the pointer. They go with the icon, and the tap that brings one up is no click.
-
 protected:
     // ---- The hooks. Here they do nothing, so nobody needs to call them from his own ----
     // Once, when the layout is there.

@@ -157,9 +157,11 @@ void UIWindow::executeHideAnimation() {
 void UIWindow::onWindowHideComplete() {
     windowRoot_->hideAndUseVirtualNullParent();
     isOpened_ = false;
-    hideLock_.reset();
+    if (!hideLock_) hideLock_.emplace();
+    // Whoever wants it back in these two has it when it has gone altogether.
     executeWhenRemoveFromScene.raise();
     onWindowRemoveFromScene();
+    hideLock_.reset();
     onRemoveFromSceneHandler.raise(*this);
     GameContext::eventManager->OnWindowClosed.raise({windowName_}, *this);
     // Somebody wanted it back while it went, and nobody of the above has shown it yet.

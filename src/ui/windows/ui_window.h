@@ -135,8 +135,6 @@ public:
     tessel::Event<UIWindow&> onRefreshHandler;
     tessel::Event<> onPreinitialized;  // well or badly
 
-    // TODO(ui/popups): setTooltip and resetTooltip, the texts that explain an element under the pointer
-
 protected:
     // ---- The hooks. Here they do nothing, so nobody needs to call them from his own ----
     // Once, when the layout is there, possibly long before the first show.
