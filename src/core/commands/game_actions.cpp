@@ -6,6 +6,7 @@ namespace wrenholt {
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
 AddCommands addCharacterCommands;
+AddCommands addDialogCommands;
 AddCommands addLocationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
@@ -14,6 +15,7 @@ AddCommands addStorageCommands;
 GameActions::GameActions() {
     addAccountCommands(*this);
     addCharacterCommands(*this);
+    addDialogCommands(*this);
     addLocationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);

@@ -11,6 +11,7 @@
 #include "platform/wrappers/platform_api_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/platform/input.h"
+#include "ui/popups/popups_controller.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -136,9 +137,9 @@ void WorldController::onUserInputListener() {
     if (input().wentUp()) onMouseUp();
 }
 
-// TODO(ui/controls): hide the pop-ups of the last click
 void WorldController::onMouseDown() {
     if (std::exchange(isMouseDown_, true)) return;
+    PopupsController::hideActive();
     startSceneDrag();
     presses_.push_back({underCursor_, &events().onGameFieldObjectMouseDown});
 }

@@ -1,8 +1,8 @@
 // The pop-ups that explain things: next to the pointer, beside a control, over an object of the estate. They
-// are as large as their texts need. Who shows one writes its texts in every frame, which costs nothing while
-// they stay the same.
+// are as large as their texts need. Writing the same texts again costs nothing.
 #pragma once
 
+#include "display/views/object_base_popup_descriptor.h"
 #include "display/views/popup_view.h"
 
 namespace wrenholt {
@@ -46,13 +46,6 @@ private:
     Ref<TesselTextFieldJXObject> titleTextView_;
     Ref<TesselTextFieldJXObject> descriptionTextView_;
     Ref<TesselTextFieldJXObject> centeredDescriptionTextView_;
-};
-
-struct ObjectBasePopupDescriptor {
-    std::string headerText;
-    std::string descText;
-
-    bool operator==(const ObjectBasePopupDescriptor&) const = default;
 };
 
 // Hangs from its upper left corner.

@@ -1,0 +1,188 @@
+#include "economy/rewards/windows/level_up_window.h"
+
+#include "core/config/dynamic_config.h"
+#include "core/localization/localization_manager.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
+#include "core/startup/resolution_provider.h"
+#include "display/tweens/animation_factory.h"
+#include "display/tweens/effect_animations.h"
+#include "economy/rewards/level_up_manager.h"
+#include "economy/rewards/windows/level_up_celebration.h"
+#include "guidance/notifications/notify_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/login/api_manager.h"
+#include "platform/users/user_manager.h"
+#include "platform/wrappers/social_api_wrapper.h"
+#include "tessel/data/unicode.h"
+#include "ui/windows/ui_layout_helper.h"
+
+namespace wrenholt {
+namespace {
+
+constexpr const char* levelTexts[] = {"LevelCountText", "ShadowLevelCountText"};
+// The body of the window, and from how far above its place each part slides in.
+constexpr std::pair<const char*, float> bodyParts[] = {{"BlueEffect", 100},
+                                                       {"RewardListBackgroundImage", 100},
+                                                       {"NewItemsAnimationContainer", -100},
+                                                       {"ContinueButton", -100},
+                                                       {"VideoButton", -100}};
+constexpr EaseType swing = EaseType::easeInOutBack;
+
+int playerLevel() {
+    return UserManager::instance().player()->level;
+}
+
+bool canShare() {
+    return NotifyManager::instance().gameRequests().has("level_up") &&
+           GameContext::apiManager->social()->isSupportsWall() &&
+           playerLevel() > GameContext::dynamicConfig->wallShareLevel();
+}
+
+}  // namespace
+
+LevelUpWindow::LevelUpWindow()
+    : UIWindow({.resourcePath = "windows/QZLevelUpWindow.json",
+                .soundOpen = Sounds::none,
+                .needPlaySoundClose = false,
+                .needHideOtherWindowsOnShow = true}) {}
+
+void LevelUpWindow::initWindowResources() {
+    LocalizationManager& text = *GameContext::text;
+    getTextField("NewLevelText")->setText(tessel::upperCase(text.get("msgTransLevelUp")));
+    getTextField("NowAvailableText")->setText(text.get("levelUpItemsAvailable"));
+
+    const auto close =
+        setupButton("CloseButton", &LevelUpWindow::closeWindowHandler, {}, {.sound = Sounds::none});
+    closePadding_ = {UiLayoutHelper::calculateElementRightPadding(close, loadedView()),
+                     UiLayoutHelper::calculateElementTopPadding(close, loadedView())};
+    continueButton_ = getChild("ContinueButton");
+    videoButton_ = setupButton("VideoButton", &LevelUpWindow::watchVideo, text.get("admob_bonus_text"));
+    videoIconImage_.show(SeasonsManager::instance().giveCorrectVideoIconPath(), getChild("VideoIconAnchor"),
+                         {130, 114});
+
+    accessItemsPanel_.attachPanel(getChild("NowAvailableListAnchor"));
+    accessItemsPanel_.attachArrows(getChild("NowAvailableListLeftArrow"),
+                                   getChild("NowAvailableListRightArrow"));
+    rewardPanel_.attachPanel(getChild("RewardListAnchor"));
+    rewardPanel_.attachArrows(getChild("RewardListLeftArrow"), getChild("RewardListRightArrow"));
+
+    restingY_.set("Star", getChild("Star")->y());
+    for (const auto& [name, distance] : bodyParts)
+        restingY_.set(name, getChild(name)->y());
+}
+
+void LevelUpWindow::initBeforeShow() {
+    if (canShare())
+        setupButton("ContinueButton", &LevelUpWindow::shareAndClose,
+                    GameContext::apiManager->social()->shareText());
+    else
+        setupButton("ContinueButton", &LevelUpWindow::closeWindowHandler,
+                    GameContext::text->get("btnContinue"));
+    newLevel_ = playerLevel() + 1;
+    for (const char* name : levelTexts) {
+        getTextField(name)->setText(std::to_string(newLevel_));
+        getChild(name)->setActive(false);
+    }
+    for (const auto& [name, y] : restingY_)
+        getChild(name)->setActive(false);
+    getChild("Effect")->setActive(false);
+    accessItemsPanel_.resetPage();
+    rewardPanel_.resetPage();
+}
+
+void LevelUpWindow::onRefreshWindow() {
+    accessItemsPanel_.show(LevelUpAccessIconData::ofLevel(newLevel_));
+    getChild("NowAvailableListPanel")->setActive(!accessItemsPanel_.itemsData().empty());
+    std::vector<RewardData> bonus;
+    for (const RewardItem& reward : LevelUpManager::instance().rewards(newLevel_ - 1))
+        bonus.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));
+    rewardPanel_.show(std::move(bonus));
+}
+
+void LevelUpWindow::alignWindowPosition() {
+    UIWindow::alignWindowPosition();
+    UiLayoutHelper::alignElementPosition(getChild("CloseButton"), ElementHorizontalPosition::RightCorner,
+                                         ElementVerticalPosition::TopCorner, closePadding_.x,
+                                         closePadding_.y);
+    UiLayoutHelper::alignElementPosition(getChild("NowAvailableListPanel"), ElementHorizontalPosition::Center,
+                                         ElementVerticalPosition::BottomCorner);
+}
+
+// ---- It comes ----
+
+void LevelUpWindow::onWindowAddToScene() {
+    GameContext::sound->playSound(Sounds::levelUpSound);
+    JXTween::to(windowRoot(), 0.3f).alpha(0, 1);
+    windowRoot()->setAlpha(0);
+
+    const Ref<IJXObject> star = getChild("Star");
+    const auto above = static_cast<float>(GameContext::resolutionProvider->screenScaleHeight());
+    star->setY(above);
+    star->setActive(true);
+    JXTween::to(star, 1).y(above, restingY_.at("Star"), swing).scale(0, 1, swing).onComplete([this] {
+        showLevel();
+    });
+}
+
+void LevelUpWindow::showLevel() {
+    for (const char* name : levelTexts) {
+        const Ref<IJXObject> text = getChild(name);
+        text->setAlpha(0);
+        text->setActive(true);
+        JXTween::to(text, 0.5f).scale(0, 1, swing).alpha(0, 1, swing);
+    }
+    JXTween::to(this, 0.5f).onComplete([this] { showBody(); });
+}
+
+void LevelUpWindow::showBody() {
+    for (const auto& [name, distance] : bodyParts) {
+        const Ref<IJXObject> part = getChild(name);
+        const float y = restingY_.at(name);
+        part->setAlpha(0);
+        part->setActive(true);
+        JXTween::to(part, 0.5f).alpha(0, 1).y(y + distance, y, swing);
+    }
+    const bool hasVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
+        LevelUpManager::instance().isVideoEnable());
+    (hasVideo ? continueButton_ : videoButton_)->setActive(false);
+    JXTween::to(this, 0.5f).onComplete([this] { showRays(); });
+}
+
+void LevelUpWindow::showRays() {
+    const Ref<IJXObject> rays = getChild("Effect");
+    rays->setAlpha(0);
+    rays->setActive(true);
+    GameContext::animationFactory
+        ->getAnimation(AnimationFactory::SUN_ROTATE_ANIMATION,
+                       {{"direction", RotateDirection::POSITIVE}, {"speed", 5.0}})
+        ->start(rays);
+    JXTween::to(rays, 0.5f).alpha(0, 1);
+}
+
+// ---- It goes ----
+
+void LevelUpWindow::shareAndClose() {
+    // TODO(guidance/notifications): NotifyManager::sendGameRequest of "level_up" with "level", playerLevel(),
+    // to friends whom the player chooses
+    closeWindow();
+}
+
+// The video brings its reward by itself, and is offered only once.
+void LevelUpWindow::watchVideo() {
+    const auto goOn = whileAlive(this, [this] {
+        videoButton_->setActive(false);
+        continueButton_->setActive(true);
+    });
+    RewardedVideoManager::instance().viewAd("level_up", goOn, goOn);
+}
+
+void LevelUpWindow::onWindowRemoveFromScene() {
+    JXTween::killAllOf(this);
+    for (const char* name : {"Star", "Effect"})
+        JXTween::killAllOf(getChild(name));
+    LevelUpCelebration::acceptLevel(rewardPanel_.completeVisualParams());
+    LevelUpCelebration::playEffect();
+}
+
+}  // namespace wrenholt
