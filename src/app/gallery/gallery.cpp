@@ -17,6 +17,7 @@ constexpr Page pages[] = {
     {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists, Page::onEstate},
     {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
     {"estate", showEstate},         {"village", showVillage}, {"tooltips", showTooltips, Page::onEstate},
+    {"dialogs", showDialogs, Page::onEstate},
 };
 
 const Page& pageOf(std::string_view page) {

@@ -9,6 +9,9 @@
 #include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
+#include "core/localization/localization_manager.h"
+#include "tessel/data/format.h"
+#include "core/data/date.h"
 
 namespace wrenholt {
 
@@ -86,6 +89,17 @@ EnergyManager::Level EnergyManager::reckon() const {
     const int64_t stepsToFull = std::max<int64_t>((maxEnergy() - kept_.energy + perStep - 1) / perStep, 1);
     if (steps >= stepsToFull) return {kept_.energy + stepsToFull * perStep};
     return {kept_.energy + steps * perStep, kept_.nextStep + steps * interval};
+}
+
+std::string EnergyManager::getTimerTooltip() const {
+    const auto line = [](const char* key, const auto&... values) {
+        return tessel::formatText(GameContext::text->get(key), values...);
+    };
+    std::string hint = line("uiEnergyHint", energy(), maxEnergy());
+    const int64_t ofLevel = maxEnergyForLevel(UserManager::instance().player()->level);
+    if (maxEnergy() > ofLevel) hint += "\n" + line("uiEnergyHintBonus", ofLevel, maxEnergy() - ofLevel);
+    if (tickEntity_.isUndefined()) return hint;
+    return hint + "\n" + line("uiEnergyHintNext", Date::getFormattedTimeTickString(tickEntity_.evalSecondsToFinish()));
 }
 
 void EnergyManager::addEnergy(int64_t value) {
