@@ -31,7 +31,8 @@ bool isStillToDo(int taskId) {
 std::string objectionOfTasks(const ItemMeta& building) {
     if (isStillToDo(building.requiredTask())) {
         TaskMeta* const* task = GameContext::dynamicConfig->allTasksById.find(building.requiredTask());
-        return tessel::formatText(localized("msgNeedCompleteTask"), task ? (*task)->title : "");
+        return tessel::formatText(localized("msgNeedCompleteTask"),
+                                  task ? "" : "");  // TODO(quests/tasks): its title
     }
     return isStillToDo(building.requiredTaskForMsg()) ? localized(building.taskMsgKey()) : "";
 }
@@ -55,7 +56,7 @@ void openUpLocation() {
 // ---- Its next stage ----
 
 int BuildingBase::requiredLevel() const {
-    return meta().requiredLevel();  // LEAD
+    return meta().requiredLevel();  // TODO(platform/analytics): ABTestManager::requiredLevel()
 }
 
 ResourceRequirements BuildingBase::buildRequirements() const {
@@ -92,7 +93,10 @@ void BuildingBase::offerSell(std::function<void()> onReject) {
     if (!meta().needAutoSellOffer() || !canSell()) return onReject();
     MessageBoxUtil::askAreYouSure(
         GameShopUtils::getSellObjectMessage(meta(), state()),
-        whileAlive(this, [this] { sendCommand(Command::SELL, *this, {{"className", itemName()}}); }),
+        whileAlive(this,
+                   [this] {
+                       sendCommand(Command::SELL, *this, {{"className", itemName()}});
+                   }),
         std::move(onReject));
 }
 
@@ -139,7 +143,7 @@ void BuildingBase::processLocalCompleteBuild(GameAction& action) {
         WorldObjectsManager::instance().getNextItemId();
     if (WindowsManager::exists()) WindowsManager::instance().closeAllOfType(buildWindowName());
     replaceSelfOrRemove(action);
-    // LEAD
+    // TODO(platform/analytics): trackItemChangeOnField(itemName(), action.name())
     if (meta().updateCamera()) openUpLocation();
 }
 
@@ -151,7 +155,8 @@ void BuildingBase::processCreateSelf(GameAction& action, std::optional<int> defa
 
 void BuildingBase::removeSelf(GameAction& action) {
     ObjectBase::removeSelf(action);
-    // TODO(quests/locations): BuildingProgressManager::removeBuilding() with the current location and the item
+    // TODO(quests/locations): BuildingProgressManager::removeBuilding() with the current location and the
+    // item
 }
 
 }  // namespace wrenholt

@@ -39,9 +39,10 @@ ObjectBasePopupDescriptor BuildingBase::getPopupDescriptor() const {
 std::optional<ObjectBaseTooltipIconsDescriptor> BuildingBase::getTooltipIconsDescriptor() {
     const ItemMeta* item = itemNamed(meta().tooltipItem());
     if (!item) return ObjectBase::getTooltipIconsDescriptor();
-    return ObjectBaseTooltipIconsDescriptor{.items = {{.itemMeta = item, .relatedObject = *this, .index = -1}},
-                                            .isFrozen = meta().dontHideTooltip(),
-                                            .type = ObjectBaseIconsTooltipType::Reward};
+    return ObjectBaseTooltipIconsDescriptor{
+        .items = {{.itemMeta = item, .relatedObject = *this, .index = -1}},
+        .isFrozen = meta().dontHideTooltip(),
+        .type = ObjectBaseIconsTooltipType::Reward};
 }
 
 // ---- The avatar ----
