@@ -4,12 +4,12 @@
 #include <optional>
 #include <stdexcept>
 
+#include "figure.h"
 #include "layout.h"
 #include "models.h"
 #include "pattern.h"
 #include "sound.h"
 #include "versions.h"
-#include "figure.h"
 
 namespace fs = std::filesystem;
 

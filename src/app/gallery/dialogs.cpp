@@ -1,5 +1,5 @@
-// The people of Wrenholt, each of whom speaks when he is clicked, and below them a button for each kind of hint
-// and dialog.
+// The people of Wrenholt, each of whom speaks when he is clicked, and below them a button for each kind of
+// hint and dialog.
 #include "app/gallery/gallery.h"
 #include "core/config/dynamic_config.h"
 #include "core/resources/resource_paths.h"
@@ -9,7 +9,6 @@
 #include "ui/effects/visual_effect_ui_manager.h"
 #include "ui/help/help_window_part_base.h"
 #include "ui/popups/click_popups.h"
-#include "ui/popups/object_base_popup_text.h"
 #include "ui/popups/wish_help_post_gift_control.h"
 #include "ui/windows/ui_window.h"
 #include "ui/windows/window_provider.h"
@@ -68,7 +67,8 @@ private:
             const ItemMeta& who = *characters.getCharacterById(id);
             const auto place = static_cast<int>(faces_.size());
             ImageItem& picture = faces_.emplace_back();
-            picture.show(characters.getCharacterIconURL(who, IconType::TaskPanel), getChild("Faces"), {220, 226});
+            picture.show(characters.getCharacterIconURL(who, IconType::TaskPanel), getChild("Faces"),
+                         {220, 226});
             const Ref<IJXObject> face = picture.view();
             face->setName(who.itemName);
             face->setPosition(240.0f * (place % 6 - 2.5f), place < 6 ? 120 : -120);
@@ -80,14 +80,14 @@ private:
     }
 
     void addHints() {
-        const std::vector<TesselChatPopupButtonItemData> buttons = {{"btnContinue", {}}, {"btnContinue", {}, true}};
+        const std::vector<TesselChatPopupButtonItemData> buttons = {{"btnContinue", {}},
+                                                                    {"btnContinue", {}, true}};
         const HintSettings above{Align::Top};
         title_.emplace(addButton("Title", [] {}), "The mill", "It grinds wheat into flour.", above);
-        item_.emplace(addButton("Item", [] {}), [this] { return &wheat_; }, above);
-        buttons_.emplace(addButton("Buttons", [] {}), [=] { return buttons; }, above);
-        const Ref<IJXObject> object = addButton("Object", [] {});
-        object->onMouseOver.add(this, [this] { object_.show(); });
-        object->onMouseOut.add(this, [this] { object_.hide(); });
+        item_.emplace(
+            addButton("Item", [] {}), [this] { return &wheat_; }, above);
+        buttons_.emplace(
+            addButton("Buttons", [] {}), [=] { return buttons; }, above);
     }
 
     Ref<IJXObject> addButton(const char* name, std::function<void()> onClick) {
@@ -101,8 +101,6 @@ private:
     std::optional<UIPopupText> title_;
     std::optional<ItemPopupText> item_;
     std::optional<PopupButtons> buttons_;
-    ObjectBasePopupText object_{[] { return ObjectBasePopupDescriptor{"Old linden", "Fell it to win wood"}; },
-                                {Align::LowerLeft}};
 };
 
 }  // namespace

@@ -2,16 +2,16 @@
 
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
+#include "core/data/date.h"
 #include "core/data/string_helper.h"
+#include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/time/time_manager.h"
 #include "platform/users/user_manager.h"
+#include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
-#include "core/localization/localization_manager.h"
-#include "tessel/data/format.h"
-#include "core/data/date.h"
 
 namespace wrenholt {
 
@@ -99,7 +99,8 @@ std::string EnergyManager::getTimerTooltip() const {
     const int64_t ofLevel = maxEnergyForLevel(UserManager::instance().player()->level);
     if (maxEnergy() > ofLevel) hint += "\n" + line("uiEnergyHintBonus", ofLevel, maxEnergy() - ofLevel);
     if (tickEntity_.isUndefined()) return hint;
-    return hint + "\n" + line("uiEnergyHintNext", Date::getFormattedTimeTickString(tickEntity_.evalSecondsToFinish()));
+    return hint + "\n" +
+           line("uiEnergyHintNext", Date::getFormattedTimeTickString(tickEntity_.evalSecondsToFinish()));
 }
 
 void EnergyManager::addEnergy(int64_t value) {

@@ -1,14 +1,14 @@
 #include "ui/hud/gui_top_panel.h"
 
 #include "core/data/number_helper.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "platform/users/user_manager.h"
-#include "ui/windows/ui_layout_helper.h"
-#include "core/localization/localization_manager.h"
-#include "core/startup/game_context.h"
 #include "tessel/data/format.h"
+#include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
 namespace {
@@ -27,7 +27,8 @@ double shareOf(int64_t part, int64_t whole, double ifNothing) {
 
 std::string getMoneyHint(const std::string& currency, const HudCounter& counter) {
     LocalizationManager& text = *GameContext::text;
-    return fmt::format("{}: {}\n{}", text.get(currency), counter.value().value_or(0), text.get(currency + "HelpDesc"));
+    return fmt::format("{}: {}\n{}", text.get(currency), counter.value().value_or(0),
+                       text.get(currency + "HelpDesc"));
 }
 
 }  // namespace
@@ -59,13 +60,17 @@ void GuiTopPanel::rearrangeGuiPanel() {
 // ---- The hints ----
 
 void GuiTopPanel::addHints() {
-    const auto add = [this](std::initializer_list<const char*> controls, const HintText& text, const HintSettings& settings) {
+    const auto add = [this](std::initializer_list<const char*> controls, const HintText& text,
+                            const HintSettings& settings) {
         for (const char* control : controls)
             hints_.emplace_back(getChild(control), "", text, settings);
     };
-    add({"CoinsImage", "CoinsCountText"}, [this] { return getMoneyHint("coins", coins_); }, {Align::LowerLeft});
-    add({"DiamondsImage", "DiamondsCountText"}, [this] { return getMoneyHint("gold", gold_); }, {Align::LowerLeft});
-    add({"EnergyImage", "EnergyText"}, [] { return EnergyManager::instance().getTimerTooltip(); }, {.align = Align::LowerLeft, .autoUpdate = true});
+    add({"CoinsImage", "CoinsCountText"}, [this] { return getMoneyHint("coins", coins_); },
+        {Align::LowerLeft});
+    add({"DiamondsImage", "DiamondsCountText"}, [this] { return getMoneyHint("gold", gold_); },
+        {Align::LowerLeft});
+    add({"EnergyImage", "EnergyText"}, [] { return EnergyManager::instance().getTimerTooltip(); },
+        {.align = Align::LowerLeft, .autoUpdate = true});
     add({"ProgressLevelText"}, [this] { return getExpHint(); }, {Align::LowerRight});
 }
 

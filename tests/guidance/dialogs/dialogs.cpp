@@ -34,9 +34,17 @@ struct Dialogs : testing::Test {
     }
     void awaitDialog(int dialogID) {
         game.runUntil([&] {
-            return window() && !window()->isClosing() && window()->parameters().get("dialogID", -1) == dialogID;
+            return window() && !window()->isClosing() &&
+                   window()->parameters().get("dialogID", -1) == dialogID;
         });
-        game.run(1);
+        settle();
+    }
+    // Files are read in real time, however fast the frames run.
+    void settle() {
+        for (int i = 0; i < 3; i++) {
+            game.runUntil([] { return !tessel::Jobs::instance().busy() && !tessel::Web::instance().busy(); });
+            game.run(0.5);
+        }
     }
     // Gives the number of taps.
     int read(int dialogID) {
@@ -45,7 +53,7 @@ struct Dialogs : testing::Test {
         for (bool isOver = false; !isOver && window() && taps < 20; taps++) {
             tap();
             isOver = window()->isClosing();
-            game.run(1);
+            settle();
         }
         game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
         return taps;
@@ -124,16 +132,20 @@ TEST_F(Dialogs, linesWaitForEachOtherAndLoseNoCallback) {
 
 TEST_F(Dialogs, aBubbleThatMovesIsNotSkippedAndOneTooTallStays) {
     int taps = 0;
-    const AvatarMessages messages = {{"Short", nullptr}, {std::string(60, '\n') + "Tall", nullptr}, {"Last", nullptr}};
-    DialogStage::instance().show(
-        {{"dialogID", 0}, {"messages", messages}, {"continueCallback", std::function<void()>([&] { taps++; })}});
+    const AvatarMessages messages = {
+        {"Short", nullptr}, {std::string(60, '\n') + "Tall", nullptr}, {"Last", nullptr}};
+    DialogStage::instance().show({{"dialogID", 0},
+                                  {"messages", messages},
+                                  {"continueCallback", std::function<void()>([&] { taps++; })}});
     awaitDialog(0);
     tap();
     tap();
-    game.run(2);
+    settle();
     std::vector<std::string> seen;
-    for (const Ref<IJXObject>& bubble : window()->loadedView()->getChild("AvatarMessagesPanelRoot")->children())
-        if (bubble->active()) seen.push_back(bubble->getChild<TesselTextFieldJXObject>("FirstMessageText")->text());
+    for (const Ref<IJXObject>& bubble :
+         window()->loadedView()->getChild("AvatarMessagesPanelRoot")->children())
+        if (bubble->active())
+            seen.push_back(bubble->getChild<TesselTextFieldJXObject>("FirstMessageText")->text());
     EXPECT_EQ(seen, std::vector{messages[1].text()});
     EXPECT_EQ(taps, 2);
 }

@@ -125,7 +125,9 @@ TEST_F(PopupsTest, theNextClickClosesAClickPopupWhereverItGoes) {
     }
 
     int answers = 0;
-    PopupButtons buttons(list, [&] { return std::vector<TesselChatPopupButtonItemData>{{"answer", [&] { answers++; }}}; });
+    PopupButtons buttons(list, [&] {
+        return std::vector<TesselChatPopupButtonItemData>{{"answer", [&] { answers++; }}};
+    });
     click(list);
     runUntil([&] { return buttons.isDisplayed() && find("ButtonsListAnchor")->children().size() == 1; });
     click(find("ButtonsListAnchor"));
@@ -134,13 +136,17 @@ TEST_F(PopupsTest, theNextClickClosesAClickPopupWhereverItGoes) {
 }
 
 TEST_F(PopupsTest, anObjectsBoxIsSwitchedFromOutsideAndKeepsOffTheEdges) {
-    ObjectBasePopupText box([] { return ObjectBasePopupDescriptor{"Linden", "Fell it"}; }, {Align::LowerLeft});
+    ObjectBasePopupText box(
+        [] {
+            return ObjectBasePopupDescriptor{"Linden", "Fell it"};
+        },
+        {Align::LowerLeft});
     box.unSubscribe();
     point({10, 2});
     box.subscribe();
     runUntil([&] { return box.isDisplayed(); });
     const Ref<IJXObject> frame = find("hud_tooltip_bg");
-    EXPECT_LT(glm::distance(Vec2(frame->localToGlobal({0, -frame->height(), 0})), Vec2(3)), 0.1f);
+    EXPECT_LT(glm::distance(corner(frame, {-1, -1}), Vec2(3)), 0.1f);
     box.unSubscribe();
     box.show();
     EXPECT_FALSE(find("hud_tooltip_bg"));
