@@ -103,5 +103,33 @@ TEST_F(RendererTest, swaysOnAfterAGustThatKeepsIt) {
     EXPECT_EQ(shown("_Force"), 1);
 }
 
+TEST_F(RendererTest, neverStopsSwayingIfItsDefinitionSaysSo) {
+    Tessel3DJXObject& view = tree.add<Tessel3DJXObject>();
+    view.changeSourceFilter(make("WindGustShader"));
+    view.shake(3, 1, view, 0, IJXObject::Sway::once);
+    EXPECT_EQ(shown("_Force"), 1);
+    frames.run(0.95);
+    EXPECT_EQ(shown("_Force"), 1);
+}
+
+TEST_F(RendererTest, isOpaqueAgainThoughItWasFirstShakenWhileItFaded) {
+    Ref<IJXObject> view = tree.add<Tessel3DJXObject>();
+    view->setAlpha(0.1f);
+    view->shake(3, 1, view, 0, IJXObject::Sway::always);
+    EXPECT_EQ(shown("_Alpha"), 0.1f);
+    view->setAlpha(1);
+    EXPECT_EQ(shown("_Alpha"), 1);
+}
+
+TEST_F(RendererTest, waterLetsTheGroundShowThroughAndTheSeaTakesNoTint) {
+    Tessel3DJXObject& view = tree.add<Tessel3DJXObject>();
+    view.highlight(0xFF0000);
+    view.changeSourceFilter(make("TextureTilingAlphaMapFilter"));
+    EXPECT_EQ(shown("_Alpha"), 0.8f);
+    view.changeSourceFilter(make("OceanWaterFilter"));
+    EXPECT_EQ(shown("_Alpha"), 0.7f);
+    EXPECT_EQ(shown("_Active"), 0);
+}
+
 }  // namespace
 }  // namespace wrenholt
