@@ -4,6 +4,7 @@
 
 #include "display/objects/tessel_3d_jx_object.h"
 #include "support/frames.h"
+#include "tessel/assets/resources.h"
 #include "tessel/scene/scene.h"
 #include "tessel/storage/files.h"
 
@@ -122,6 +123,7 @@ TEST_F(RendererTest, isOpaqueAgainThoughItWasFirstShakenWhileItFaded) {
 }
 
 TEST_F(RendererTest, waterLetsTheGroundShowThroughAndTheSeaTakesNoTint) {
+    const Resources resources("content/shaders");  // no pictures: it ripples by none
     Tessel3DJXObject& view = tree.add<Tessel3DJXObject>();
     view.highlight(0xFF0000);
     view.changeSourceFilter(make("TextureTilingAlphaMapFilter"));

@@ -18,6 +18,7 @@ std::vector<Point> openLand() {
 
 TEST_F(EstateTest, fogGoesWithWhatClosedTheLandAndStaysAway) {
     const size_t before = openLand().size();
+    awaitServer();
     for (const auto& [id, object] : std::map(world().objects.objects))
         if (object->fogItem && id % 2 == 0) queue().enqueueAction(Command::SELL, {{"itemID", id}});
     game.run(3);
@@ -29,6 +30,7 @@ TEST_F(EstateTest, fogGoesWithWhatClosedTheLandAndStaysAway) {
 
 TEST_F(EstateTest, whatIsMovedAwayFromTheFogHoldsUpNoLand) {
     const size_t before = openLand().size();
+    awaitServer();
     int moved = 0;
     for (const auto& [id, object] : std::map(world().objects.objects)) {
         if (!object->fogItem || object->fieldWidth() > 2 || object->fieldHeight() > 2 || moved == 16)
