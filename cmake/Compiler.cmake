@@ -4,26 +4,35 @@ set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
-set(CMAKE_UNITY_BUILD_BATCH_SIZE 12)
 
-# -DCMAKE_UNITY_BUILD=ON is for machines that build everything once, from scratch.
-if(CMAKE_UNITY_BUILD)
-    # It takes types that one file keeps to itself for types of a header.
-    add_compile_options(-Wno-subobject-linkage)
+# A file costs little but its headers and the templates that they make, so a folder is compiled as one file.
+# All of it, as a smaller batch would let two equal names meet only on the day when a file is added.
+set(CMAKE_UNITY_BUILD ON)
+set(CMAKE_UNITY_BUILD_BATCH_SIZE 0)
+
+# As many compilers as there are cores, and 800 MB for each.
+cmake_host_system_information(RESULT cores QUERY NUMBER_OF_LOGICAL_CORES)
+cmake_host_system_information(RESULT memory QUERY TOTAL_PHYSICAL_MEMORY)
+math(EXPR compilers "${memory} / 800 + 1")
+if(compilers GREATER cores)
+    set(compilers ${cores})
 endif()
+set(CMAKE_JOB_POOLS compilers=${compilers})
+set(CMAKE_JOB_POOL_COMPILE compilers)
 
 option(SANITIZE "Build with address and undefined-behaviour sanitizers" OFF)
 
 # Some results are compared with the server's, so no multiply-add may be fused.
 # Everything is position-independent in the same way, so that all can share one precompiled header.
 add_compile_options(-fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers
-    -ffp-contract=off -fno-omit-frame-pointer -fvisibility-inlines-hidden -fdiagnostics-color=always)
+    -ffp-contract=off -fno-omit-frame-pointer -fvisibility-inlines-hidden -fno-semantic-interposition
+    -fdiagnostics-color=always)
+# The standard library's stable_sort() calls what it has itself deprecated; typeid(*pointer) is meant as it runs.
+add_compile_options(-Wno-deprecated-declarations -Wno-potentially-evaluated-expression)
 
 if(SANITIZE)
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize=vptr -fno-sanitize-recover=undefined)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize=vptr,function -fno-sanitize-recover=undefined)
     add_link_options(-fsanitize=address,undefined)
-    # The sanitizers make the optimiser see faults that are not there.
-    add_compile_options(-Wno-maybe-uninitialized -Wno-array-bounds -Wno-stringop-overflow)
 endif()
 
 find_program(MOLD mold)
@@ -35,9 +44,8 @@ endif()
 # information names them the same way.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
-    set(CMAKE_C_COMPILER_LAUNCHER ${CMAKE_CXX_COMPILER_LAUNCHER})
+    set(CMAKE_CXX_COMPILER_LAUNCHER env
+        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)

@@ -20,14 +20,14 @@ bool faded(const Object& object) {
 
 Object* findSeenBelow(const Object& object, std::string_view name);
 
-Object* findSeen(Object& object, std::string_view name) {
+Object* findSeenIn(Object& object, std::string_view name) {
     if (!object.activeInTree()) return nullptr;
     return object.name() == name && !faded(object) ? &object : findSeenBelow(object, name);
 }
 
 Object* findSeenBelow(const Object& object, std::string_view name) {
     for (size_t i = 0; i < object.childCount(); i++)
-        if (Object* found = findSeen(object.child(i), name)) return found;
+        if (Object* found = findSeenIn(object.child(i), name)) return found;
     return nullptr;
 }
 
@@ -42,7 +42,7 @@ Box worldBoxOf(const Object& object) {
 
 Object* findSeen(std::string_view name) {
     for (const Handle<Object>& root : Scene::instance().roots())
-        if (Object* found = findSeen(*root, name)) return found;
+        if (Object* found = findSeenIn(*root, name)) return found;
     return nullptr;
 }
 

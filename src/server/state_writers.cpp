@@ -54,30 +54,30 @@ void writePlayer(XmlElement& gameData) {
     player.writePoints(gameData);
 }
 
-template <class Manager>
-void write(XmlElement& element) {
-    Manager::instance().saveState(element);
+StateWriters allShares() {
+    StateWriters writers = {
+        {"game_data", writeTime},
+        {"game_data", writeRandom},
+        {"game_data", writeObjectIds},
+        {"game_data", writePlayer},
+        {"location_data", savedBy<LocationManager>, {Command::CLOSE_LOCATION}},
+        {"energy_data", savedBy<EnergyManager>, {Command::LEVEL_UP}},
+        // TODO(quests/locations): a barn and a shed for each location; what is sent home arrives in the
+        // home's
+        {"storage_data", savedBy<StorageManager>},
+        {"shed_data", savedBy<ShedManager>},
+        {"unlocks_data", savedBy<UnlockManager>},
+        {"shop_manager_data", savedBy<GameShopManager>},
+        {"field", writeField},
+        {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
+    };
+    return writers;
 }
 
 }  // namespace
 
 std::span<const StateWriter> stateWriters() {
-    static const StateWriter writers[] = {
-        {"game_data", writeTime},
-        {"game_data", writeRandom},
-        {"game_data", writeObjectIds},
-        {"game_data", writePlayer},
-        {"location_data", write<LocationManager>, {Command::CLOSE_LOCATION}},
-        {"energy_data", write<EnergyManager>, {Command::LEVEL_UP}},
-        // TODO(quests/locations): a barn and a shed for each location; what is sent home arrives in the
-        // home's
-        {"storage_data", write<StorageManager>},
-        {"shed_data", write<ShedManager>},
-        {"unlocks_data", write<UnlockManager>},
-        {"shop_manager_data", write<GameShopManager>},
-        {"field", writeField},
-        {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
-    };
+    static const StateWriters writers = allShares();
     return writers;
 }
 

@@ -1,17 +1,15 @@
 // How things stand, written for the client to read. For each element of an answer that a manager reads in its
-// loadState() there is a function here that writes it from what the manager knows: read again, it changes
-// nothing. The same text is what the server remembers of the player.
+// loadState() there is a writer that makes it from what the manager knows: read again, it changes nothing.
+// The same text is what the server remembers of the player. Elements without a writer stay as the player's
+// first state had them.
 //
-//     void writeEnergy(XmlElement& element) {                               // in a file of its feature here
-//         element.setAttribute("value", Json::object({{"e", EnergyManager::instance().energy()}}).write());
+// A feature's share of the server is one file here, with one function that is declared below and named in
+// state_writers.cpp. Where the feature leaves something to the server, as which orders come next, the writer
+// also names the commands that ask for it, and the function that decides:
+//
+//     void addOrdersShare(StateWriters& writers) {                                       // orders_share.cpp
+//         writers.push_back({"order_data", savedBy<OrderManager>, {Command::ORDER_BOARD_TICK}, bringOrders});
 //     }
-//
-// and a row in state_writers.cpp. Elements without a row stay as the player's first state had them.
-//
-// Where a feature leaves something to the server, as which orders come next, its row also names the commands
-// that ask for it, and the function that decides:
-//
-//     {"order_data", writeOrders, {Command::ORDER_BOARD_TICK}, bringOrders},
 #pragma once
 
 #include <algorithm>
@@ -39,6 +37,16 @@ struct StateWriter {
     }
 };
 
+using StateWriters = std::vector<StateWriter>;
+
+// For a manager that writes its element by itself.
+template <class Manager>
+void savedBy(XmlElement& element) {
+    Manager::instance().saveState(element);
+}
+
 std::span<const StateWriter> stateWriters();
+
+// The features' shares, in the order of the alphabet.
 
 }  // namespace wrenholt

@@ -28,7 +28,7 @@ struct Popups : tessel::Component {
     std::vector<std::shared_ptr<PopupView>> popups;
 };
 
-constexpr const char* longText =
+constexpr const char* longHint =
     "The mill grinds wheat into flour. Bring it three sheaves and it works for ten minutes. "
     "Flour is what the bakery makes its bread from.";
 
@@ -37,17 +37,18 @@ constexpr const char* longText =
 void showPopUps() {
     Popups& all = tessel::Object::make("popups").add<Popups>();
     all.add<TesselPopupTextView>({-700, 400}, "windows/QZPopupView.json", 860).setText("Coins");
-    all.add<TesselPopupTextView>({100, 400}, "windows/QZPopupView.json", 860).setText(longText);
-    all.add<TesselPopupTextView>({-650, 100}, "windows/QZPopupView.json").setText(longText);
+    all.add<TesselPopupTextView>({100, 400}, "windows/QZPopupView.json", 860).setText(longHint);
+    all.add<TesselPopupTextView>({-650, 100}, "windows/QZPopupView.json").setText(longHint);
     all.add<TesselPopupTextView>({650, 100}, "windows/QZPopupView.json")
         .setText(
-            "آسیاب گندم را آرد می‌کند. سه دسته گندم برایش بیاورید تا ده دقیقه "
+            "آسیاب گندم را آرد می‌کند. سه دسته گندم برایش بیاورید تا ده "
+            "دقیقه "
             "کار "
             "کند.");
-    all.add<TesselUIPopupTextView>({0, 100}, "windows/QZUIPopupView.json").setText("The mill", longText);
-    all.add<TesselUIPopupTextView>({0, -200}, "windows/QZUIPopupView.json").setText("", longText);
+    all.add<TesselUIPopupTextView>({0, 100}, "windows/QZUIPopupView.json").setText("The mill", longHint);
+    all.add<TesselUIPopupTextView>({0, -200}, "windows/QZUIPopupView.json").setText("", longHint);
     all.add<TesselObjectBasePopupTextView>({-850, -90}).setDescriptor({"Old linden", "Fell it to win wood"});
-    all.add<TesselObjectBasePopupTextView>({500, -200}).setDescriptor({"Bed", longText});
+    all.add<TesselObjectBasePopupTextView>({500, -200}).setDescriptor({"Bed", longHint});
     GameContext::text->addItemToText("answer", "Answer");
     GameContext::text->addItemToText("remove", "Remove the message");
     all.add<TesselPopupButtonsView>({-560, -400}).setData({{"answer", {}}, {"remove", {}, true}});

@@ -16,15 +16,16 @@ using namespace tessel;
 
 namespace {
 
-constexpr int columns = 6;
-constexpr Vec2 cell{320, 270};
+constexpr int sampleColumns = 6;
+constexpr Vec2 sampleCell{320, 270};
 
 Vec2 middleOf(int number) {
-    return {(number % columns - (columns - 1) / 2.0f) * cell.x, (1.5f - number / columns) * cell.y};
+    return {(number % sampleColumns - (sampleColumns - 1) / 2.0f) * sampleCell.x,
+            (1.5f - number / sampleColumns) * sampleCell.y};
 }
 
 // Far away, so that all are seen alike.
-void placeCamera() {
+void lookAtSamples() {
     Transform& eye = Camera::main()->object().transform();
     eye.setRotation({30, 45, 0});
     eye.setPosition(Vec3(-0.6124f, 0.5f, -0.6124f) * 200.0f);
@@ -50,7 +51,7 @@ void dress(const Ref<IJXObject>& view, const std::string& driver, const Json& me
 }
 
 void writeName(int number, const std::string& name) {
-    write(Canvas::main()->object(), name, middleOf(number) - Vec2(0, 115), {cell.x, 30}, 22);
+    write(Canvas::main()->object(), name, middleOf(number) - Vec2(0, 115), {sampleCell.x, 30}, 22);
 }
 
 Ref<IJXObject> showModel(int number, const std::string& name, const std::string& model, float size = 1) {
@@ -96,7 +97,7 @@ void showFiltered(int number, const std::string& shader) {
 }  // namespace
 
 void showShaders() {
-    placeCamera();
+    lookAtSamples();
     const std::string tree = "wild_objects/linden/linden", dust = "effects/dust/dust";
     int number = 0;
     const auto dressed = [&](const char* driver, const std::string& model, float size = 1,

@@ -70,7 +70,7 @@ void AnimationPlayer::play(std::string_view name, int repeat, OnComplete onCompl
     if (times == 1 || !same)
         for (const auto& part : partsWith(name))
             part->reset(name);
-    start(*animation, times, [this, animation] { complete(*animation); });
+    playParts(*animation, times, [this, animation] { complete(*animation); });
 }
 
 void AnimationPlayer::goTo(std::string_view name, OnComplete onComplete) {
@@ -102,8 +102,9 @@ void AnimationPlayer::playRandom(std::vector<std::string> names, int repeat, OnC
     }
     for (const auto& part : partsWith(animation.name))
         part->reset(animation.name);
-    start(animation, 1, [this, names = std::move(names), repeat] {
-        playRandom(names, repeat == INT_MAX ? REPEAT_INFINITE : repeat - 1, std::exchange(onComplete_, nullptr));
+    playParts(animation, 1, [this, names = std::move(names), repeat] {
+        playRandom(names, repeat == INT_MAX ? REPEAT_INFINITE : repeat - 1,
+                   std::exchange(onComplete_, nullptr));
     });
 }
 
@@ -114,7 +115,8 @@ const AnimationMeta& AnimationPlayer::chooseOne(const std::vector<const Animatio
     return leaves ? *animations.front() : chosen;
 }
 
-void AnimationPlayer::start(const AnimationMeta& animation, int repeat, std::function<void()> onFinished) {
+void AnimationPlayer::playParts(const AnimationMeta& animation, int repeat,
+                                std::function<void()> onFinished) {
     parts_ = partsWith(animation.name);
     if (parts_.empty()) return;
     currentAnimation_ = animation.name;

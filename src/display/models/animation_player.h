@@ -6,8 +6,8 @@
 //     player.play("eat", 3, [this](const std::string&) { goToSleep(); });
 //     player.playRandomWithPattern("idle", AnimationPlayer::REPEAT_INFINITE);
 //
-// A callback gets the name of the clip. It is called when the clip has ended by itself, and not when something
-// else took its place or the model has no such clip. Until the model is initialized, nothing moves.
+// A callback gets the name of the clip. It is called when the clip has ended by itself, and not when
+// something else took its place or the model has no such clip. Until the model is initialized, nothing moves.
 #pragma once
 
 #include "display/models/tessel_animation_entity.h"
@@ -23,7 +23,7 @@ public:
 
     // With the "animations" of the model's description.
     void init(const tessel::Json& allAnimationsMeta);
-    bool enabled() const { return enabled_; }
+    bool isEnabled() const { return enabled_; }
 
     void play(std::string_view name, int repeat = TAKE_FROM_CONFIG, OnComplete onComplete = {});
     void loop(std::string_view name) { play(name, REPEAT_INFINITE); }
@@ -53,7 +53,7 @@ private:
     const AnimationMeta* find(std::string_view name) const;
     const AnimationMeta& chooseOne(const std::vector<const AnimationMeta*>& animations) const;
     Parts partsWith(std::string_view name) const;
-    void start(const AnimationMeta& animation, int repeat, std::function<void()> onFinished);
+    void playParts(const AnimationMeta& animation, int repeat, std::function<void()> onFinished);
     void stopParts();
     void complete(const AnimationMeta& animation);
 

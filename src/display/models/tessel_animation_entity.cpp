@@ -33,10 +33,10 @@ void TesselAnimationEntity::play(const AnimationMeta& animation, int repeat, Hea
     state.speed = animation.speed;
     state.wrap = animation.pingPong ? ClipWrap::pingPong : ClipWrap::once;
     if (heard == Heard::yes) registerFrameSounds(animation, state.clip());
-    start();
+    playClip();
 }
 
-void TesselAnimationEntity::start() {
+void TesselAnimationEntity::playClip() {
     clips_->play(playing_->name);
     if (heard_ == Heard::yes) playOpeningSound(*playing_, object().get<IJXObject>());
 }
@@ -69,7 +69,7 @@ void TesselAnimationEntity::called(std::string_view handler, std::string_view te
 
 void TesselAnimationEntity::onPlayOnceComplete() {
     if (--repeat_ > 0)
-        start();
+        playClip();
     else
         end(AnimationStopReason::finished);
 }

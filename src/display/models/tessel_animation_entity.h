@@ -30,7 +30,7 @@ public:
 private:
     void added() override;
     void called(std::string_view handler, std::string_view text) override;
-    void start();
+    void playClip();
     void onPlayOnceComplete();
     void end(AnimationStopReason reason);
 

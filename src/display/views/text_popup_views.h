@@ -3,6 +3,7 @@
 // they stay the same.
 #pragma once
 
+#include "display/views/object_base_popup_descriptor.h"
 #include "display/views/popup_view.h"
 
 namespace wrenholt {
@@ -46,13 +47,6 @@ private:
     Ref<TesselTextFieldJXObject> titleTextView_;
     Ref<TesselTextFieldJXObject> descriptionTextView_;
     Ref<TesselTextFieldJXObject> centeredDescriptionTextView_;
-};
-
-struct ObjectBasePopupDescriptor {
-    std::string headerText;
-    std::string descText;
-
-    bool operator==(const ObjectBasePopupDescriptor&) const = default;
 };
 
 // Hangs from its upper left corner.

@@ -56,6 +56,10 @@ auto gives(int typeId) {
 
 }  // namespace
 
+bool WorldObjects::isOfClass(const ObjectBase& object, const std::type_info& kind) {
+    return typeid(object) == kind;
+}
+
 bool WorldObjects::isOn(const ObjectBase& obj, Land land) {
     return land == Land::any || obj.meta().isAccessibleOutExtension || obj.isInField();
 }

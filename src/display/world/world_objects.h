@@ -39,7 +39,7 @@ public:
     std::vector<Kind*> getAllByClass(Land land = Land::any) const {
         std::vector<Kind*> found;
         for (const auto& [id, object] : objects)
-            if (typeid(*object) == typeid(Kind) && isOn(*object, land))
+            if (isOfClass(*object, typeid(Kind)) && isOn(*object, land))
                 found.push_back(static_cast<Kind*>(object.get()));
         return found;
     }
@@ -65,6 +65,7 @@ public:
 
 private:
     std::span<ObjectBase* const> tagged(std::string_view tag) const;
+    static bool isOfClass(const ObjectBase& object, const std::type_info& kind);
     static bool isOn(const ObjectBase& obj, Land land);
 
     std::map<std::string, Objects, std::less<>> objectsByTaskTag_;

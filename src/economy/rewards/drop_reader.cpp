@@ -5,6 +5,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
+#include "core/startup/shortcuts.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/rewards/reward_manager.h"
@@ -22,10 +23,6 @@ namespace wrenholt {
 using tessel::Json;
 
 namespace {
-
-const ItemMeta* itemNamed(std::string_view name) {
-    return GameContext::dynamicConfig->getItemMetaByName(name);
-}
 
 const ItemMeta* unlockerOf(const Json& parameters) {
     return parameters.has("unlocker") ? itemNamed(parameters["unlocker"].asText()) : nullptr;

@@ -7,7 +7,8 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
-#include "economy/rewards/level_up_celebration.h"
+#include "core/startup/shortcuts.h"
+#include "economy/rewards/windows/level_up_celebration.h"
 #include "economy/shop/transaction_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -20,10 +21,6 @@ using tessel::Json;
 namespace {
 
 constexpr int64_t experienceBeyondTable = 300000;  // for each level
-
-GameUser& player() {
-    return *UserManager::instance().player();
-}
 
 Json levels() {
     return GameContext::dynamicConfig->LevelsSettings();

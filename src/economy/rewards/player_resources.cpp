@@ -31,10 +31,6 @@ struct Resource {
     bool isCondition = false;
 };
 
-GameUser& player() {
-    return *UserManager::instance().player();
-}
-
 template <auto field>
 int64_t stockIn() {
     return player().*field;

@@ -7,6 +7,7 @@
 #include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_manager.h"
 #include "objects/model/object_base.h"
 #include "quests/locations/location_manager.h"
@@ -30,14 +31,6 @@ bool isSeen() {
     return WindowsManager::exists();
 }
 
-const std::string& text(std::string_view key) {
-    return GameContext::text->get(key);
-}
-
-const ItemMeta& itemNamed(std::string_view name) {
-    return ItemMeta::orNone(GameContext::dynamicConfig->getItemMetaByName(name));
-}
-
 const ResourceError* extractResourceError(std::string_view itemName, const Errors& errors) {
     const auto found = std::ranges::find_if(errors, [&](const ResourceError& error) {
         return error.code == ResourceError::INSUFFICIENT_RESOURCE && error.meta->itemName == itemName;
@@ -56,17 +49,17 @@ ResourceError oneOf(const ItemMeta& item) {
 }
 
 void offerToAdd(std::string_view key, const ResourceError& error, MessageBoxUtil::Action add) {
-    MessageBoxUtil::showAsk(formatText(text(key), error.requiredErrorQuantity), text("btnAdd"),
-                            std::move(add), text("btnOk"));
+    MessageBoxUtil::showAsk(formatText(localized(key), error.requiredErrorQuantity), localized("btnAdd"),
+                            std::move(add), localized("btnOk"));
 }
 
 void offerHelper(const ResourceError& error) {
     const std::string energy = LanguageHelper::getObjectsPluralFormWithQuantity(
-        itemNamed(ResourceNames::ENERGY), error.requiredErrorQuantity);
+        ItemMeta::orNone(itemNamed(ResourceNames::ENERGY)), error.requiredErrorQuantity);
     // TODO(quests/tasks): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
-    const auto callHelper = [] { MessageBoxUtil::showMessage(text("haveNotHelpersOnLocation")); };
-    MessageBoxUtil::showAsk(formatText(text("msgNeedMorePower"), energy), text("btnDoYourself"),
-                            Helper::onAddEnergyClick, text("btnHelper"), callHelper);
+    const auto callHelper = [] { MessageBoxUtil::showMessage(localized("haveNotHelpersOnLocation")); };
+    MessageBoxUtil::showAsk(formatText(localized("msgNeedMorePower"), energy), localized("btnDoYourself"),
+                            Helper::onAddEnergyClick, localized("btnHelper"), callHelper);
 }
 
 std::string limitText(const ResourceError& error) {
@@ -74,7 +67,7 @@ std::string limitText(const ResourceError& error) {
     const std::optional<GameShopUtils::LimitStep> next = GameShopUtils::getInfoLimitCountByObjectType(item);
     if (!next || item.isLimitedByUnionBuff()) return GameShopUtils::limitReachedText(item);
     return GameShopUtils::limitReachedText(item) + "\n" +
-           formatText(text("limited_text_count_on_level"), next->level, next->count);
+           formatText(localized("limited_text_count_on_level"), next->level, next->count);
 }
 
 // For what can't be had anywhere.
@@ -82,23 +75,23 @@ std::string obstacleText(const Errors& errors) {
     if (const ResourceError* error = extractCodeError(ResourceError::LIMIT_IS_REACHED, errors))
         return limitText(*error);
     if (extractCodeError(ResourceError::PSEUDO_LIMIT_IS_REACHED, errors))
-        return text("limited_text_purchases");
+        return localized("limited_text_purchases");
     if (const ResourceError* error = extractCodeError(ResourceError::NEED_DEPENDENCY_OBJECT, errors))
-        return formatText(text("need_dependency_object"), error->meta->description);
-    return text("no_resources");
+        return formatText(localized("need_dependency_object"), error->meta->description);
+    return localized("no_resources");
 }
 
 // What the mini market would show, in words.
 std::string lackText(const Errors& errors, Type type) {
-    if (type == Type::TYPE_POWER) return text("not_enough_energy");
+    if (type == Type::TYPE_POWER) return localized("not_enough_energy");
     if (const ResourceError* level = extractResourceError(ResourceNames::LEVEL, errors))
-        return formatText(text("not_enough_level"), level->requiredErrorQuantity);
+        return formatText(localized("not_enough_level"), level->requiredErrorQuantity);
     std::vector<std::string> missing;
     for (const ResourceError& error : errors)
         if (error.code == ResourceError::INSUFFICIENT_RESOURCE)
             missing.push_back(LanguageHelper::getObjectsPluralFormWithQuantity(
                 *error.meta, error.requiredErrorQuantity - error.currentErrorQuantity));
-    return formatText(text("not_enough_items"), fmt::format("{}", fmt::join(missing, ", ")));
+    return formatText(localized("not_enough_items"), fmt::format("{}", fmt::join(missing, ", ")));
 }
 
 }  // namespace
@@ -113,7 +106,8 @@ void Helper::showResourceMessage(const Errors& resources, ObjectBase* target) {
     if (extractResourceError(ResourceNames::ENERGY, resources)) return onAddEnergyClick();
     // Nothing sells warmth.
     if (const ResourceError* error = extractResourceError(ResourceNames::WARM, resources))
-        return MessageBoxUtil::showMessage(formatText(text("not_enough_warm"), error->requiredErrorQuantity));
+        return MessageBoxUtil::showMessage(
+            formatText(localized("not_enough_warm"), error->requiredErrorQuantity));
     if (const ResourceError* error = extractCodeError(ResourceError::NEED_MODE_POWER, resources))
         return LocationManager::instance().inHomeLocation() ? offerHelper(*error) : onAddEnergyClick();
     if (extractCodeError(ResourceError::INSUFFICIENT_RESOURCE, resources))
@@ -162,7 +156,7 @@ void Helper::showShopWindow(std::string_view department, std::string_view subDep
     if (!isSeen()) return;
     // TODO(economy/shop): no excuse once there is a GameShopWindow
     if (!WindowProvider::instance().has(Windows::GameShopWnd))
-        return MessageBoxUtil::showMessage(text("shop_is_closed"));
+        return MessageBoxUtil::showMessage(localized("shop_is_closed"));
     ParametersCollection parameters;
     if (!itemName.empty()) parameters.set("itemName", itemName);
     if (!department.empty()) {
@@ -181,7 +175,7 @@ void Helper::showCoinsWindow() {
 }
 
 void Helper::showShopFarmCropsWindow() {
-    showShopWindow(GameShopDepartments::FARM, itemNamed("wheat").shopSubDepartment());
+    showShopWindow(GameShopDepartments::FARM, ItemMeta::orNone(itemNamed("wheat")).shopSubDepartment());
 }
 
 void Helper::showVipWindow() {

@@ -27,10 +27,6 @@ Json dropOf(const ItemMeta& item, int state) {
     return item.objectStates[state]["drop"];
 }
 
-const GameUser& player() {
-    return *UserManager::instance().player();
-}
-
 std::vector<ResourceError> lackOf(std::string_view itemName, int64_t required, int64_t current) {
     const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(itemName);
     return {{ResourceError::INSUFFICIENT_RESOURCE, ItemMeta::orNone(item), required, current}};

@@ -4,6 +4,7 @@
 #include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/payments/payments_set_manager.h"
 #include "economy/shop/game_shop_manager.h"
@@ -22,10 +23,6 @@ namespace wrenholt {
 using namespace tessel;
 
 namespace {
-
-const ItemMeta* itemNamed(std::string_view name) {
-    return GameContext::dynamicConfig->getItemMetaByName(name);
-}
 
 bool adIsAvailable() {
     return RewardedVideoManager::instance().adIsAvailable();

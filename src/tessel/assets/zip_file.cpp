@@ -7,7 +7,7 @@
 namespace tessel {
 namespace {
 
-constexpr size_t largest = size_t(256) << 20;
+constexpr size_t largestFile = size_t(256) << 20;
 
 }  // namespace
 
@@ -38,7 +38,8 @@ std::optional<std::string> ZipFile::read(const std::string& file) {
     // The size that the file claims is no reason to spend memory: it grows with what really comes.
     char chunk[1 << 16];
     zip_int64_t count = -1;
-    while (entry && content.size() <= largest && (count = zip_fread(entry.get(), chunk, sizeof chunk)) > 0)
+    while (entry && content.size() <= largestFile &&
+           (count = zip_fread(entry.get(), chunk, sizeof chunk)) > 0)
         content.append(chunk, static_cast<size_t>(count));
     if (count == 0) return content;
     logError("Can't read {} in the bundle {}", file, name_);

@@ -96,17 +96,17 @@ void Particles::emit(float seconds, float ago) {
     for (const ParticleBurst& burst : settings_.bursts)
         if (burst.time >= time_ && burst.time < end)
             for (int i = 0; i < burst.count; i++)
-                start(end - burst.time + ago);
+                launch(end - burst.time + ago);
     time_ = end;
 
     const float due = waiting_ + settings_.rate * seconds;
     const int count = int(std::min(due, float(settings_.most)));
     for (int i = 0; i < count; i++)
-        start((due - float(i + 1)) / settings_.rate + ago);
+        launch((due - float(i + 1)) / settings_.rate + ago);
     waiting_ = due - std::floor(due);
 }
 
-void Particles::start(float age) {
+void Particles::launch(float age) {
     if (int(particles_.size()) >= settings_.most) return;
     const Mat4& matrix = object().transform().matrix();
     Particle particle;

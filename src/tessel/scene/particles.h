@@ -49,7 +49,7 @@ private:
 
     static void move(Particle& particle, float seconds, float gravity);
     void emit(float seconds, float ago);
-    void start(float age);
+    void launch(float age);
     Vec3 startDirection();
     float sizeOf(const Particle& particle) const;
     void draw(const Particle& particle, const Vec3& right, const Vec3& up) const;

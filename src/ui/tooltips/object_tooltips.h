@@ -10,6 +10,7 @@
 
 #include "core/data/geometry.h"
 #include "core/data/parameters_collection.h"
+#include "display/views/object_base_popup_descriptor.h"
 #include "tessel/base/handle.h"
 
 namespace wrenholt {
@@ -29,12 +30,6 @@ enum class ObjectBaseTooltipType {
     IconsTooltip,
     MoveTooltip,
     BuildingClickTooltip
-};
-
-// Under the pointer
-struct ObjectBasePopupDescriptor {
-    std::string headerText;
-    std::string descText;
 };
 
 // A button of a tooltip. It shows the picture of a tool.

@@ -3,10 +3,10 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
-#include "economy/rewards/level_up_window.h"
+#include "core/startup/windows/loader_window.h"
+#include "economy/rewards/windows/level_up_window.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
-#include "ui/windows/loader_window.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/message_window.h"
 

@@ -1,4 +1,4 @@
-#include "ui/windows/loader_window.h"
+#include "core/startup/windows/loader_window.h"
 
 #include "core/config/static_config.h"
 #include "core/data/math_helper.h"

@@ -2,7 +2,7 @@
 // closed, the player then gets the level and the bonus.
 #pragma once
 
-#include "economy/rewards/level_up_access_icon.h"
+#include "economy/rewards/windows/level_up_access_icon.h"
 #include "ui/icons/reward_item_icon.h"
 #include "ui/panels/resizable_scrollable_panel.h"
 #include "ui/windows/ui_window.h"

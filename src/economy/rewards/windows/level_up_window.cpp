@@ -1,4 +1,4 @@
-#include "economy/rewards/level_up_window.h"
+#include "economy/rewards/windows/level_up_window.h"
 
 #include "core/config/dynamic_config.h"
 #include "core/localization/localization_manager.h"
@@ -7,8 +7,8 @@
 #include "core/startup/resolution_provider.h"
 #include "display/tweens/animation_factory.h"
 #include "display/tweens/effect_animations.h"
-#include "economy/rewards/level_up_celebration.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/rewards/windows/level_up_celebration.h"
 #include "guidance/notifications/notify_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"

@@ -1,4 +1,4 @@
-#include "economy/rewards/level_up_access_icon.h"
+#include "economy/rewards/windows/level_up_access_icon.h"
 
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"

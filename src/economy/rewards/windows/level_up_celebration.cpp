@@ -1,4 +1,4 @@
-#include "economy/rewards/level_up_celebration.h"
+#include "economy/rewards/windows/level_up_celebration.h"
 
 #include "core/commands/game_action_processor.h"
 #include "core/sound/sound_manager.h"
