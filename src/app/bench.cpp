@@ -34,7 +34,7 @@ std::atomic<long> allocations = 0;
 
 }  // namespace
 
-#ifndef __SANITIZE_ADDRESS__
+#if !__has_feature(address_sanitizer)
 void* operator new(std::size_t size) {
     return allocate(size, alignof(std::max_align_t));
 }
