@@ -22,6 +22,7 @@
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
 #include "tessel/data/json.h"
+#include "server/cheats_share.h"
 
 namespace wrenholt {
 
@@ -44,6 +45,7 @@ public:
 private:
     void start(const std::string& farmID);
     void run(int64_t until);
+    void editField(FieldEdit edit, int64_t time);
 
     tessel::Clock clock_;
     tessel::Event<float> frames_;

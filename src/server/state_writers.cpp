@@ -71,6 +71,9 @@ StateWriters allShares() {
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addBuffsShare(writers);
+    addCheatsShare(writers);
+    addNotificationsShare(writers);
     return writers;
 }
 

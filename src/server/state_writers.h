@@ -48,5 +48,8 @@ void savedBy(XmlElement& element) {
 std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
+void addBuffsShare(StateWriters& writers);
+void addCheatsShare(StateWriters& writers);
+void addNotificationsShare(StateWriters& writers);
 
 }  // namespace wrenholt

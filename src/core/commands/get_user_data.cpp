@@ -13,6 +13,7 @@
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/data/coding.h"
+#include "economy/vip/vip_manager.h"
 
 namespace wrenholt {
 
@@ -58,6 +59,7 @@ void GetUserData::onEndProcessAction() {
     if (!isLoaded_) return;
     GameContext::eventManager->onGetUserDataLoadUpdate.raise();
     LevelUpManager::instance().checkOnLevelUp();  // he may have left in the middle of it
+    VipManager::instance().checkOnLevelUp();
 }
 
 }  // namespace wrenholt

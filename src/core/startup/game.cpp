@@ -29,6 +29,8 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
+#include "economy/vip/vip_manager.h"
+#include "guidance/notifications/notifications_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -160,6 +162,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 
 void Game::tearDown() {
     LevelUpManager::instance().stopCelebration();
+    VipManager::instance().stopCelebration();
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
@@ -196,7 +199,7 @@ void Game::restartApplication(const std::string& message, const std::string& but
 // player comes back. Else it goes on as it was.
 void Game::onGamePaused() {
     away_.reset();
-    // TODO(guidance/notifications): NotificationsManager schedules all local notifications
+    NotificationsManager::instance().createAllNotifications();
     GameActionProcessor::instance().onAplicationQuit();
     if (!isInterruptible()) return log("onGamePaused->Will not restart game");
     const auto seconds = static_cast<int64_t>(GameTicker::instance().secondsToFinish());
@@ -208,7 +211,7 @@ void Game::onGamePaused() {
 }
 
 void Game::onGameUnPaused() {
-    // TODO(guidance/notifications): NotificationsManager cancels all local notifications
+    NotificationsManager::instance().cancelAllNotification();
     const auto away = std::exchange(away_, {});
     const int64_t now = tessel::Clock::instance().utc();
     const bool isUnchanged = away && now < away->nextTickTime;
@@ -229,7 +232,7 @@ bool Game::isInterruptible() const {
 }
 
 void Game::onGameQuit() {
-    // TODO(guidance/notifications): NotificationsManager schedules all local notifications
+    NotificationsManager::instance().createAllNotifications();
     GameActionProcessor::instance().sendBeforeQuit();
 }
 

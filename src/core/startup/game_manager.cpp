@@ -15,6 +15,10 @@
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
+#include "economy/buffs/buff_manager.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "guidance/notifications/notifications_manager.h"
+#include "guidance/notifications/notify_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -46,15 +50,15 @@ constexpr std::initializer_list<Reader> order = {
     reads<LocationManager>,
     reads<WorldObjectsManager>,
     // TODO(platform/analytics): reads<AnalyticsManager>,
-    // TODO(guidance/cheats): reads<CheatManager>,
+    reads<CheatManager>,
     reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
-    // TODO(guidance/notifications): reads<NotifyManager>,
+    reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
     reads<ShedManager>,
-    // TODO(economy/buffs): reads<BuffManager>,
+    reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     // TODO(platform/adverts): reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
@@ -97,7 +101,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(platform/adverts): reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
-    // TODO(guidance/notifications): reads<NotificationsManager>,
+    reads<NotificationsManager>,
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,

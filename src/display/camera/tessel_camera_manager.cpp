@@ -10,6 +10,7 @@
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
+#include "guidance/cheats/cheat_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -25,8 +26,6 @@ Vec2 onScreen(const ObjectBase& obj) {
 
 }  // namespace
 
-// TODO(guidance/cheats): stay where it is in fixCameraMode, draw its bounds and the location's for
-// showBorders
 TesselCameraManager::TesselCameraManager(Kind kind) : kind_(std::move(kind)) {
     GameContext::framesListener->add(this, &TesselCameraManager::onFrameUpdate);
 }
@@ -164,6 +163,10 @@ void TesselCameraManager::stopZooming() {
 bool TesselCameraManager::setZoom(const ZoomInfo& zoom, const Vec2& screenPos, Aim aim,
                                   const CameraMove& move, float height) {
     if (zooming_) return false;
+    if (CheatManager::instance().fixCameraMode()) {
+        if (move.onComplete) move.onComplete();
+        return true;
+    }
     zooming_ = true;
     zoom_ = zoom;
     stepIndex_ = stepNear(zoom.y);

@@ -6,7 +6,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
-#include "economy/rewards/level_up_celebration.h"
+#include "economy/rewards/windows/level_up_celebration.h"
 #include "economy/rewards/reward_manager.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/window_provider.h"

@@ -18,6 +18,7 @@
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
+#include "guidance/notifications/notify_manager.h"
 
 namespace wrenholt {
 
@@ -130,8 +131,7 @@ void ObjectBase::processCreateSelf(GameAction&, std::optional<int> defaultState)
         updateTick(timeForCurrentState());
     GameContext::world->registerObject(shared_from_this());
     onFinishLoadObjectInfo();
-    // TODO(guidance/notifications): tell friends of the first one that is there, if its item has
-    // `postOnCreate`
+    NotifyManager::instance().announceFirst(meta());
     WorldObjectsManager::instance().onPlaceItemOnField(meta());
     GameContext::eventManager->onNewObjectBaseCreated.raise(*this);
     onObjectCreated();

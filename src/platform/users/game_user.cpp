@@ -12,6 +12,7 @@
 #include "platform/users/user_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
+#include "economy/vip/vip_manager.h"
 
 namespace wrenholt {
 
@@ -133,7 +134,7 @@ void GameUser::setExp(int64_t exp) {
 
 void GameUser::setVipExp(int64_t exp) {
     vipExp_ = exp;
-    // TODO(economy/vip): VipManager::checkOnLevelUp
+    if (isPlayer()) VipManager::instance().checkOnLevelUp();
 }
 
 bool GameUser::canTrackPremiumValues() const {

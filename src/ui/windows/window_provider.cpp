@@ -9,6 +9,7 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/message_window.h"
+#include "guidance/cheats/windows/cheat_window.h"
 
 namespace wrenholt {
 
@@ -31,8 +32,9 @@ WindowProvider::WindowProvider() {
     // TODO(economy/rewards): VisitFriendBonusWindow, VisitFriendBonusSpecialWindow, YearWindow
     // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
-    // TODO(economy/timed_rewards): VipHelpWindow, VipLevelUpWindow, EveryDailyGiftWindow, BuffListWindow,
-    // BuyBuffWindow, SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
+    // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
+    // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
+    // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
     // BuyGoldSeasonPassWindow, TimeRewardWindow, TimeRewardWindowReceiveRewardWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
@@ -41,7 +43,8 @@ WindowProvider::WindowProvider() {
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
     // TODO(guidance/tutorial): LetterWindow, TutorialWindow, ToolsHelpWindow
-    // TODO(guidance/dialogs): AvatarMessageWindow, CheatWindow
+    // TODO(guidance/dialogs): AvatarMessageWindow
+    add<CheatWindow>(Windows::CheatWindow);
     // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow

@@ -16,6 +16,7 @@
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/ui_layout_helper.h"
+#include "guidance/notifications/windows/share_buttons.h"
 
 namespace wrenholt {
 namespace {
@@ -31,12 +32,6 @@ constexpr EaseType swing = EaseType::easeInOutBack;
 
 int playerLevel() {
     return UserManager::instance().player()->level;
-}
-
-bool canShare() {
-    return NotifyManager::instance().gameRequests().has("level_up") &&
-           GameContext::apiManager->social()->isSupportsWall() &&
-           playerLevel() > GameContext::dynamicConfig->wallShareLevel();
 }
 
 }  // namespace
@@ -73,7 +68,7 @@ void LevelUpWindow::initWindowResources() {
 }
 
 void LevelUpWindow::initBeforeShow() {
-    if (canShare())
+    if (canShare(WallPostNames::LEVEL_UP))
         setupButton("ContinueButton", &LevelUpWindow::shareAndClose,
                     GameContext::apiManager->social()->shareText());
     else
@@ -163,8 +158,7 @@ void LevelUpWindow::showRays() {
 // ---- It goes ----
 
 void LevelUpWindow::shareAndClose() {
-    // TODO(guidance/notifications): NotifyManager::sendGameRequest of "level_up" with "level", playerLevel(),
-    // to friends whom the player chooses
+    NotifyManager::instance().sendGameRequest(WallPostNames::LEVEL_UP, {.param = {{"level", playerLevel()}}});
     closeWindow();
 }
 
