@@ -73,6 +73,7 @@ StateWriters allShares() {
     };
     addBuffsShare(writers);
     addCheatsShare(writers);
+    addDialogsShare(writers);
     addNotificationsShare(writers);
     return writers;
 }

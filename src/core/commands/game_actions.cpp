@@ -6,8 +6,10 @@ namespace wrenholt {
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
 AddCommands addBuffCommands;
+AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
+AddCommands addDialogCommands;
 AddCommands addLocationCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
@@ -18,8 +20,10 @@ AddCommands addVipCommands;
 GameActions::GameActions() {
     addAccountCommands(*this);
     addBuffCommands(*this);
+    addBuildingCommands(*this);
     addCharacterCommands(*this);
     addCheatCommands(*this);
+    addDialogCommands(*this);
     addLocationCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);

@@ -140,7 +140,7 @@ void NotifyManager::sentRequestToUser(std::string_view requestName, GameUser& us
         if (!plays) sentRequestToServer(post, text, user);
         flushDataIfNeed();
     });
-    const auto onCancel = whileAlive(this, [this, options] {
+    const std::function<void()> onCancel = whileAlive(this, [this, options] {
         call(options.onCancel);
         flushDataIfNeed();
     });

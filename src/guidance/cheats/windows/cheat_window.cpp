@@ -42,6 +42,7 @@ std::string cameraCoordinates() {
 }  // namespace
 
 void CheatWindow::initWindowResources() {
+    getTextField("TitleText")->setText("Developer console");
     setupButton("CloseButton", &CheatWindow::closeWindowHandler);
     setupButton("PerformCustomCommandButton", &CheatWindow::perform, GameContext::text->get("btnPerform"));
     addInput("CustomCommandView", "type command here..");

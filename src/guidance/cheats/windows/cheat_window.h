@@ -6,7 +6,7 @@
 
 #include "guidance/cheats/windows/cheat_icon.h"
 #include "ui/controls/text_input.h"
-#include "ui/panels/scrollable_panel.h"
+#include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -32,7 +32,7 @@ private:
     void addItemButtons(Buttons& buttons);
 
     std::deque<TextInput> inputs_;  // the command, and its arguments
-    ScrollablePanel<CheatIcon> buttons_{*this, {.tableSize = {5, 3}, .itemsCellSize = {376, 77}, .scrollItemsCount = 15}};
+    InfiniteScrollablePanel<CheatIcon> buttons_{*this, {.orientation = Orientation::Horizontal, .tableSize = {5, 3}, .itemsCellSize = {376, 77}, .scrollItemsCount = 5}};
 };
 
 }  // namespace wrenholt
