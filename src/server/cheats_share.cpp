@@ -32,7 +32,8 @@ void grant(GameAction& action, std::string_view itemName, int64_t quantity) {
     if (!item) return action.skip();
     const RewardManager& rewards = RewardManager::instance();
     if (quantity < 0) quantity = std::max(quantity, -rewards.getResourceGetter(*item));
-    rewards.applyResourceThrowGetter({.meta = item, .requiredQuantity = static_cast<double>(quantity)}, action);
+    rewards.applyResourceThrowGetter({.meta = item, .requiredQuantity = static_cast<double>(quantity)},
+                                     action);
 }
 
 void grantAllGoods(GameAction& action) {
@@ -66,14 +67,21 @@ struct Cheat {
 };
 
 constexpr Cheat cheats[] = {
-    {Command::ADD_GOLD, [](GameAction& action) { grant(action, ResourceNames::PREMIUM_CURRENCY, cheatNumber(action)); }},
-    {Command::ADD_COINS, [](GameAction& action) { grant(action, ResourceNames::GAME_COINS, cheatNumber(action)); }},
-    {Command::ADD_EXP, [](GameAction& action) { grant(action, ResourceNames::EXPERIENCE, cheatNumber(action)); }},
-    {Command::ADD_VIP_POINTS, [](GameAction& action) { grant(action, ResourceNames::VIP_EXP, cheatNumber(action)); }},
-    {Command::ADD_ITEMS_TO_STORAGE, [](GameAction& action) { grant(action, action.urlVars["item"], cheatNumber(action)); }},
+    {Command::ADD_GOLD,
+     [](GameAction& action) { grant(action, ResourceNames::PREMIUM_CURRENCY, cheatNumber(action)); }},
+    {Command::ADD_COINS,
+     [](GameAction& action) { grant(action, ResourceNames::GAME_COINS, cheatNumber(action)); }},
+    {Command::ADD_EXP,
+     [](GameAction& action) { grant(action, ResourceNames::EXPERIENCE, cheatNumber(action)); }},
+    {Command::ADD_VIP_POINTS,
+     [](GameAction& action) { grant(action, ResourceNames::VIP_EXP, cheatNumber(action)); }},
+    {Command::ADD_ITEMS_TO_STORAGE,
+     [](GameAction& action) { grant(action, action.urlVars["item"], cheatNumber(action)); }},
     {Command::ADD_ALL_ITEMS_TO_STORAGE, grantAllGoods},
-    {Command::ADD_SEASON_PASS_POINTS, [](GameAction& action) { addToCounter(developer().seasonPassPoints, action); }},
-    {Command::GIVE_DOUBLES_PAUSES, [](GameAction& action) { addToCounter(developer().miniGameDoublesPauses, action); }},
+    {Command::ADD_SEASON_PASS_POINTS,
+     [](GameAction& action) { addToCounter(developer().seasonPassPoints, action); }},
+    {Command::GIVE_DOUBLES_PAUSES,
+     [](GameAction& action) { addToCounter(developer().miniGameDoublesPauses, action); }},
     {"set_user_level", setUserLevel},
     {Command::SET_VIP_LEVEL, setVipLevel},
     // The command itself has done these.
@@ -103,7 +111,8 @@ void performCheat(GameAction& action) {
 void markFog(XmlElement& field, const XmlElement&) {
     for (XmlElement& object : field.childrens()) {
         const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(object.name());
-        if (item && item->data["superClass"].asText() == "wild_object_base") object.setAttribute("is_fog_object", "true");
+        if (item && item->data["superClass"].asText() == "wild_object_base")
+            object.setAttribute("is_fog_object", "true");
     }
 }
 
@@ -121,7 +130,8 @@ FieldEdit fieldEditOf(const GameAction& action) {
     if (name == Command::UNMARK_FOG) return unmarkFog;
     if (name == "clear_field") return [](XmlElement& field, const XmlElement&) { field.setHtml({}); };
     // TODO(quests/locations): away from home, the first field of that location
-    if (name == "reset_location_field") return [](XmlElement& field, const XmlElement& first) { field.setHtml(first.html()); };
+    if (name == "reset_location_field")
+        return [](XmlElement& field, const XmlElement& first) { field.setHtml(first.html()); };
     return nullptr;
 }
 

@@ -117,7 +117,8 @@ std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
     std::erase_if(elements, [&](const XmlElement& element) {
         // A cheat may have changed anything, but what stands and walks on the estate goes on as it is.
-        if (command == Command::DEVELOPER_CHEAT_ACTION) return element.name() == "field" || element.name() == "heroes";
+        if (command == Command::DEVELOPER_CHEAT_ACTION)
+            return element.name() == "field" || element.name() == "heroes";
         return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
             return writer.element == element.name() &&
                    (writer.element == "game_data" || writer.answers(command));

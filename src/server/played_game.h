@@ -19,11 +19,11 @@
 #include "display/world/world.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
+#include "server/cheats_share.h"
 #include "server/server_options.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
 #include "tessel/data/json.h"
-#include "server/cheats_share.h"
 
 namespace wrenholt {
 

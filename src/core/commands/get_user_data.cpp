@@ -7,13 +7,13 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/data/coding.h"
-#include "economy/vip/vip_manager.h"
 
 namespace wrenholt {
 

@@ -17,7 +17,9 @@
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/notifications/notifications_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -30,8 +32,6 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
-#include "economy/vip/vip_manager.h"
-#include "guidance/notifications/notifications_manager.h"
 
 namespace wrenholt {
 namespace {

@@ -4,12 +4,12 @@
 #include "core/startup/game_context.h"
 #include "display/input/touch_support.h"
 #include "display/tweens/jx_tween.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
-#include "guidance/cheats/cheat_manager.h"
 
 namespace wrenholt {
 namespace {

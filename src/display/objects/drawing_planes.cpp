@@ -85,7 +85,8 @@ Ref<IJXObject> makeOutlines(uint32_t color, const std::vector<std::vector<Vec2>>
     for (const std::vector<Vec2>& points : outlines)
         for (size_t i = 0; i < points.size(); i++)
             addLine(mesh, points[i], points[(i + 1) % points.size()]);
-    auto material = makeMaterial(std::make_shared<Texture>("line", Bitmap::filled(1, 1, colorFrom(color, 1))), Vec2(1));
+    auto material =
+        makeMaterial(std::make_shared<Texture>("line", Bitmap::filled(1, 1, colorFrom(color, 1))), Vec2(1));
     material->set(CommonProperties::get().depthTest, always);
     material->setQueue(material->queue() + World3DLayers::SELECTION + order);
 

@@ -38,7 +38,8 @@ std::vector<tessel::Handle<ObjectBase>> FogSpread::updateWorldFog() {
             WorldMapTile* next = map_.getTileSafe(tile->position() + direction);
             if (!couldVisitTile(next)) continue;
             points.push_back({next, enter(*next, layer)});
-            if (spawnGrid_.empty() || spawnGrid_.back() != tile->position()) spawnGrid_.push_back(tile->position());
+            if (spawnGrid_.empty() || spawnGrid_.back() != tile->position())
+                spawnGrid_.push_back(tile->position());
         }
     return std::exchange(removed_, {});
 }

@@ -56,7 +56,8 @@ void BuffManager::saveState(XmlElement& element) const {
     Json states = Json::object();
     for (const auto& [type, buff] : buffItems_)
         if (!buff->isInactiveState()) states.set(type, buff->saveData());
-    element.setAttribute("value", Json::object({{BUFFS_ENABLED_FLAG, buffsEnabled_}, {INFO_BUFF_DATA_ATTR, states}}));
+    element.setAttribute("value",
+                         Json::object({{BUFFS_ENABLED_FLAG, buffsEnabled_}, {INFO_BUFF_DATA_ATTR, states}}));
 }
 
 void BuffManager::addListedTypes() {
@@ -102,7 +103,8 @@ std::string BuffManager::getBuffTypeAndEffect(const ItemMeta& item) {
 
 bool BuffManager::isBuffInStorage(const BuffItemBase& buff) const {
     return std::ranges::any_of(buff.getAllBuffsOfType(), [&](const ItemMeta* item) {
-        return (getCanActivate(*item) || getCanProlong(*item)) && StorageManager::instance().hasItemInStorage(item->id);
+        return (getCanActivate(*item) || getCanProlong(*item)) &&
+               StorageManager::instance().hasItemInStorage(item->id);
     });
 }
 
@@ -111,9 +113,11 @@ void BuffManager::tryBuffActivate(const ItemMeta& item) {
     if (!buff) return MessageBoxUtil::showMessage(GameContext::text->get("cantBuffActivate"));
     if (buff->isActiveState() && !getCanProlong(item))
         return MessageBoxUtil::showMessage(formatText(GameContext::text->get("buffStillActive"),
-                                                      getBuffTypeAndEffect(item), getBuffTypeAndEffect(buff->buffMeta())));
+                                                      getBuffTypeAndEffect(item),
+                                                      getBuffTypeAndEffect(buff->buffMeta())));
     GameActionProcessor::actionsQueue().enqueueActionWithObject(
-        buff->isActiveState() ? Command::BUFF_ADD_TIME : Command::BUFF_ACTIVATE, this, {{"buffItemName", item.itemName}});
+        buff->isActiveState() ? Command::BUFF_ADD_TIME : Command::BUFF_ACTIVATE, this,
+        {{"buffItemName", item.itemName}});
 }
 
 // ---- Windows ----
@@ -126,10 +130,11 @@ void BuffManager::openBuffListWindow(const std::string& accentOnBuffType) {
 
 void BuffManager::openBuyBuffWindow(BuffItemBase& buff, AfterClose afterClose) {
     if (buff.isInactiveState() || buff.isOfferCallbackState()) return;
-    WindowProvider::showWindow(Windows::BuyBuffWindow,
-                               {{"buff", &buff},
-                                {"needShowInListAfterClose", afterClose != AfterClose::nothing},
-                                {"needDropBuffIconAfterClose", afterClose == AfterClose::showInListAndDropIcon}});
+    WindowProvider::showWindow(
+        Windows::BuyBuffWindow,
+        {{"buff", &buff},
+         {"needShowInListAfterClose", afterClose != AfterClose::nothing},
+         {"needDropBuffIconAfterClose", afterClose == AfterClose::showInListAndDropIcon}});
 }
 
 void BuffManager::closeAllBuffWindows() {
@@ -140,8 +145,9 @@ void BuffManager::closeAllBuffWindows() {
 void BuffManager::showBuffInBuffList(const ItemMeta& item) {
     if (!WindowsManager::exists()) return;
     WindowProvider::closeWindow(Windows::StorageWindow);
-    MessageBoxUtil::showMessage(formatText(GameContext::text->get("buffActivate"), getBuffTypeAndEffect(item)), {},
-                                [type = item.buffType()] { openBuffListWindow(type); });
+    MessageBoxUtil::showMessage(
+        formatText(GameContext::text->get("buffActivate"), getBuffTypeAndEffect(item)), {},
+        [type = item.buffType()] { openBuffListWindow(type); });
 }
 
 // ---- Commands ----
@@ -162,7 +168,8 @@ void BuffManager::processLocalBuffAddTime(GameAction& action) {
 
 // The item is asked for first, so that whoever has none changes nothing.
 void BuffManager::use(const ItemMeta& item, int64_t secondsLeft, GameAction& action) {
-    RewardManager::instance().processActionRewards(nullptr, item.objectStates[0]["drop"], "buff_change_state", action);
+    RewardManager::instance().processActionRewards(nullptr, item.objectStates[0]["drop"], "buff_change_state",
+                                                   action);
     findBuff(item.buffType())
         ->change({.state = std::string(BuffItemBase::BUFF_STATE_ACTIVE),
                   .seconds = secondsLeft + item.timeActivation() * int64_t{60},
@@ -182,7 +189,8 @@ void BuffManager::processLocalBuffTick(GameAction& action) {
 }
 
 bool BuffManager::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
-    if (actionName != Command::BUFF_RUN_OFFER && actionName != Command::BUFF_ACTIVATE && actionName != Command::BUFF_ADD_TIME)
+    if (actionName != Command::BUFF_RUN_OFFER && actionName != Command::BUFF_ACTIVATE &&
+        actionName != Command::BUFF_ADD_TIME)
         throw tessel::ArgumentError(fmt::format("Unknown command: {}", actionName));
     return queue.getQuantityCmdCountWithObject(this, actionName) == 0;
 }

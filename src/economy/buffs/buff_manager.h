@@ -41,7 +41,9 @@ public:
     float coinsBuffMultiplier() const { return buffEffect(Type::COINS_BUFF, 1); }
     float expBuffMultiplier() const { return buffEffect(Type::EXP_BUFF, 1); }
     float craftBuffMultiplier() const { return buffEffect(Type::CRAFT_BUFF, 1); }
-    float energySpeedBuffMultiplier(Time time = {}) const { return buffEffect(Type::ENERGY_SPEED_BUFF, 1, time); }
+    float energySpeedBuffMultiplier(Time time = {}) const {
+        return buffEffect(Type::ENERGY_SPEED_BUFF, 1, time);
+    }
     int additionToEnergyLimit(Time time = {}) const { return addition(Type::ENERGY_MAX_BUFF, time); }
     int additionToWorldEnergyLimit() const { return addition(Type::WORLD_ENERGY_MAX_BUFF); }
     int additionToAllianceEnergyLimit() const { return addition(Type::ALLIANCE_ENERGY_MAX_BUFF); }
@@ -77,7 +79,9 @@ public:
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
 
 private:
-    int addition(std::string_view type, Time time = {}) const { return static_cast<int>(buffEffect(type, 0, time)); }
+    int addition(std::string_view type, Time time = {}) const {
+        return static_cast<int>(buffEffect(type, 0, time));
+    }
     void addListedTypes();
     void use(const ItemMeta& item, int64_t secondsLeft, GameAction& action);
 

@@ -6,12 +6,12 @@
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/time/time_manager.h"
-#include "platform/users/user_manager.h"
-#include "tessel/data/numbers.h"
-#include "ui/windows/ui_context.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/notifications/notifications_manager.h"
+#include "platform/users/user_manager.h"
+#include "tessel/data/numbers.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 
@@ -68,8 +68,8 @@ int EnergyManager::maxEnergyForLevel(int64_t level) const {
 }
 
 int64_t EnergyManager::maxEnergyAt(int64_t time) const {
-    return maxEnergyForLevel(UserManager::instance().player()->level) + VipManager::instance().additionalEnergy() +
-           BuffManager::instance().additionToEnergyLimit(time);
+    return maxEnergyForLevel(UserManager::instance().player()->level) +
+           VipManager::instance().additionalEnergy() + BuffManager::instance().additionToEnergyLimit(time);
 }
 
 // An answer may put the server's clock back by a second, but no step is taken back.
@@ -100,9 +100,11 @@ EnergyManager::Level EnergyManager::stepUntil(Level from, int64_t time) const {
     const int interval = updateSecondsInteval();
     if (interval < 1) return {from.energy};
 
-    const int64_t perStep = std::max(static_cast<int>(BuffManager::instance().energySpeedBuffMultiplier(time)), 1);
+    const int64_t perStep =
+        std::max(static_cast<int>(BuffManager::instance().energySpeedBuffMultiplier(time)), 1);
     const int64_t steps = 1 + (time - from.nextStep) / interval;
-    const int64_t stepsToFull = std::max<int64_t>((maxEnergyAt(time) - from.energy + perStep - 1) / perStep, 1);
+    const int64_t stepsToFull =
+        std::max<int64_t>((maxEnergyAt(time) - from.energy + perStep - 1) / perStep, 1);
     if (steps >= stepsToFull) return {from.energy + stepsToFull * perStep};
     return {from.energy + steps * perStep, from.nextStep + steps * interval};
 }
@@ -133,7 +135,8 @@ void EnergyManager::keep(Level level) {
     kept_ = level;
     keptAt_ = now();
     awaitNextStep();
-    NotificationsManager::instance().addNotification(NotificationsManager::MAX_ENERGY_TYPE, interval * (maxEnergy() - level.energy));
+    NotificationsManager::instance().addNotification(NotificationsManager::MAX_ENERGY_TYPE,
+                                                     interval * (maxEnergy() - level.energy));
 }
 
 void EnergyManager::awaitNextStep() {

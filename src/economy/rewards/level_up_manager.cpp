@@ -1,7 +1,7 @@
 #include "economy/rewards/level_up_manager.h"
 
-#include "core/commands/game_action.h"
 #include "core/commands/command.h"
+#include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
@@ -83,7 +83,11 @@ void LevelUpManager::checkOnLevelUp() {
     if (player().exp() > maxUserExp()) return player().setExp(maxUserExp());
     if (isLevelReached() || player().exp() < std::max<int64_t>(experienceToNextLevel(), 1)) return;
     if (!LevelUpCelebration::canStart()) return;
-    celebration_ = std::make_unique<LevelUpCelebration>(LevelUpCelebration::Occasion{.window = Windows::LevelUpWindow, .command = Command::LEVEL_UP, .accept = LevelUpCelebration::acceptLevel, .zoomIndex = 1});
+    celebration_ = std::make_unique<LevelUpCelebration>(
+        LevelUpCelebration::Occasion{.window = Windows::LevelUpWindow,
+                                     .command = Command::LEVEL_UP,
+                                     .accept = LevelUpCelebration::acceptLevel,
+                                     .zoomIndex = 1});
     celebration_->start();
 }
 

@@ -30,8 +30,9 @@ public:
     static constexpr Mastery SHIPMENT_EXP = "shipment_exp";
     static constexpr Mastery EXCHANGES = "exchanges";
     // In the order in which a level's card lists them.
-    static constexpr std::array ALL_MASTERY = {ENERGY, WORLD_ENERGY, ALLIANCE_ENERGY, ARENA_ENERGY, POST_LIMIT,
-        NEIGHBOURS_LIMIT, SHIPMENT_PROLONGATES, SHIPMENT_COINS, SHIPMENT_EXP, EXCHANGES};
+    static constexpr std::array ALL_MASTERY = {
+        ENERGY,           WORLD_ENERGY,         ALLIANCE_ENERGY, ARENA_ENERGY, POST_LIMIT,
+        NEIGHBOURS_LIMIT, SHIPMENT_PROLONGATES, SHIPMENT_COINS,  SHIPMENT_EXP, EXCHANGES};
 
     // A line of that card.
     struct VipMastery {

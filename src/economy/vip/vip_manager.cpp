@@ -6,8 +6,8 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
-#include "economy/rewards/windows/level_up_celebration.h"
 #include "economy/rewards/reward_manager.h"
+#include "economy/rewards/windows/level_up_celebration.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/window_provider.h"
 
@@ -104,8 +104,11 @@ void VipManager::checkOnLevelUp() {
     if (!LevelUpCelebration::canStart() || !hasEarnedNextLevel()) return;
     // TODO(economy/vip/windows): the VipLevelUpWindow calls acceptLevel() when it goes. Until it is there,
     // the celebration does so by itself
-    celebration_ = std::make_unique<LevelUpCelebration>(LevelUpCelebration::Occasion{
-        .window = Windows::VipLevelUpWindow, .command = Command::VIP_LEVEL_UP, .accept = acceptLevel, .zoomIndex = 4});
+    celebration_ =
+        std::make_unique<LevelUpCelebration>(LevelUpCelebration::Occasion{.window = Windows::VipLevelUpWindow,
+                                                                          .command = Command::VIP_LEVEL_UP,
+                                                                          .accept = acceptLevel,
+                                                                          .zoomIndex = 4});
     celebration_->start();
 }
 
@@ -127,7 +130,8 @@ void VipManager::processLocalVipLevelUp(GameAction& action) {
     const ItemMeta* level = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::VIP_LEVEL);
     if (!level || !hasEarnedNextLevel()) return action.skip();
     action.rewards.push_back({.meta = level, .requiredQuantity = 1});
-    RewardManager::instance().processActionRewards(nullptr, currentLevelEntity().rewards(), rewardAction, action);
+    RewardManager::instance().processActionRewards(nullptr, currentLevelEntity().rewards(), rewardAction,
+                                                   action);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
     // TODO(platform/analytics): trackVipLevel with the new level
 }

@@ -31,12 +31,18 @@ class DeveloperCheat : public GameAction {
 
 std::string_view nameOf(ChatReportType type) {
     switch (type) {
-    case ChatReportType::Spam: return "Spam";
-    case ChatReportType::IndecentBehavior: return "IndecentBehavior";
-    case ChatReportType::OffensiveLanguage: return "OffensiveLanguage";
-    case ChatReportType::SeriousViolation: return "SeriousViolation";
-    case ChatReportType::Moderation: return "Moderation";
-    default: return "None";
+        case ChatReportType::Spam:
+            return "Spam";
+        case ChatReportType::IndecentBehavior:
+            return "IndecentBehavior";
+        case ChatReportType::OffensiveLanguage:
+            return "OffensiveLanguage";
+        case ChatReportType::SeriousViolation:
+            return "SeriousViolation";
+        case ChatReportType::Moderation:
+            return "Moderation";
+        default:
+            return "None";
     }
 }
 
@@ -51,7 +57,9 @@ URLVariables variablesOf(const ChatReportBase& report) {
 }  // namespace
 
 void addCheatCommands(GameActions& commands) {
-    commands.add<DeveloperCheat>(Command::DEVELOPER_CHEAT_ACTION, {.needServerSyncRequest = true, .clearOnStop = false, .timeoutProgress = 1});
+    commands.add<DeveloperCheat>(
+        Command::DEVELOPER_CHEAT_ACTION,
+        {.needServerSyncRequest = true, .clearOnStop = false, .timeoutProgress = 1, .isForDevelopers = true});
 }
 
 CheatManager::CheatManager() = default;
@@ -70,8 +78,9 @@ void CheatManager::loadState(const GameAction& action) {
 
 // Whoever is no developer any more has no modes either.
 void CheatManager::saveState(XmlElement& element) const {
-    element.setAttribute("value", Json::object({{INFO_MAP_GENERATION_MODE_ATTR, mapGenerationMode_ && isDeveloper()},
-                                                {INFO_HIDE_OFFER_MODE_ATTR, hideOfferMode_ && isDeveloper()}}));
+    element.setAttribute("value",
+                         Json::object({{INFO_MAP_GENERATION_MODE_ATTR, mapGenerationMode_ && isDeveloper()},
+                                       {INFO_HIDE_OFFER_MODE_ATTR, hideOfferMode_ && isDeveloper()}}));
 }
 
 void CheatManager::onFieldMisclickHandler() {
@@ -115,8 +124,7 @@ void CheatManager::permanentBlockInChat(const std::string& farmID) {
     cheat(Command::PERMANENT_BLOCK, {{"server_id", farmID}});
 }
 
-// On the server this is what keeps everybody else out. The modes change with their commands, so that those
-// before and after them are played alike on both sides.
+// The modes change with their commands, so that those before and after them are played alike on both sides.
 void CheatManager::processLocalCheat(GameAction& action) {
     if (!isDeveloper()) return action.skip();
     const bool isActive = action.urlVars["active"] == "True";
@@ -142,7 +150,8 @@ void CheatManager::toggleLines(bool& shown) {
     shown = !shown;
     overlay_.reset();
     if (showBorders_ || enableFogSpawnGrid_)
-        overlay_ = std::make_unique<BordersOverlay>(showBorders_ ? BordersOverlay::Lines::all : BordersOverlay::Lines::spawnGrid);
+        overlay_ = std::make_unique<BordersOverlay>(showBorders_ ? BordersOverlay::Lines::all
+                                                                 : BordersOverlay::Lines::spawnGrid);
 }
 
 }  // namespace wrenholt

@@ -89,7 +89,8 @@ struct OtherCheat {
 };
 
 void addItemsToStorage(const Arguments& arguments) {
-    CheatManager::cheat(Command::ADD_ITEMS_TO_STORAGE, {{"item", knownItem(arguments[0])}, {"quantity", wholeNumber(arguments[1])}});
+    CheatManager::cheat(Command::ADD_ITEMS_TO_STORAGE,
+                        {{"item", knownItem(arguments[0])}, {"quantity", wholeNumber(arguments[1])}});
 }
 
 void completeTask(const Arguments& arguments) {
@@ -103,7 +104,8 @@ void startOffer(const Arguments& arguments) {
 }
 
 void setCameraPosition(const Arguments& arguments) {
-    const Vec3 position{decimalNumber(arguments[0]), decimalNumber(arguments[1]), decimalNumber(arguments[2])};
+    const Vec3 position{decimalNumber(arguments[0]), decimalNumber(arguments[1]),
+                        decimalNumber(arguments[2])};
     TesselCameraManager& camera = GameContext::world3D->camera;
     camera.translate(position - camera.getPosition());
 }
@@ -114,12 +116,14 @@ constexpr OtherCheat otherCheats[] = {
     {"completeTask", completeTask},
     {"startOffer", startOffer},
     {"setCameraPosition", setCameraPosition},
-    {"destroyUser", [](const Arguments&) { GameActionProcessor::actionsQueue().enqueueAction(Command::DESTROY_USER); }},
+    {"destroyUser",
+     [](const Arguments&) { GameActionProcessor::actionsQueue().enqueueAction(Command::DESTROY_USER); }},
 };
 
 void performFromTables(std::string_view command, const Arguments& arguments) {
     for (const NumberCheat& row : numberCheats)
-        if (row.name == command) CheatManager::cheat(row.cheatCommand, {{std::string(row.variable), wholeNumber(arguments[0])}});
+        if (row.name == command)
+            CheatManager::cheat(row.cheatCommand, {{std::string(row.variable), wholeNumber(arguments[0])}});
     for (const TuningCheat& row : tuningCheats) {
         if (row.name != command) continue;
         row.set(decimalNumber(arguments[0]));

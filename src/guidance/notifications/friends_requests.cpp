@@ -40,7 +40,8 @@ int NotifyManager::loadFriendRequestsAndReturnCount(const XmlElement& element, c
 
 void NotifyManager::acceptRequest(int requestID, const URLVariables& param) {
     URLVariables more = param;
-    if (friendsRequests_.contains(requestID)) more.set("item_id", friendsRequests_[requestID].data["item_id"]);
+    if (friendsRequests_.contains(requestID))
+        more.set("item_id", friendsRequests_[requestID].data["item_id"]);
     answerRequest(Command::ACCEPT_REQUEST, requestID, more);
 }
 
@@ -51,7 +52,8 @@ void NotifyManager::discardRequest(int requestID) {
 void NotifyManager::answerRequest(std::string_view command, int requestID, const URLVariables& more) {
     if (!friendsRequests_.contains(requestID)) return;
     const FriendRequest& request = friendsRequests_[requestID];
-    URLVariables variables{{"requestName", request.requestName}, {"friendID", request.friendID}, {"requestID", requestID}};
+    URLVariables variables{
+        {"requestName", request.requestName}, {"friendID", request.friendID}, {"requestID", requestID}};
     for (const auto& [name, value] : more)
         variables.set(name, value);
     GameActionProcessor::actionsQueue().enqueueAction(command, std::move(variables));

@@ -70,7 +70,8 @@ void NotificationsManager::loadState(const GameAction& action) {
     }
     if (tessel::lowerCase(action.urlVars["first_request"]) != "true") return;
     for (const NotificationConfig& config : typesInUse())
-        if (config.notificationTag() == BACK_IN_GAME_TYPE) addNotification(config.type, config.timeDelaySec());
+        if (config.notificationTag() == BACK_IN_GAME_TYPE)
+            addNotification(config.type, config.timeDelaySec());
 }
 
 void NotificationsManager::saveState(XmlElement& element) const {

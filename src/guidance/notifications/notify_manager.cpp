@@ -65,13 +65,16 @@ void sentRequestToServer(const WallPost& post, const std::string& text, GameUser
 
 void showPostDialog(const WallPost& post, const std::string& text, const GameUser& user,
                     const std::function<void()>& onPost, const std::function<void()>& onCancel) {
-    const std::string image = (user.isPlayer() ? post : WallPost{post.requestName, post.request}).wallImageUrl();
+    const std::string image =
+        (user.isPlayer() ? post : WallPost{post.requestName, post.request}).wallImageUrl();
     const auto onError = [onCancel](const std::string&) { onCancel(); };
     if (!user.isPlayer() && !network().wallPostOnFriendRequest())
-        return network().showRequestBox({user.profile().socialUID}, text, post.wallType(), image,
-                                        [onPost](const SocialApiWrapper::Ids&) { onPost(); }, onError);
+        return network().showRequestBox(
+            {user.profile().socialUID}, text, post.wallType(), image,
+            [onPost](const SocialApiWrapper::Ids&) { onPost(); }, onError);
     if (!network().isSupportsWall()) return onCancel();
-    SentWallPictureHelper::postToWallImage(image, user, post.wallType(), post.title(), text, onPost, onError, post.param);
+    SentWallPictureHelper::postToWallImage(image, user, post.wallType(), post.title(), text, onPost, onError,
+                                           post.param);
 }
 
 }  // namespace
@@ -80,7 +83,8 @@ void addNotificationCommands(GameActions& commands) {
     commands.add(Command::SEND_REQUEST, &NotifyManager::processLocalSendRequest);
     commands.add(Command::ACCEPT_REQUEST, &NotifyManager::processLocalAcceptRequest);
     commands.add(Command::DISCARD_REQUEST, &NotifyManager::processLocalDiscardRequest);
-    commands.add(Command::SET_NOTIFICATION_ENABLED, &NotificationsManager::processLocalSetNotificationEnabled);
+    commands.add(Command::SET_NOTIFICATION_ENABLED,
+                 &NotificationsManager::processLocalSetNotificationEnabled);
 }
 
 void NotifyManager::loadState(const GameAction& action) {
@@ -118,10 +122,12 @@ void NotifyManager::sendGameRequest(std::string_view requestName, const GameRequ
 void NotifyManager::announceFirst(const ItemMeta& item) {
     if (!item.postOnCreate || WorldObjectsManager::instance().isPlacedJustForOnce(item.id)) return;
     if (GameContext::apiManager->social())
-        sendGameRequest(WallPostNames::BUILDING, {.user = &requester(), .param = {{"itemName", item.itemName}}});
+        sendGameRequest(WallPostNames::BUILDING,
+                        {.user = &requester(), .param = {{"itemName", item.itemName}}});
 }
 
-void NotifyManager::sentRequestToUser(std::string_view requestName, GameUser& user, const GameRequestOptions& options) {
+void NotifyManager::sentRequestToUser(std::string_view requestName, GameUser& user,
+                                      const GameRequestOptions& options) {
     WallPost post{std::string(requestName), gameRequests()[requestName], options.param.toJson()};
     post.param.set("request", post.request);
     post.param.set("request_name", requestName);
@@ -133,7 +139,8 @@ void NotifyManager::sentRequestToUser(std::string_view requestName, GameUser& us
     // Two networks don't tell for sure whether the player has posted, so there the attempt counts.
     const bool hasDialog = post.request["with_social_network"].asBool();
     const SocialPlatform platform = network().socialPlatform();
-    const bool attemptCounts = platform == SocialPlatform::DR || (platform == SocialPlatform::FB && hasDialog);
+    const bool attemptCounts =
+        platform == SocialPlatform::DR || (platform == SocialPlatform::FB && hasDialog);
     const auto onPost = whileAlive(this, [=, this, &user] {
         call(options.onPost);
         if (!attemptCounts) countPost(post.requestName);
@@ -160,7 +167,8 @@ void NotifyManager::sendRequestToUsers(std::string_view requestName, const std::
     for (GameUser* user : friends) {
         const bool plays = user->profile().appInstalled;
         if (plays) sentRequestToServer(post, text, *user);
-        if (!plays || !network().needSendNotificationRequestFromServer()) ids.push_back(user->profile().socialUID);
+        if (!plays || !network().needSendNotificationRequestFromServer())
+            ids.push_back(user->profile().socialUID);
     }
     if (ids.empty()) return flushDataIfNeed();
 
@@ -175,7 +183,8 @@ void NotifyManager::sendRequestToUsers(std::string_view requestName, const std::
         call(options.onCancel);
         flushDataIfNeed();
     };
-    network().showRequestBox(ids, text, post.wallType(), WallPost{post.requestName, post.request}.wallImageUrl(),
+    network().showRequestBox(ids, text, post.wallType(),
+                             WallPost{post.requestName, post.request}.wallImageUrl(),
                              whileAlive(this, onPost), whileAlive(this, onError));
 }
 
@@ -204,7 +213,8 @@ void NotifyManager::processLocalSendRequest(GameAction& action) {
 }
 
 void NotifyManager::flushDataIfNeed() {
-    if (std::exchange(needFlushData_, false)) GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+    if (std::exchange(needFlushData_, false))
+        GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
 }
 
 }  // namespace wrenholt

@@ -1,7 +1,8 @@
 // What the player tells on his wall and asks of his friends. The setting "requests" describes each by its
 // name; a feature only names it:
 //
-//     NotifyManager::instance().sendGameRequest(WallPostNames::WISH, {.param = {{"itemName", rose.itemName}}});
+//     NotifyManager::instance().sendGameRequest(WallPostNames::WISH, {.param = {{"itemName",
+//     rose.itemName}}});
 //
 // The network shows its dialog, if it has one, and the server hears of it, if it wants to. It also holds what
 // friends have asked of the player, until he answers.
@@ -62,7 +63,8 @@ public:
     // Of the first one on the estate, if its item is worth telling of.
     void announceFirst(const ItemMeta& item);
 
-    // A friend gets one request of a "request_group" a day. From which second of the server on, by social ids.
+    // A friend gets one request of a "request_group" a day. From which second of the server on, by social
+    // ids.
     Json getRequestGroupUsersIDS(std::string_view groupName) const { return requestGroups_[groupName]; }
     int64_t nextRequestServerTime(const SocialProfile& profile, const Json& request) const;
     bool isAvailableForRequest(const SocialProfile& profile, const Json& request) const;

@@ -39,14 +39,17 @@ std::string WallPost::title() const {
 std::string WallPost::getReceivePostMessage(const GameUser& user) const {
     std::string text = textOf("receive_post");
     if (!request.has("key_from_params") && request.has("receive_post")) text = fill(text, user);
-    return LanguageHelper::replaceSelector(text, "sex", user.profile().sex == SocialProfile::SEX_MALE ? 1 : 0);
+    return LanguageHelper::replaceSelector(text, "sex",
+                                           user.profile().sex == SocialProfile::SEX_MALE ? 1 : 0);
 }
 
 std::string WallPost::fill(const std::string& text, const GameUser& user) const {
     const std::string itemName = param["itemName"].orElse(request["item"]).asText();
-    const std::string item = ItemMeta::orNone(GameContext::dynamicConfig->getItemMetaByName(itemName)).description;
+    const std::string item =
+        ItemMeta::orNone(GameContext::dynamicConfig->getItemMetaByName(itemName)).description;
     if (requestName == WallPostNames::LEVEL_UP) return formatText(text, comingLevel());
-    if (requestName == WallPostNames::BUILDING || requestName == WallPostNames::WISH) return formatText(text, item);
+    if (requestName == WallPostNames::BUILDING || requestName == WallPostNames::WISH)
+        return formatText(text, item);
     if (requestName == WallPostNames::RECEIVE_GROUP_PRESENT) {
         const tessel::DateTime today = tessel::toLocalDate(tessel::Clock::instance().utc());
         return formatText(text, groupPresentLink(), tessel::dateText(today, "d.M.yyyy"));
@@ -58,8 +61,9 @@ std::string WallPost::fill(const std::string& text, const GameUser& user) const 
 }
 
 std::string WallPost::groupPresentLink() const {
-    const tessel::Json parameters = tessel::Json::object(
-        {{"wall_type", wallType()}, {"group_bonus", fmt::format("groupgift_{}", tessel::Clock::instance().utc())}});
+    const tessel::Json parameters =
+        tessel::Json::object({{"wall_type", wallType()},
+                              {"group_bonus", fmt::format("groupgift_{}", tessel::Clock::instance().utc())}});
     const std::string link = GameContext::apiManager->social()->wallPostUrl(parameters).value_or("");
     if (UserManager::instance().player()->isDeveloper) MessageBoxUtil::showMessage(link);
     return link;

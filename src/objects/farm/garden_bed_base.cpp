@@ -8,8 +8,8 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_utils.h"
-#include "objects/model/object_commands.h"
 #include "guidance/notifications/notify_manager.h"
+#include "objects/model/object_commands.h"
 
 namespace wrenholt {
 namespace {

@@ -12,13 +12,13 @@
 #include "display/objects/tessel_game_object_provider.h"
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
+#include "guidance/notifications/notify_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/produce_build.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
-#include "guidance/notifications/notify_manager.h"
 
 namespace wrenholt {
 

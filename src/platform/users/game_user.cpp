@@ -7,12 +7,12 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
-#include "economy/vip/vip_manager.h"
 
 namespace wrenholt {
 

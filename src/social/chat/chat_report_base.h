@@ -6,7 +6,14 @@
 
 namespace wrenholt {
 
-enum class ChatReportType { None = 0, Spam = 1, IndecentBehavior = 2, OffensiveLanguage = 4, SeriousViolation = 8, Moderation = 16 };
+enum class ChatReportType {
+    None = 0,
+    Spam = 1,
+    IndecentBehavior = 2,
+    OffensiveLanguage = 4,
+    SeriousViolation = 8,
+    Moderation = 16
+};
 
 struct ChatReportBase {
     std::string userId;  // the farm id of whom it is about

@@ -5,12 +5,12 @@
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
+#include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/message_window.h"
-#include "guidance/cheats/windows/cheat_window.h"
 
 namespace wrenholt {
 
@@ -35,8 +35,9 @@ WindowProvider::WindowProvider() {
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
     // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
-    // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
-    // BuyGoldSeasonPassWindow, TimeRewardWindow, TimeRewardWindowReceiveRewardWindow
+    // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow,
+    // SeasonPassAllRewardsWindow, BuyGoldSeasonPassWindow, TimeRewardWindow,
+    // TimeRewardWindowReceiveRewardWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
     // TODO(social/neighbours): RateWindow, NeighboursWindow, BestSeasonRateWindow

@@ -98,12 +98,14 @@ TEST_F(Buffs, goFromStateToStateAsTheSettingsSay) {
         switchStates(switches);
         speed().loadData(Json::object({{"bs", state}, {"in", "tonic"}, {"ocs", step}, {"bstf", 1}}));
         const URLVariables told = play(Command::BUFF_TICK, {{"buffTypeName", "energy_speed_buff"}})->urlVars;
-        EXPECT_EQ(told["buffState"] + " " + told["buffStateTime"] + " " + told["offerCallbackStep"], expected) << switches;
+        EXPECT_EQ(told["buffState"] + " " + told["buffStateTime"] + " " + told["offerCallbackStep"], expected)
+            << switches;
     }
 }
 
 TEST_F(Buffs, areReplacedOnlyByAnAnswerThatListsThem) {
-    answer(R"(<premium_buff_data value='{"bd": {"odd": {}, "energy_max_buff": {"bs": "bsa", "in": "water"}}}'/>)");
+    answer(
+        R"(<premium_buff_data value='{"bd": {"odd": {}, "energy_max_buff": {"bs": "bsa", "in": "water"}}}'/>)");
     answer(R"(<premium_buff_data value='{"bef": true}'/>)");
     EXPECT_TRUE(buffs().buffsEnabled());
     EXPECT_EQ(buffs().additionToEnergyLimit(), 10);

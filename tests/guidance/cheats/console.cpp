@@ -17,13 +17,16 @@ namespace {
 
 struct Console : testing::Test {
     static GameUser& player() { return *UserManager::instance().player(); }
-    static bool wasRefused() { return GameContext::logKeeper->getStoredLog().find("The server refuses") != std::string::npos; }
+    static bool wasRefused() {
+        return GameContext::logKeeper->getStoredLog().find("The server refuses") != std::string::npos;
+    }
     static bool isOpen() {
-        return std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(), Windows::CheatWindow) > 0;
+        return std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(),
+                                  Windows::CheatWindow) > 0;
     }
 
     void startAsDeveloper() {
-        DEVELOPER
+        game.serverOptions.developer = true;
         game.start();
         settle();
     }
@@ -65,7 +68,9 @@ TEST_F(Console, givesGoodsAndLevelsThatLast) {
     for (int run = 1; run <= 2; run++, restart()) {
         EXPECT_EQ(player().level, 12);
         EXPECT_TRUE(VipManager::instance().isLevelReached());
-        EXPECT_EQ(StorageManager::instance().getItemQuantity(GameContext::dynamicConfig->getItemMetaByName("product_wheat")->id), 7);
+        EXPECT_EQ(StorageManager::instance().getItemQuantity(
+                      GameContext::dynamicConfig->getItemMetaByName("product_wheat")->id),
+                  7);
         EXPECT_EQ(player().game_coins, 0);
         EXPECT_TRUE(CheatManager::instance().hideOfferMode());
         EXPECT_FALSE(LevelUpManager::instance().isInProcess() || wasRefused());
@@ -80,7 +85,8 @@ TEST_F(Console, clearsAndResetsTheEstate) {
         restart();
         settle();
         const WorldObjects& objects = GameContext::world->objects;
-        return std::pair(objects.getFirstByItemName("garden_bed") != nullptr, !objects.objectsFogItems.empty());
+        return std::pair(objects.getFirstByItemName("garden_bed") != nullptr,
+                         !objects.objectsFogItems.empty());
     };
     EXPECT_EQ(after("clear_field"), std::pair(false, false));
     EXPECT_EQ(after("reset_location_field"), std::pair(true, true));

@@ -15,9 +15,12 @@ struct Reminders : testing::Test {
 
     static NotificationsManager& reminders() { return NotificationsManager::instance(); }
     static tessel::Json onDevice() {
-        return tessel::Json::parse(tessel::Preferences::instance().get("pending_notifications").value_or("{}"));
+        return tessel::Json::parse(
+            tessel::Preferences::instance().get("pending_notifications").value_or("{}"));
     }
-    static const NotificationParameters* energy() { return reminders().notificationsPool().find(NotificationsManager::MAX_ENERGY_TYPE); }
+    static const NotificationParameters* energy() {
+        return reminders().notificationsPool().find(NotificationsManager::MAX_ENERGY_TYPE);
+    }
 
     RunningGame game;
 };
@@ -26,7 +29,8 @@ TEST_F(Reminders, followTheEnergyAndOutliveARestart) {
     EnergyManager::instance().addEnergy(-4);
     ASSERT_TRUE(energy());
     const int64_t due = energy()->time;
-    EXPECT_EQ(due - tessel::Clock::instance().utc() / 1000, 4 * EnergyManager::instance().updateSecondsInteval());
+    EXPECT_EQ(due - tessel::Clock::instance().utc() / 1000,
+              4 * EnergyManager::instance().updateSecondsInteval());
     game.end();
     game.start();
     ASSERT_TRUE(energy());

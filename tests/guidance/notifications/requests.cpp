@@ -48,7 +48,9 @@ TEST_F(Requests, reachTheServerAndAnswerTheCallerWhereThereIsNoWall) {
 }
 
 TEST_F(Requests, ofAGroupGoToEachFriendOnceADay) {
-    const auto send = [](const char* to) { return play(Command::SEND_REQUEST, {{"requestName", "help"}, {"friendID", to}}); };
+    const auto send = [](const char* to) {
+        return play(Command::SEND_REQUEST, {{"requestName", "help"}, {"friendID", to}});
+    };
     EXPECT_TRUE(send("7"));
     EXPECT_TRUE(send("8"));
     XmlElement groups("rgIDS");
@@ -66,12 +68,13 @@ TEST_F(Requests, ofFriendsAreHeldWhileTheyAreOpenEachWithItsOwnId) {
     const int64_t later = TimeManager::instance().gameTime() + 100;
     const auto open = Json::object({{"time", later}});
     XmlElement element("friend");
-    element.setAttribute("requests", Json::object({{"invite_user_to_neighbors", open},
-                                                   {"nonsense", open},
-                                                   {"wish_post", Json::object({{"time", later - 200}})},
-                                                   {"news_post", Json::object({{"time", later}, {"count", 0}})},
-                                                   {"help", open},
-                                                   {"level_up", open}}));
+    element.setAttribute("requests",
+                         Json::object({{"invite_user_to_neighbors", open},
+                                       {"nonsense", open},
+                                       {"wish_post", Json::object({{"time", later - 200}})},
+                                       {"news_post", Json::object({{"time", later}, {"count", 0}})},
+                                       {"help", open},
+                                       {"level_up", open}}));
     const GameUser& sender = GameUser::get("7");
     EXPECT_EQ(notify().loadFriendRequestsAndReturnCount(element, sender), 2);
     EXPECT_TRUE(play(Command::ACCEPT_REQUEST, {{"requestName", "help"}, {"requestID", 0}}));
@@ -91,7 +94,8 @@ TEST_F(Requests, haveTheirOwnWordsAndPictures) {
     EXPECT_EQ((WallPost{"level_up", plain}.getReceivePostMessage(player())), "He: 99");
     EXPECT_EQ((WallPost{"wish_post", plain, wheat}.getReceivePostMessage(player())), "He: Wheat");
     EXPECT_EQ((WallPost{"level_up", plain}.wallImageUrl()), "99.png");
-    EXPECT_EQ((WallPost{"wish_post", localized, wheat}.wallImageUrl()), GameContext::text->getUserLocale() + "/product_wheat.png");
+    EXPECT_EQ((WallPost{"wish_post", localized, wheat}.wallImageUrl()),
+              GameContext::text->getUserLocale() + "/product_wheat.png");
     player().level = 99;
     EXPECT_EQ((WallPost{"level_up", plain}.wallImageUrl()), ".png");
 }

@@ -7,6 +7,8 @@
 #include "display/effects/visual_effect_manager.h"
 #include "display/effects/visual_effects.h"
 #include "display/world/world_3d.h"
+#include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
@@ -14,8 +16,6 @@
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
-#include "economy/rewards/level_up_manager.h"
-#include "economy/vip/vip_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -61,7 +61,8 @@ void LevelUpCelebration::start() {
     GameContext::sound->fadeOutBackgroundMusicVolume(musicFade);
     Tessel3DCameraManager& camera = GameContext::world3D->camera;
     const Tessel3DCameraManager::View view = camera.currentView();
-    const CameraMove closeUp{.whenDrag = CameraDragStrategy::IgnoreDrag, .helpZoomIndex = occasion_.zoomIndex};
+    const CameraMove closeUp{.whenDrag = CameraDragStrategy::IgnoreDrag,
+                             .helpZoomIndex = occasion_.zoomIndex};
     if (avatar() && camera.centerCameraOnObject(*avatar(), closeUp)) leftView_ = view;
     TimerHelper::setTimeout(whileAlive(this, [] { cheer(); }), cheerDelay);
     TimerHelper::setTimeout(whileAlive(this, [this] { openLevelUpWindow(); }), windowDelay);
@@ -98,8 +99,7 @@ void LevelUpCelebration::openLevelUpWindow() {
 // The window may fail to load, and its command may be dropped from the queue.
 void LevelUpCelebration::watchWindow() {
     const auto isLevelUp = [this](const GameAction& action) { return action.name() == occasion_.command; };
-    if (std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(), occasion_.window) ==
-            0 &&
+    if (std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(), occasion_.window) == 0 &&
         GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(isLevelUp) == 0)
         occasion_.accept({});
 }

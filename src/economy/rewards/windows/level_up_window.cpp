@@ -10,13 +10,13 @@
 #include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "guidance/notifications/notify_manager.h"
+#include "guidance/notifications/windows/share_buttons.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/ui_layout_helper.h"
-#include "guidance/notifications/windows/share_buttons.h"
 
 namespace wrenholt {
 namespace {

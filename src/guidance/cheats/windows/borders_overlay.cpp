@@ -10,8 +10,8 @@ namespace {
 constexpr uint32_t blue = 0x0000FF, black = 0x000000, magenta = 0xFF00FF;
 
 std::vector<Vec2> cornersOf(const Rectangle& place) {
-    return {Vec2(place.left(), place.top()), Vec2(place.left(), place.bottom()), Vec2(place.right(), place.bottom()),
-            Vec2(place.right(), place.top())};
+    return {Vec2(place.left(), place.top()), Vec2(place.left(), place.bottom()),
+            Vec2(place.right(), place.bottom()), Vec2(place.right(), place.top())};
 }
 
 std::vector<Vec2> cornersOf(const Point& tile) {

@@ -23,7 +23,8 @@ struct FieldCheat {
 };
 
 constexpr FieldCheat fieldCheats[] = {
-    {"Reset field", "Reset location. Are you sure?", "reset_location_field", "Field is reseted. Reload a game."},
+    {"Reset field", "Reset location. Are you sure?", "reset_location_field",
+     "Field is reseted. Reload a game."},
     {"Full clear field", "Full clear location. Are you sure?", "clear_field", "Sector clear. Reload a game."},
     {"Mark fog", "Mark fog location. Are you sure?", "mark_fog", "Location is covered. Reload a game."},
     {"Unmark fog", "Unmark fog. Are you sure?", "unmark_fog", "Location is opened. Reload a game."},
@@ -56,7 +57,8 @@ void CheatWindow::addInput(const std::string& name, const std::string& placehold
     const Ref<IJXObject> field = getChild(name);
     const auto hint = field->getChild<TesselTextFieldJXObject>("TextPlaceholder");
     hint->setText(placeholder);
-    inputs_.emplace_back(field->getChild<TesselTextFieldJXObject>("TextInput"), hint, field->getChild("ButtonClear"), longestInput);
+    inputs_.emplace_back(field->getChild<TesselTextFieldJXObject>("TextInput"), hint,
+                         field->getChild("ButtonClear"), longestInput);
 }
 
 void CheatWindow::perform() {
@@ -92,24 +94,29 @@ void CheatWindow::addModeButtons(Buttons& buttons) {
     CheatManager& cheats = CheatManager::instance();
     add(cheats.mapGenerationMode() ? "Unset map generation mode" : "Set map generation mode",
         [&cheats] { cheats.activateMapGenerationMode(); });
-    add(UIContext::instance().hudDisable() ? "Enable HUD" : "Disable HUD", [] { UIContext::instance().disableEnableHud(); });
+    add(UIContext::instance().hudDisable() ? "Enable HUD" : "Disable HUD",
+        [] { UIContext::instance().disableEnableHud(); });
     add(cheats.fixCameraMode() ? "Unfix camera" : "Fix camera", [&cheats] { cheats.changeCameraMode(); });
-    add(DropManager::instance().dropDisable() ? "Enable drop" : "Disable drop", [] { DropManager::instance().disableEnableDrop(); });
-    add(cheats.hideOfferMode() ? "Unset hide offer mode" : "Set hide offer mode", [&cheats] { cheats.activateHideOfferMode(); });
+    add(DropManager::instance().dropDisable() ? "Enable drop" : "Disable drop",
+        [] { DropManager::instance().disableEnableDrop(); });
+    add(cheats.hideOfferMode() ? "Unset hide offer mode" : "Set hide offer mode",
+        [&cheats] { cheats.activateHideOfferMode(); });
 }
 
 void CheatWindow::addGainButtons(Buttons& buttons) {
     for (const char* what : {"gold", "coins", "exp"}) {
         const std::string name = fmt::format("add_{}", what);  // of the setting, and of the cheat
         for (const tessel::Json& amount : consoleSetting(name))
-            buttons.push_back({fmt::format("Add {} {}", amount.asInt(), what),
-                               [=] { CheatManager::cheat(name, {{"quantity", amount.asInt()}}); }});
+            buttons.push_back({fmt::format("Add {} {}", amount.asInt(), what), [=] {
+                                   CheatManager::cheat(name, {{"quantity", amount.asInt()}});
+                               }});
     }
 }
 
 void CheatWindow::addFieldButtons(Buttons& buttons) {
     const auto add = [&](const char* label, const char* question, std::function<void()> onYes) {
-        buttons.push_back({label, [=, this] { MessageBoxUtil::askAreYouSure(question, whileAlive(this, onYes)); }});
+        buttons.push_back(
+            {label, [=, this] { MessageBoxUtil::askAreYouSure(question, whileAlive(this, onYes)); }});
     };
     // TODO(quests/locations): if SpreadManager::hasSpreadTool, fillLocationBySpreadTool and tell
     // "Random spread is activated."
@@ -126,8 +133,10 @@ void CheatWindow::addFieldButtons(Buttons& buttons) {
 void CheatWindow::addItemButtons(Buttons& buttons) {
     for (const tessel::Json& item : consoleSetting("add_item")) {
         const std::string name = item["name"].asText(), count = item["count"].asText();
-        buttons.push_back({fmt::format("Add {} {}", count, name),
-                           [=, this] { tell(CheatManager::instance().performCustomCommand("addItemsToStorage", {name, count})); }});
+        buttons.push_back(
+            {fmt::format("Add {} {}", count, name), [=, this] {
+                 tell(CheatManager::instance().performCustomCommand("addItemsToStorage", {name, count}));
+             }});
     }
 }
 

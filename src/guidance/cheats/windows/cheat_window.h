@@ -32,7 +32,11 @@ private:
     void addItemButtons(Buttons& buttons);
 
     std::deque<TextInput> inputs_;  // the command, and its arguments
-    InfiniteScrollablePanel<CheatIcon> buttons_{*this, {.orientation = Orientation::Horizontal, .tableSize = {5, 3}, .itemsCellSize = {376, 77}, .scrollItemsCount = 5}};
+    InfiniteScrollablePanel<CheatIcon> buttons_{*this,
+                                                {.orientation = Orientation::Horizontal,
+                                                 .tableSize = {5, 3},
+                                                 .itemsCellSize = {376, 77},
+                                                 .scrollItemsCount = 5}};
 };
 
 }  // namespace wrenholt

@@ -25,8 +25,9 @@ void setupRewardPostHelper(const Ref<IJXObject>& button, const Ref<IJXObject>& r
     ButtonHelper::cleanUpButton(button);
     ButtonHelper::cleanUpButton(rewardButton);
     const bool shares = canShare(options.requestName);
-    const bool isRewarded = shares && options.bucksShare &&
-                            UserManager::instance().player()->level > GameContext::dynamicConfig->wallAdsShareLevel();
+    const bool isRewarded =
+        shares && options.bucksShare &&
+        UserManager::instance().player()->level > GameContext::dynamicConfig->wallAdsShareLevel();
     button->setActive(!isRewarded);
     rewardButton->setActive(isRewarded);
 
@@ -39,8 +40,8 @@ void setupRewardPostHelper(const Ref<IJXObject>& button, const Ref<IJXObject>& r
     }
     const auto sendOnce = [=, isSent = std::make_shared<bool>()] {
         if (std::exchange(*isSent, true)) return;
-        owner->sendGameRequest(options.requestName,
-                               {.onPost = isRewarded ? options.onPost : options.onCancel, .onCancel = options.onCancel});
+        owner->sendGameRequest(options.requestName, {.onPost = isRewarded ? options.onPost : options.onCancel,
+                                                     .onCancel = options.onCancel});
     };
     const Ref<IJXObject>& shown = isRewarded ? rewardButton : button;
     const std::string label = GameContext::apiManager->social()->shareText();
