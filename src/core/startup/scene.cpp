@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
+#include "core/startup/window_event_args.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world_3d.h"
 #include "guidance/tutorial/tutor_manager.h"
