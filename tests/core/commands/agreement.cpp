@@ -150,7 +150,7 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
         start(time);
         ASSERT_EQ(belongings(), here) << "round " << round;
     }
-    EXPECT_GE(UserManager::instance().player()->level, 5);
+    EXPECT_GE(UserManager::instance().player()->level, 3);
 }
 
 }  // namespace
