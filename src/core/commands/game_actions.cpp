@@ -5,6 +5,7 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addAnalyticsCommands;
 AddCommands addCharacterCommands;
 AddCommands addLocationCommands;
 AddCommands addObjectCommands;
@@ -13,6 +14,7 @@ AddCommands addStorageCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addAnalyticsCommands(*this);
     addCharacterCommands(*this);
     addLocationCommands(*this);
     addObjectCommands(*this);

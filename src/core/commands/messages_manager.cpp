@@ -8,6 +8,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
@@ -81,7 +82,8 @@ bool MessagesManager::show(const XmlElement& message) {
     if (std::ranges::find(ends, code) != std::end(ends)) {
         // Somebody else is logged in, so coming back takes a new login.
         if (code == "multy_session") GameContext::apiManager->loginInfo.reset();
-        // TODO(platform/analytics): newErrorEvent "server:" + code, but for the last two
+        if (code != "destroy_user" && code != "unexpected_error")
+            Analytics::newErrorEvent(ErrorSeverity::Debug, "server:" + code, Analytics::WithUserID::yes);
         Game::instance().reloadGame(text.empty() ? code : text, Game::Reload::ifPossible);
         return false;
     }

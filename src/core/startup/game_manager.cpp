@@ -11,6 +11,8 @@
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "platform/analytics/analytics_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
@@ -41,11 +43,11 @@ constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
     reads<TimeManager>,
-    // TODO(platform/analytics): reads<ABTestManager>,
+    reads<ABTestManager>,
     reads<RandomManager>,
     reads<LocationManager>,
     reads<WorldObjectsManager>,
-    // TODO(platform/analytics): reads<AnalyticsManager>,
+    reads<AnalyticsManager>,
     // TODO(guidance/cheats): reads<CheatManager>,
     reads<UserManager>,
     reads<EnergyManager>,

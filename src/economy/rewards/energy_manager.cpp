@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/time/time_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
@@ -51,8 +52,8 @@ void EnergyManager::saveState(XmlElement& energyData) const {
 }
 
 Json EnergyManager::config() const {
-    // TODO(platform/analytics): the variant of ABTestManager::abtestEnergyLimitWrap
-    return GameContext::dynamicConfig->EnergyConfigSettings()[0];
+    return ABTestManager::instance().abtestEnergyLimitWrap(
+        GameContext::dynamicConfig->EnergyConfigSettings());
 }
 
 int EnergyManager::maxEnergyForLevel(int64_t level) const {
