@@ -6,7 +6,9 @@ namespace wrenholt {
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
 AddCommands addAnalyticsCommands;
+AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
+AddCommands addDialogCommands;
 AddCommands addLocationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
@@ -15,7 +17,9 @@ AddCommands addStorageCommands;
 GameActions::GameActions() {
     addAccountCommands(*this);
     addAnalyticsCommands(*this);
+    addBuildingCommands(*this);
     addCharacterCommands(*this);
+    addDialogCommands(*this);
     addLocationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);

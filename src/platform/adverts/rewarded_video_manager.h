@@ -19,6 +19,8 @@ public:
     // Whether one can be shown now, and whether a feature's settings want it.
     bool canViewAd() const { return false; }
     bool adIsAvailable() const { return false; }
+    bool isAnyAdvAvailable() const { return false; }
+    bool isAnyInterstitialAdvAvailable() const { return false; }
     bool isAnySurveyAvailable() const { return false; }
     bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const {
         return false;

@@ -11,11 +11,12 @@ namespace wrenholt {
 struct TaskMeta {
     TaskMeta() = default;
     explicit TaskMeta(const tessel::Json& data)
-        : id(data["id"].asInt()), qname(data["qname"].asText()), goal(data["goal"]) {}
+        : id(data["id"].asInt()), qname(data["qname"].asText()), goal(data["goal"]), require(data["require"]), requirePlatforms(data["requirePlatforms"]), abtest(data["abtest"]) {}
 
     int id = 0;
     std::string qname;
     tessel::Json goal;  // an array of objects
+    tessel::Json require, requirePlatforms, abtest;
 
     // In the player's language, from the start of the game on
     std::string name;

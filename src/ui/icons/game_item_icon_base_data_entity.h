@@ -16,6 +16,9 @@ struct GameItemIconBaseDataEntity {
 
     const ItemMeta* itemMeta;
 
+    // By this a list keeps its selection when it is loaded again.
+    bool operator==(const GameItemIconBaseDataEntity& other) const { return itemMeta == other.itemMeta; }
+
     virtual std::string iconBundleUrl() const { return ABTestManager::instance().iconName(*itemMeta); }
     virtual std::string iconFullBundleUrl() const {
         return ResourcePaths::getItemBundleSpecificUrl(itemMeta->iconNameFull());
