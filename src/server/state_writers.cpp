@@ -10,7 +10,6 @@
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
-#include "platform/analytics/analytics_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/field_writer.h"
@@ -67,12 +66,12 @@ StateWriters allShares() {
         // home's
         {"storage_data", savedBy<StorageManager>},
         {"shed_data", savedBy<ShedManager>},
-        {"analytics_data", write<AnalyticsManager>},
         {"unlocks_data", savedBy<UnlockManager>},
         {"shop_manager_data", savedBy<GameShopManager>},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addAnalyticsShare(writers);
     addDialogsShare(writers);
     return writers;
 }

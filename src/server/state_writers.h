@@ -48,6 +48,7 @@ void savedBy(XmlElement& element) {
 std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
+void addAnalyticsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -9,6 +9,8 @@
 #include "economy/shop/game_shop_utils.h"
 #include "objects/characters/avatar_manager.h"
 #include "objects/model/object_commands.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location.h"
 #include "quests/tasks/task_manager.h"
@@ -17,8 +19,6 @@
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
-#include "platform/analytics/analytics.h"
-#include "platform/analytics/ab_test_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -145,7 +145,7 @@ void BuildingBase::processLocalCompleteBuild(GameAction& action) {
         WorldObjectsManager::instance().getNextItemId();
     if (WindowsManager::exists()) WindowsManager::instance().closeAllOfType(buildWindowName());
     replaceSelfOrRemove(action);
-Analytics::trackItemChangeOnField(itemName(), action.name());
+    Analytics::trackItemChangeOnField(itemName(), action.name());
     if (meta().updateCamera()) openUpLocation();
 }
 

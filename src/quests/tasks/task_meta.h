@@ -11,7 +11,12 @@ namespace wrenholt {
 struct TaskMeta {
     TaskMeta() = default;
     explicit TaskMeta(const tessel::Json& data)
-        : id(data["id"].asInt()), qname(data["qname"].asText()), goal(data["goal"]), require(data["require"]), requirePlatforms(data["requirePlatforms"]), abtest(data["abtest"]) {}
+        : id(data["id"].asInt()),
+          qname(data["qname"].asText()),
+          goal(data["goal"]),
+          require(data["require"]),
+          requirePlatforms(data["requirePlatforms"]),
+          abtest(data["abtest"]) {}
 
     int id = 0;
     std::string qname;

@@ -5,12 +5,12 @@
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
+#include "economy/rewards/windows/visit_friend_bonus_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/message_window.h"
-#include "economy/rewards/windows/visit_friend_bonus_window.h"
 
 namespace wrenholt {
 
