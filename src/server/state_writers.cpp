@@ -72,7 +72,10 @@ StateWriters allShares() {
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
     addAnalyticsShare(writers);
+    addBuffsShare(writers);
+    addCheatsShare(writers);
     addDialogsShare(writers);
+    addNotificationsShare(writers);
     return writers;
 }
 

@@ -49,6 +49,9 @@ std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
 void addAnalyticsShare(StateWriters& writers);
+void addBuffsShare(StateWriters& writers);
+void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
+void addNotificationsShare(StateWriters& writers);
 
 }  // namespace wrenholt
