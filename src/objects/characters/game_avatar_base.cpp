@@ -139,6 +139,7 @@ std::optional<ObjectBaseTooltipIconsDescriptor> GameAvatarBase::getTooltipIconsD
     if (!tooltipItemMeta) return CharacterObjectBase::getTooltipIconsDescriptor();
     return ObjectBaseTooltipIconsDescriptor{
         .items = {{.itemMeta = tooltipItemMeta, .relatedObject = *this, .index = -1}},
+        .isFrozen = true,
         .type = ObjectBaseIconsTooltipType::Reward};
 }
 
