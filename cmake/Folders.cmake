@@ -14,28 +14,42 @@ function(folders_with_sources root result)
     set(${result} ${folders} PARENT_SCOPE)
 endfunction()
 
-# A precompiled header for the targets of one `kind`, which are optimised as `level` says.
-function(add_prefix kind level)
-    set(name prefix-${kind})
-    add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/src/prefix.cpp)
-    target_precompile_headers(${name} PRIVATE <prefix.h> ${ARGN})
-    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
-    target_compile_options(${name} PRIVATE ${level})
-    target_link_libraries(${name} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
-    # It holds the paths of its work tree, so each tree makes its own, and the cache knows it by its source.
-    set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "" LEVEL ${level})
-    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/prefix.h)
-    file(SHA256 ${CMAKE_SOURCE_DIR}/src/prefix.h sum)
-    file(CONFIGURE OUTPUT CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum CONTENT "${sum} ${ARGN}")
+# One source that includes all of ROOT/FOLDER: a file costs little but its headers and the templates that they
+# make. The whole folder, as in smaller batches two equal names would meet only on the day a file is added.
+# CMake's own unity files name their work tree, so no other tree would find them in the compiler's cache.
+function(unity_source root folder result)
+    file(GLOB files RELATIVE ${CMAKE_SOURCE_DIR} ${root}/${folder}/*.cpp)
+    list(TRANSFORM files REPLACE "(.+)" "#include \"\\1\"\n")
+    string(JOIN "" text ${files})
+    file(CONFIGURE OUTPUT unity/${root}/${folder}.cpp CONTENT "${text}" @ONLY)
+    set(${result} ${CMAKE_BINARY_DIR}/unity/${root}/${folder}.cpp PARENT_SCOPE)
 endfunction()
 
-# A target of ours: sees src/, the libraries and the precompiled header of its kind.
+# A precompiled header for the targets of one `kind`, which are optimised as `level` says; further arguments are
+# options for it. CMake's own way puts the work tree's path where the compiler's cache can't leave it out.
+function(add_prefix kind level)
+    set(name prefix-${kind})
+    add_library(${name} OBJECT src/prefix.cpp)
+    target_include_directories(${name} PRIVATE src)
+    target_compile_options(${name} PRIVATE ${level} -xc++-header -fpch-instantiate-templates ${ARGN})
+    target_link_libraries(${name} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
+    # It holds the paths of its work tree, so each tree makes its own, and the cache knows it by its source.
+    set(header CMakeFiles/${name}.dir/src/prefix.cpp.o)
+    set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "" LEVEL ${level} HEADER ${header})
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/prefix.h)
+    file(SHA256 ${CMAKE_SOURCE_DIR}/src/prefix.h sum)
+    file(CONFIGURE OUTPUT ${header}.sum CONTENT "${sum} ${ARGN}")
+endfunction()
+
+# A target of ours with one source: sees src/, the libraries and the precompiled header of its kind.
 function(set_up_target name kind)
     get_target_property(level prefix-${kind} LEVEL)
-    target_compile_options(${name} PRIVATE ${level})
-    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
+    get_target_property(header prefix-${kind} HEADER)
+    get_target_property(source ${name} SOURCES)
+    target_compile_options(${name} PRIVATE ${level} -include-pch ${header})
+    set_source_files_properties(${source} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${header})
+    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
     target_link_libraries(${name} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
-    target_precompile_headers(${name} REUSE_FROM prefix-${kind})
 endfunction()
 
 # src/tessel/base becomes the object library tessel-base; together they are libwrenholt.
@@ -44,19 +58,16 @@ function(add_source_folders)
     add_prefix(engine ${ENGINE_LEVEL})
     add_prefix(game ${GAME_LEVEL})
 
-    add_library(wrenholt SHARED src/prefix.cpp)
-    # A symbol of its own would keep it from using the precompiled header.
-    set_target_properties(wrenholt PROPERTIES DEFINE_SYMBOL "")
-    set_up_target(wrenholt game)
-    add_executable(wrenholt-client src/prefix.cpp)
-    set_up_target(wrenholt-client game)
+    add_library(wrenholt SHARED)
+    target_link_libraries(wrenholt PRIVATE PkgConfig::LIBRARIES Threads::Threads)
+    add_executable(wrenholt-client)
     target_link_libraries(wrenholt-client PRIVATE wrenholt)
 
     folders_with_sources(${CMAKE_SOURCE_DIR}/src folders)
     foreach(folder ${folders})
         string(REPLACE "/" "-" name ${folder})
-        file(GLOB files CONFIGURE_DEPENDS src/${folder}/*.cpp)
-        add_library(${name} OBJECT ${files})
+        unity_source(src ${folder} source)
+        add_library(${name} OBJECT ${source})
         if(folder MATCHES "^tessel(/|$)")
             set_up_target(${name} engine)
         else()
@@ -73,10 +84,10 @@ endfunction()
 # tests/tessel/base becomes the program test-tessel-base. tests/support holds what tests share.
 # tests/fuzz builds itself, see there.
 function(add_test_folders)
-    add_prefix(test -O0 <gmock/gmock.h>)
+    add_prefix(test -O0 -includegmock/gmock.h)
     target_link_libraries(prefix-test PRIVATE GTest::gmock)
 
-    file(GLOB support CONFIGURE_DEPENDS tests/support/*.cpp)
+    unity_source(tests support support)
     add_library(test-support OBJECT ${support})
     set_up_target(test-support test)
     target_include_directories(test-support PUBLIC tests)
@@ -86,8 +97,8 @@ function(add_test_folders)
     list(REMOVE_ITEM folders support fuzz)
     foreach(folder ${folders})
         string(REPLACE "/" "-" name test-${folder})
-        file(GLOB files CONFIGURE_DEPENDS tests/${folder}/*.cpp)
-        add_executable(${name} ${files})
+        unity_source(tests ${folder} source)
+        add_executable(${name} ${source})
         set_up_target(${name} test)
         target_link_libraries(${name} PRIVATE
             test-support wrenholt GTest::gmock GTest::gtest_main PkgConfig::TEST_LIBRARIES)

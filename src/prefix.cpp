@@ -1,1 +1,2 @@
-// Compiles the precompiled header that every other target takes over.
+// The build makes the precompiled header from this.
+#include "prefix.h"

@@ -34,7 +34,7 @@ std::atomic<long> allocations = 0;
 
 }  // namespace
 
-#ifndef __SANITIZE_ADDRESS__
+#if !__has_feature(address_sanitizer)
 void* operator new(std::size_t size) {
     return allocate(size, alignof(std::max_align_t));
 }
@@ -106,7 +106,7 @@ const Camera& makeCamera(int boxes) {
 int runBench(int boxes) {
     Clock clock;
     Scene scene;
-    Screen screen({"benchmark", 1920, 1080, true});
+    Screen screen({.title = "benchmark", .offscreen = true, .drawsItsBest = false});
     Shaders shaders;
     World world;
     const std::vector<Object*> turning = makeBoxes(boxes);
@@ -131,6 +131,7 @@ int runBench(int boxes) {
 
     fmt::print("{} boxes, {} of them in sight\n", boxes, world.count().pieces);
     fmt::print("outside OpenGL    {:.2f} ms, the slowest frame {:.2f} ms\n", times.usual, times.slowest);
+    fmt::print("the whole frame   {:.2f} ms\n", wrenholt::measureWholeFrame([&](int) { frame(); }));
     fmt::print("draw calls        {}\n", world.count().calls);
     fmt::print("allocations       {:.2f} a frame\n", static_cast<double>(allocations) / measured);
     return 0;

@@ -172,13 +172,15 @@ void changeThings(int frame) {
 // ---- Measuring ----
 
 void measure(Session& session, const char* what, int frames, void (*play)(int frame) = nullptr) {
-    const FrameTimes times = measureFrames(frames, [&](int frame) {
+    const auto playFrame = [&](int frame) {
         if (play) play(frame);
         session.frame();
-    });
+    };
+    const FrameTimes times = measureFrames(frames, playFrame);
+    const double whole = measureWholeFrame([&](int frame) { playFrame(frames + frame); });
     const tessel::DrawCount& drawn = tessel::World::instance().count();
-    fmt::print("{:<22}{:8.2f}{:10.2f}{:10}{:8}\n", what, times.usual, times.slowest, drawn.pieces,
-               drawn.calls);
+    fmt::print("{:<22}{:8.2f}{:10.2f}{:10}{:8}{:14.1f}\n", what, times.usual, times.slowest, drawn.pieces,
+               drawn.calls, whole);
     Input::instance().feedButton(false);
 }
 
@@ -187,7 +189,7 @@ void measurePlay(Session& session) {
     Tessel3DCameraManager& camera = GameContext::world3D->camera;
     session.startDrawing();
     measureFrames(1, [&](int) { session.frame(); });  // sends shaders and pictures to the card
-    fmt::print("ms outside OpenGL        usual   slowest    pieces   calls\n");
+    fmt::print("ms outside OpenGL        usual   slowest    pieces   calls   whole frame\n");
     measure(session, "just loaded", 3 * frames);
     measure(session, "idle", frames);
     measure(session, "pointing at things", frames, point);
@@ -228,6 +230,7 @@ int runEstateBench(int objects, tessel::EngineSettings settings) {
     const DataFolder data;
     settings.folders.data = data.path;
     settings.screen.offscreen = true;
+    settings.screen.drawsItsBest = false;  // as in a window
     settings.draws = false;
     preparePlayer(settings, objects);
 

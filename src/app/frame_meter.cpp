@@ -1,5 +1,6 @@
 #include "app/frame_meter.h"
 
+#include <chrono>
 #include <ctime>
 #include <epoxy/gl.h>
 
@@ -72,6 +73,19 @@ FrameTimes measureFrames(int count, const std::function<void(int)>& frame) {
     }
     std::ranges::sort(times);
     return {times[times.size() / 2], times.back()};
+}
+
+double measureWholeFrame(const std::function<void(int)>& frame) {
+    std::array<double, 15> times;
+    for (size_t i = 0; i < times.size(); i++) {
+        const auto start = std::chrono::steady_clock::now();
+        frame(static_cast<int>(i));
+        glFinish();
+        times[i] =
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    }
+    std::ranges::sort(times);
+    return times[times.size() / 2];
 }
 
 double threadMilliseconds() {

@@ -15,6 +15,9 @@ struct FrameTimes {
 // Calls frame(0), frame(1) and so on. Nothing gets onto the screen meanwhile.
 FrameTimes measureFrames(int count, const std::function<void(int)>& frame);
 
+// The usual one of some frames by the clock on the wall, until OpenGL has finished its picture.
+double measureWholeFrame(const std::function<void(int)>& frame);
+
 // How long the processor has worked for this thread.
 double threadMilliseconds();
 

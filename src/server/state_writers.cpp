@@ -71,6 +71,7 @@ StateWriters allShares() {
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addDialogsShare(writers);
     return writers;
 }
 

@@ -48,5 +48,6 @@ void savedBy(XmlElement& element) {
 std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
+void addDialogsShare(StateWriters& writers);
 
 }  // namespace wrenholt

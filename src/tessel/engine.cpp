@@ -115,12 +115,20 @@ void Engine::move(Program& program) {
 void Engine::draw(Program& program) {
     const bool isWanted = draws_ || !frameDrawn.empty();
     if (!isWanted || screen_.hidden()) return;
-    startPicture(screen_.size(), background_);
-    if (const Camera* camera = Camera::main()) world_.draw(camera->view());
-    guarded("Drawing lines failed", [&] { program.drawLines(); });
+    drawWorld(program);
     if (Canvas::main()) Canvas::main()->draw(painter_);
     guarded("A handler of the finished picture failed", [this] { frameDrawn.raise(); });
     screen_.show();
+}
+
+void Engine::drawWorld(Program& program) {
+    const Vec2 size = screen_.savesPixels() ? SmallerPicture::sizeFor(screen_.size()) : screen_.size();
+    const bool isSmaller = size != screen_.size();
+    if (isSmaller) smallerPicture_.begin(size);
+    startPicture(size, background_);
+    if (const Camera* camera = Camera::main()) world_.draw(camera->view());
+    guarded("Drawing lines failed", [&] { program.drawLines(); });
+    if (isSmaller) smallerPicture_.end(screen_.size());
 }
 
 void Engine::waitForNextFrame() {

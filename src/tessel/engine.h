@@ -16,6 +16,7 @@
 #include "tessel/base/event.h"
 #include "tessel/base/jobs.h"
 #include "tessel/font/fonts.h"
+#include "tessel/gfx/smaller_picture.h"
 #include "tessel/net/web_request.h"
 #include "tessel/platform/device.h"
 #include "tessel/platform/folders.h"
@@ -83,6 +84,7 @@ private:
     void watchWindow(Program& program);
     void move(Program& program);
     void draw(Program& program);
+    void drawWorld(Program& program);
     void waitForNextFrame();
     void end(Program& program);
 
@@ -107,6 +109,7 @@ private:
     Pointer pointer_;
     Scene scene_;
     Painter painter_;
+    SmallerPicture smallerPicture_;
 
     std::chrono::steady_clock::time_point nextFrame_;
     Color background_;

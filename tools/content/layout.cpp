@@ -49,6 +49,26 @@ void nameColors(Json& value, const Json& palette) {
     }
 }
 
+// On one axis, for a node whose pivot is its middle.
+void keepToEdges(Json& node, const Json& parent, const char* place, const char* size, const char* low,
+                 const char* high) {
+    const bool hasLow = node.contains(low), hasHigh = node.contains(high);
+    if (!hasLow && !hasHigh) return;
+    const double room = parent.value(size, 0.0), before = node.value(low, 0.0), after = node.value(high, 0.0);
+    if (hasLow && hasHigh) node[size] = room - before - after;
+    const double slack = (room - node.value(size, 0.0)) / 2;
+    node[place] = hasLow ? before - slack : slack - after;
+    node.erase(low);
+    node.erase(high);
+}
+
+Json placedIn(const Json& parent, Json node) {
+    keepToEdges(node, parent, "x", "width", "left", "right");
+    keepToEdges(node, parent, "y", "height", "bottom", "top");
+    node.erase("use");
+    return node;
+}
+
 }  // namespace
 
 Json completeLayout(const Json& source, const Json& parts, const Json& palette) {
@@ -66,7 +86,7 @@ Json completeLayout(const Json& source, const Json& parts, const Json& palette) 
     }
     if (!childs.empty()) {
         for (const Json& child : childs)
-            node["childs"].push_back(completeLayout(child, parts, palette));
+            node["childs"].push_back(completeLayout(placedIn(node, withPart(child, parts)), parts, palette));
     }
     return node;
 }

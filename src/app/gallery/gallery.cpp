@@ -14,7 +14,7 @@ struct Page {
 };
 constexpr Page pages[] = {
     {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
-    {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists},
+    {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists, Page::onEstate},
     {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
     {"estate", showEstate},         {"village", showVillage}, {"tooltips", showTooltips, Page::onEstate},
 };

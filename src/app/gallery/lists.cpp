@@ -1,124 +1,196 @@
-// Lists of icons: ten thousand rows, a grid that scrolls sideways, and messages of all lengths.
+// Tabs, lists of all kinds, and the small controls that windows are made of.
+#include <list>
+
 #include "app/gallery/gallery.h"
-#include "app/pieces.h"
-#include "display/objects/tessel_context.h"
-#include "display/views/fps_display.h"
-#include "display/views/tessel_image_jx_object.h"
-#include "display/views/tessel_scroll_ui_jx_object.h"
-#include "display/views/tessel_stretchable_scroll_ui_jx_object.h"
-#include "display/views/tessel_text_field_jx_object.h"
-#include "tessel/scene/camera.h"
+#include "core/config/dynamic_config.h"
+#include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
+#include "objects/model/item_meta.h"
+#include "ui/controls/checkbox.h"
+#include "ui/controls/plus_minus_hold_control.h"
+#include "ui/controls/progress_bar.h"
+#include "ui/controls/progress_bar_base.h"
+#include "ui/controls/scrollbar_control.h"
+#include "ui/controls/switch_control.h"
+#include "ui/controls/text_input.h"
+#include "ui/controls/uv_progress_bar.h"
+#include "ui/panels/fir_paginator.h"
+#include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/panels/multi_size_icons_scrollable_panel.h"
+#include "ui/panels/tab_row.h"
+#include "ui/windows/gui_build_manager.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 namespace {
 
-// Without a layout: the page makes what it shows.
-struct Row : GameItemIconBase {
-    Row() : GameItemIconBase({}, "row") { setVisible(true); }
-    float realHeight() const override { return view()->height(); }
-
-    Ref<TesselTextFieldJXObject> text;
-};
-
-// Owns the icons of the page.
-class Rows : public tessel::Component {
+class WordsCell : public GameItemIcon<std::string> {
 public:
-    GameItemIconBase* add(const char* sprite, const Vec2& size) {
-        Row& row = *rows_.emplace_back(std::make_unique<Row>());
-        auto view = IJXObject::make<TesselImageJXObject>("row");
-        view->SetSprite(spriteOf(sprite));
-        // It fills the row, however high that becomes.
-        view->setWidth(0);
-        view->setHeight(0);
-        view->setAnchor(Vec2(0), Vec2(1));
-        row.view()->addChild(view);
-        row.view()->setWidth(size.x);
-        row.view()->setHeight(size.y);
-        row.text = IJXObject::make<TesselTextFieldJXObject>(
-            "text", TextFormat(28, "/font/TAHOMA.ttf", Align::MiddleCenter, "#4F2D17", HorWrapMode::Wrap));
-        view->addChild(row.text);
-        row.text->setWidth(size.x - 60);
-        row.text->setHeight(size.y - 20);
-        view->onMouseClick.add([](IJXObject& clicked) { clicked.setAlpha(clicked.alpha() < 1 ? 1 : 0.5f); });
-        return &row;
+    WordsCell() : GameItemIcon("windows/GalleryCell.json", "GalleryCell") {}
+
+    static bool onFilter(std::string_view filter, const std::string& words) {
+        return words.find(filter) != words.npos;
     }
-    std::shared_ptr<Component> copy() const override { return std::make_shared<Rows>(); }
+    // Without a cell it is as high as its lines.
+    float realWidth() const override { return cellSize().x > 0 ? cellSize().x : 310; }
+    float realHeight() const override {
+        return cellSize().y > 0 ? cellSize().y : 70 + 34 * std::ranges::count(data(), '\n');
+    }
 
 private:
-    std::vector<std::unique_ptr<Row>> rows_;
+    void initResourcesIcon() override { setMouseOverObject(loadedView()); }
+    void onRefresh() override {
+        for (const Ref<IJXObject>& part : loadedView()->children()) {
+            part->setWidth(realWidth() - 8);
+            part->setHeight(realHeight() - 8);
+        }
+        getTextField("Text")->setText(data());
+        getChild("Selected")->setActive(isSelected());
+    }
+    void onMouseClick() override {
+        if (infiniteScroll()) setSelected(true);
+    }
 };
 
-template <class List>
-Ref<List> add(const Vec2& middle, const Vec2& size) {
-    auto back = IJXObject::make<TesselImageJXObject>("back");
-    back->SetSprite(spriteOf("window_wood_bg_01_wren_embed"));
-    TesselContext::canvasRoot()->addChild(back);
-    back->setPosition(middle.x, middle.y);
-    back->setWidth(size.x + 120);
-    back->setHeight(size.y + 130);
-    auto list = IJXObject::make<List>("list");
-    back->addChild(list);
-    list->setWidth(size.x);
-    list->setHeight(size.y);
-    return list;
+std::vector<std::string> numbered(std::string_view word, int count) {
+    std::vector<std::string> entries;
+    for (int number = 1; number <= count; number++)
+        entries.push_back(fmt::format("{}{}", word, number));
+    return entries;
 }
+
+class ListsPage : public Singleton<ListsPage>, public tessel::Trackable, public IParentPanel {
+public:
+    ListsPage() {
+        GuiBuildManager::instance().loadGuiView(
+            "lists", ResourcePaths::getGuiUrl("windows/GalleryLists.json"),
+            whileAlive(this, [this](const Ref<IJXObject>& view) { show(view); }));
+    }
+    bool isActive() const override { return true; }
+    Ref<IJXObject> resourceView() const override { return page_; }
+
+private:
+    void show(const Ref<IJXObject>& page) {
+        page_ = page;
+        UIContext::instance().gui->setActive(false);
+        UIContext::instance().window->addChild(page);
+        showTabs();
+        showEndlessLists();
+        showOtherLists();
+        showBars();
+        showChoices();
+        executeWhenAddToScene.raise();
+    }
+
+    void showTabs() {
+        tabs_.attachPanel(getChild("Tabs"));
+        tabs_.show({{"All", "", "icon_storage"},
+                    {"Harvest", "harvest", "icon_harvest", [] { return "3"; }},
+                    {"Materials", "craft", "icon_materials"},
+                    {"Decor", "decor", "icon_decor"},
+                    {.tabText = "Boxes", .data = "misc", .tabIcon = "icon_box", .locked = true}});
+        textTabs_.attachPanel(getChild("TextTabs"));
+        textTabs_.show({{"Settings"}, {"Profile"}, {"Community"}});
+        subTabs_.attachPanel(getChild("SubTabs"));
+        subTabs_.onTabChanged.add(this, [this] { rows_.show(numbered("Row ", subTabs_.selected<int>())); });
+        subTabs_.show({{"Ten thousand", 10'000}, {"Three", 3}, {"None", 0}});
+    }
+
+    void showEndlessLists() {
+        rows_.attachPanel(getChild("RowsAnchor"));
+        rows_.attachShadows(getChild("TopShadow"), getChild("BottomShadow"));
+        rows_.applySearchMovie(search_.emplace(getChild("Search"), "Search"));
+        rows_.onFinishRefreshCallback.add(this, [this] {
+            getTextField("Count")->setText(
+                fmt::format("{} icons for {} rows", rows_.objectsIcons().size(), rows_.itemsQuantity()));
+        });
+        rows_.setSelectedDataIndex(1);
+        rows_.refreshPageContent();
+
+        strip_.attachPanel(getChild("Strip"));
+        strip_.attachArrows(getChild("ArrowLeft"), getChild("ArrowRight"));
+        strip_.attachPaginator(getChild("Dots"));
+        strip_.show(numbered("", 23));
+    }
+
+    void showOtherLists() {
+        letters_.attachPanel(getChild("Letters"));
+        letters_.attachButtons(getChild("ToStart"), getChild("ToEnd"));
+        letters_.show(
+            {"Hello!", "Your pumpkins\nare ripe.", "Come and see\nthem before\nthe crows do.", "Bye!"});
+
+        pages_.attachPanel(getChild("Pages"));
+        pages_.attachPaginator(std::make_unique<FirPaginator>(getChild("Numbers"), pages_));
+        pages_.show(numbered("", 95));
+
+        const auto text = getTextField("LongText");
+        text->setText(
+            "The estate has slept for many summers. Brambles have taken the orchard, the mill stands "
+            "still, and swallows nest in the barn. But the well is sweet and the soil is good, and "
+            "the neighbours say that they have seen a light in the old house again.");
+        text->setHeight(text->boundsMaxSize().y);
+        scroll_.emplace(text, getChild("Mask"), getChild("Scrollbar")).onContentUpdated();
+    }
+
+    void showBars() {
+        const auto add = [this](const char* name, const char* counter) -> ProgressBarBase& {
+            ProgressBarBase& bar = bars_.emplace_back(getChild(name), ProgressBarBase::Numbers::shortForm);
+            if (const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(counter))
+                bar.tryUpdateImage(*item);
+            return bar;
+        };
+        add("green", "exp").init(count_, MOST);
+        add("gold", "coins").init(1500, 2000);
+        add("blue", "energy").init(9, 30);
+        add("violet", "gold").init(25);
+        ProgressBar(getChild("Range")).setProgress(40);
+        const Ref<IJXObject> uncovered = getChild("Uncovered");
+        UVProgressBar(uncovered->getChild<TesselImageJXObject>("Filler"),
+                      uncovered->getChild<TesselTextFieldJXObject>("TextProgress"))
+            .init(0.7f, 70);
+    }
+
+    void showChoices() {
+        boxes_.emplace_back(getChild("Ticked"), true).setLabel("Only neighbours");
+        boxes_.emplace_back(getChild("Unticked")).setLabel("Looking for a gift");
+        switches_.emplace_back(getChild("On"), true, SwitchSettings{"On", "Off"});
+        switches_.emplace_back(getChild("Off"), false, SwitchSettings{"On", "Off"});
+        stepper_.emplace(getChild("Stepper"))
+            .setupCallbacks([this] { return count_ < MOST; }, [this] { return count_ > 0; },
+                            [this](int step) { setCount(count_ + step); });
+        setCount(count_);
+    }
+    void setCount(int count) {
+        count_ = count;
+        getTextField("TextQuantity")->setText(std::to_string(count));
+        bars_.front().updateProgress(count, MOST);
+    }
+
+    static constexpr int MOST = 20;
+
+    Ref<IJXObject> page_;
+    TabRow<> tabs_{*this, 5};
+    TabRow<WrenholtWindowSimpleTabIcon> textTabs_{*this, 3};
+    SubTabControl<> subTabs_{*this, 3};
+    InfiniteScrollablePanel<WordsCell> rows_{*this, {.tableSize = {4, 1}, .itemsCellSize = {720, 96}}};
+    InfiniteScrollablePanel<WordsCell> strip_{
+        *this, {.orientation = Orientation::Horizontal, .tableSize = {1, 5}, .itemsCellSize = {128, 120}}};
+    MultiSizeIconsScrollablePanel<WordsCell> letters_{*this, {.viewPortSize = {310, 220}}};
+    ScrollablePanel<WordsCell> pages_{*this,
+                                      {.tableSize = {1, 10}, .itemsCellSize = {78, 76}, .centerByX = true}};
+    std::optional<TextInput> search_;
+    std::optional<ScrollbarControl> scroll_;
+    std::list<ProgressBarBase> bars_;
+    std::list<Checkbox> boxes_;
+    std::list<SwitchControl> switches_;
+    std::optional<PlusMinusHoldControl> stepper_;
+    int count_ = 18;
+};
 
 }  // namespace
 
 void showLists() {
-    tessel::Camera::main()->object().add<FPSDisplay>();
-    Rows& rows = tessel::Object::make("rows").add<Rows>();
-    const auto free = [](GameItemIconBase&) {};
-
-    const auto long_ = add<TesselScrollUIJXObject>({-600, 0}, {560, 880});
-    long_->setName("long list");
-    long_->init({.itemSize = {560, 88}},
-                {.itemInstantiator =
-                     [&rows] {
-                         return rows.add("normal_green_button_wren_embed", {560, 84});
-                     },
-                 .itemInitializator =
-                     [](int index, GameItemIconBase& icon) {
-                         static_cast<Row&>(icon).text->setText(fmt::format("Row {} of 10000", index + 1));
-                     },
-                 .itemLiberator = free});
-    long_->initData(10000);
-
-    const auto grid = add<TesselScrollUIJXObject>({330, 290}, {1000, 330});
-    grid->setName("grid");
-    grid->init({.orientation = Orientation::Horizontal, .itemSize = {200, 165}, .lineLength = 2},
-               {.itemInstantiator =
-                    [&rows] {
-                        return rows.add("normal_blue_button_wren_embed", {190, 155});
-                    },
-                .itemInitializator =
-                    [](int index, GameItemIconBase& icon) {
-                        static_cast<Row&>(icon).text->setText(std::to_string(index + 1));
-                    },
-                .itemLiberator = free});
-    grid->initData(51);
-
-    const auto messages = add<TesselStretchableScrollUIJXObject>({330, -260}, {1000, 360});
-    messages->setName("messages");
-    messages->init({.viewPortSize = {1000, 360}, .paddings = {10, 10}},
-                   {.itemInstantiator =
-                        [&rows] {
-                            return rows.add("window_wood_bg_01_wren_embed", {1000, 100});
-                        },
-                    .itemInitializator =
-                        [](int index, GameItemIconBase& icon) {
-                            const auto& text = static_cast<Row&>(icon).text;
-                            std::string message = "Hello!";
-                            for (int i = 0; i < index * 7 % 12; i++)
-                                message += " Your pumpkins are ripe, come and see them.";
-                            text->setText(message);
-                            text->setWidth(880);
-                            text->setHeight(text->boundsMaxSize().y);
-                            icon.view()->setHeight(text->height() + 90);
-                        },
-                    .itemLiberator = free});
-    messages->initData(12);
-    messages->refreshContentSize();
+    ListsPage::instance();
 }
 
 }  // namespace wrenholt

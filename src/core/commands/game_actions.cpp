@@ -5,7 +5,9 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
+AddCommands addDialogCommands;
 AddCommands addLocationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
@@ -13,7 +15,9 @@ AddCommands addStorageCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addBuildingCommands(*this);
     addCharacterCommands(*this);
+    addDialogCommands(*this);
     addLocationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);

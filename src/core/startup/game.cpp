@@ -17,6 +17,7 @@
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -160,6 +161,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 
 void Game::tearDown() {
     LevelUpManager::instance().stopCelebration();
+    DialogManager::instance().resetActiveDialog();  // before its window closes, so that it stays unread
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
@@ -177,7 +179,6 @@ void Game::tearDown() {
     GameContext::sound->stopAll();
     GameContext::world->destroyObjects();
     // TODO(economy/offers): forget which offers were shown
-    // TODO(guidance/dialogs): reset the dialog that is open
     // TODO(guidance/news): reset the news' attributes
 }
 

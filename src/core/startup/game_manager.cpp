@@ -10,6 +10,7 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -102,7 +103,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
-    // TODO(guidance/dialogs): reads<DialogManager>,
+    reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,

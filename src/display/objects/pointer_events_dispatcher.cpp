@@ -3,6 +3,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "display/objects/ijx_object.h"
+#include "ui/popups/popups_controller.h"
 
 namespace wrenholt {
 namespace {
@@ -42,7 +43,8 @@ void PointerEventsDispatcher::pointerReleased(const Vec2& pointer) {
 }
 
 void PointerEventsDispatcher::pointerClicked(const Vec2& pointer) {
-    // TODO(ui/controls): if the object takes the pointer, first hide the open pop-ups that aren't its own
+    const auto& view = *object().get<IJXObject>();
+    if (view.mouseEnabled()) PopupsController::hideActive(&view);
     raise(*this, &IJXObject::onMouseClick, pointer);
 }
 

@@ -1,5 +1,5 @@
 // What the pop-ups have in common: a root that whoever shows them adds and places, hidden at first, and what
-// a layout puts on it once it is loaded. Texts may be set before that.
+// a layout puts on it once it is loaded. Texts may be set before that. It lets the pointer through.
 #pragma once
 
 #include "display/views/tessel_text_field_jx_object.h"
@@ -22,10 +22,14 @@ protected:
     // Finds the layout's parts, and shows in them what was set so far.
     virtual void initResources() = 0;
 
-    using Texts = std::vector<Ref<TesselTextFieldJXObject>>;
-    // Puts texts one below the other and the background around them. Lines break where the background would
+    struct Paragraph {
+        Ref<TesselTextFieldJXObject> field;
+        std::string_view text;
+        Vec2 minSize = Vec2(0);
+    };
+    // Writes texts one below the other and the background around them. Lines break where the background would
     // become wider than this. Padding is left, bottom, right, top.
-    void wrapAround(const Texts& texts, float maxWidth, const tessel::Vec4& padding);
+    void wrapAround(std::initializer_list<Paragraph> paragraphs, float maxWidth, const tessel::Vec4& padding);
 
     const Ref<IJXObject>& loadedView() const { return loadedView_; }
     void setBackView(const Ref<IJXObject>& backView) { backView_ = backView; }

@@ -27,14 +27,19 @@ enum class Clipped { no, yes };
 
 class ScrollArea : public TesselUIJXObject {
 public:
+    explicit ScrollArea(Clipped clipped = Clipped::yes) : clipped_(clipped) {}
+
     bool scrollEnabled() const { return scroll_->scrollEnabled(); }
     void setScrollEnabled(bool enabled) { scroll_->setScrollEnabled(enabled); }
+    // Whether there is nothing before, or nothing after, what is seen.
+    bool contentInUpperPosition() const { return scrolled() < POSITIONING_ERROR; }
+    bool contentInLowerPosition() const { return scrolled() > lastScroll() - POSITIONING_ERROR; }
 
 protected:
+    static constexpr float POSITIONING_ERROR = 5;
     // What moves less is no scrolling yet.
     static constexpr float REFRESH_ITEMS_DRAG_THRESHOLD = 5;
 
-    explicit ScrollArea(Clipped clipped) : clipped_(clipped) {}
     ScrollArea(const ScrollArea& other)
         : TesselUIJXObject(other), clipped_(other.clipped_), content_(other.content_) {}
 

@@ -10,6 +10,7 @@ namespace wrenholt {
 
 TesselPopupButtonsView::TesselPopupButtonsView()
     : PopupView("PopupViewRoot", "PopupButtonsView", "windows/PopupButtonsView.json") {
+    view()->setEnable(true);
     GuiBuildManager::instance().loadGuiView(
         "TesselPopupButtonsItemIcon", ResourcePaths::getGuiUrl("windows/TesselPopupButtonsItemIcon.json"),
         whileAlive(this, [this](const Ref<IJXObject>& button) {

@@ -12,11 +12,19 @@ void TesselScrollUIJXObject::init(const Settings& settings, ScrollIcons icons) {
                                     : tessel::Vec4(shift.y, 0, shift.x, 0));
     content().setSize(settings_.itemSize * static_cast<float>(settings_.lineLength));
     scroll().setWheelDistance(lineSize() / 4);
-    settings_.topShadow->setActive(false);
-    settings_.bottomShadow->setActive(false);
+}
+
+void TesselScrollUIJXObject::setShadows(const Ref<IJXObject>& top, const Ref<IJXObject>& bottom) {
+    topShadow_ = top;
+    bottomShadow_ = bottom;
+    for (const Ref<IJXObject>& shadow : {top, bottom}) {
+        shadow->setEnable(false);
+        shadow->setActive(false);
+    }
 }
 
 void TesselScrollUIJXObject::initData(int count) {
+    if (gone()) return;  // a stand-in has nobody to make its icons
     showIcons(0, 0);
     count_ = std::max(count, 0);
     const int lines = (count_ + settings_.lineLength - 1) / settings_.lineLength;
@@ -27,16 +35,19 @@ void TesselScrollUIJXObject::initData(int count) {
 void TesselScrollUIJXObject::scrollTo(int index) {
     const int line = std::clamp(index, 0, std::max(count_ - 1, 0)) / settings_.lineLength;
     setScrolled(static_cast<float>(line) * lineSize());
+    refresh();
 }
 
 void TesselScrollUIJXObject::refresh() {
+    // A line that shows by no more than a rounding error isn't in sight.
+    constexpr float sliver = 0.25f;
     const float start = std::max(scrolled(), 0.0f);
-    const int firstLine = static_cast<int>(start / lineSize());
-    const int endLine = static_cast<int>(std::ceil((start + room()) / lineSize()));
+    const int firstLine = static_cast<int>((start + sliver) / lineSize());
+    const int endLine = static_cast<int>(std::ceil((start + room() - sliver) / lineSize()));
     showIcons(std::min(firstLine * settings_.lineLength, count_),
               std::min(endLine * settings_.lineLength, count_));
-    settings_.topShadow->setActive(start > 0);
-    settings_.bottomShadow->setActive(start < length() - room());
+    topShadow_->setActive(start > 0);
+    bottomShadow_->setActive(start + sliver < length() - room());
 }
 
 void TesselScrollUIJXObject::showIcons(int first, int end) {

@@ -25,17 +25,16 @@ public:
         Vec2 itemSize = Vec2(100);
         int lineLength = 1;                // icons side by side in a row, or in a column
         bool centerByOrientation = false;  // where they don't fill the list
-        // What is shown while there is more above, or to the left, and below, or to the right.
-        Ref<IJXObject> topShadow = {};
-        Ref<IJXObject> bottomShadow = {};
         // How much smaller the list's window is than the list, at its end and at its beginning.
         Vec2 maskViewPortShift = Vec2(0);
     };
     void init(const Settings& settings, ScrollIcons icons);
+    // What is shown while there is more above, or to the left, and below, or to the right.
+    void setShadows(const Ref<IJXObject>& top, const Ref<IJXObject>& bottom);
 
     // There are so many things now, and all that are in sight are shown anew.
     void initData(int count);
-    // To the line with this one.
+    // To the line with this one, whose icons are there at once.
     void scrollTo(int index);
 
     tessel::Event<int, int> onVisibleItemsChanged;  // the first and the last one
@@ -50,6 +49,7 @@ private:
     float lineSize() const { return settings_.itemSize[axis()]; }
 
     Settings settings_;
+    Ref<IJXObject> topShadow_, bottomShadow_;
     int count_ = 0;
     std::map<int, tessel::Handle<GameItemIconBase>> icons_;  // those in sight, by their index
 };

@@ -6,13 +6,15 @@ void TesselStretchableScrollUIJXObject::init(const Settings& settings, ScrollIco
     ScrollArea::init(settings.orientation, std::move(icons));
     settings_ = settings;
     content().setSize(settings.viewPortSize);
-    for (GameItemIconBase* icon : settings.preloadedIcons) {
-        addChild(icon->view());
-        freeIcon(icon);
-    }
+}
+
+void TesselStretchableScrollUIJXObject::addPreloadedIcon(GameItemIconBase& icon) {
+    addChild(icon.view());
+    freeIcon(&icon);
 }
 
 void TesselStretchableScrollUIJXObject::initData(int count) {
+    if (gone()) return;  // a stand-in has nobody to make its icons
     for (const auto& icon : icons_)
         freeIcon(icon.get());
     icons_.clear();
@@ -37,8 +39,9 @@ void TesselStretchableScrollUIJXObject::refreshContentSize() {
 void TesselStretchableScrollUIJXObject::scrollTo(int index) {
     float way = 0;
     for (int before = 0; before < std::min<int>(index, icons_.size()); before++)
-        if (const auto& icon = icons_[before]) way += axis() == 1 ? icon->realHeight() : icon->realWidth();
-    setScrolled(way);
+        if (const auto& icon = icons_[before])
+            way += axis() == 1 ? icon->view()->height() : icon->view()->width();
+    setScrolled(index < std::ssize(icons_) ? way : lastScroll());
 }
 
 }  // namespace wrenholt

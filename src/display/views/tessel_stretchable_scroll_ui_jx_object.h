@@ -17,25 +17,20 @@ public:
         Vec2 viewPortSize = Vec2(100);
         Vec2 paddings = Vec2(0);           // before the first icon and after the last one
         bool centerByOrientation = false;  // when they don't fill the list
-        // Taken before any is made.
-        std::vector<GameItemIconBase*> preloadedIcons = {};
     };
     void init(const Settings& settings, ScrollIcons icons);
+    // It is taken before any is made.
+    void addPreloadedIcon(GameItemIconBase& icon);
 
     void initData(int count);
     void refreshContentSize();
     void scrollTo(int index);
-
-    bool contentInUpperPosition() const { return scrolled() < POSITIONING_ERROR; }
-    bool contentInLowerPosition() const { return scrolled() > lastScroll() - POSITIONING_ERROR; }
 
     std::shared_ptr<Component> copy() const override {
         return std::make_shared<TesselStretchableScrollUIJXObject>(*this);
     }
 
 private:
-    static constexpr float POSITIONING_ERROR = 5;
-
     Settings settings_;
     std::vector<tessel::Handle<GameItemIconBase>> icons_;
 };

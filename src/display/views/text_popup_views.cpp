@@ -19,8 +19,7 @@ void TesselPopupTextView::setText(const std::string& text) {
 
 void TesselPopupTextView::update() {
     if (!isInitialized()) return;
-    textView_->setText(text_);
-    wrapAround({textView_}, maxWidth_, Vec4(26, 30, 26, 24));
+    wrapAround({{textView_, text_}}, maxWidth_, Vec4(13, 18, 13, 13));
 }
 
 // ---- Beside a control ----
@@ -46,14 +45,12 @@ void TesselUIPopupTextView::update() {
     titleTextView_->setActive(hasTitle);
     descriptionTextView_->setActive(hasTitle);
     centeredDescriptionTextView_->setActive(!hasTitle);
-    titleTextView_->setText(titleText_);
-    descriptionTextView_->setText(descriptionText_);
-    centeredDescriptionTextView_->setText(descriptionText_);
-    constexpr Vec4 padding(28, 32, 28, 26);
+    constexpr Vec4 padding(20);
     if (hasTitle)
-        wrapAround({titleTextView_, descriptionTextView_}, MAX_WIDTH1, padding);
+        wrapAround({{titleTextView_, titleText_}, {descriptionTextView_, descriptionText_}}, MAX_WIDTH1,
+                   padding);
     else
-        wrapAround({centeredDescriptionTextView_}, MAX_WIDTH2, padding);
+        wrapAround({{centeredDescriptionTextView_, descriptionText_}}, MAX_WIDTH2, padding);
 }
 
 // ---- Over an object of the estate ----
@@ -73,9 +70,8 @@ void TesselObjectBasePopupTextView::setDescriptor(const ObjectBasePopupDescripto
 
 void TesselObjectBasePopupTextView::update() {
     if (!isInitialized()) return;
-    textHeader_->setText(descriptor_.headerText);
-    textDescription_->setText(descriptor_.descText);
-    wrapAround({textHeader_, textDescription_}, MAX_WIDTH, Vec4(24, 28, 24, 22));
+    wrapAround({{textHeader_, descriptor_.headerText}, {textDescription_, descriptor_.descText, {116, 60}}},
+               MAX_WIDTH, Vec4(20, 25, 20, 20));
 }
 
 }  // namespace wrenholt

@@ -1,6 +1,5 @@
 // The pop-ups that explain things: next to the pointer, beside a control, over an object of the estate. They
-// are as large as their texts need. Who shows one writes its texts in every frame, which costs nothing while
-// they stay the same.
+// are as large as their texts need. Writing the same texts again costs nothing.
 #pragma once
 
 #include "display/views/object_base_popup_descriptor.h"

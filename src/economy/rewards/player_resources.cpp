@@ -10,6 +10,7 @@
 #include "economy/rewards/unlock_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
@@ -176,9 +177,7 @@ void RewardManager::applyResourceThrowGetter(const RewardItem& reward, GameActio
     if (type == "inventory") return store(reward, action);
     if (type == "unlock") return UnlockManager::instance().addNewUnlock(reward.meta->id);
     if (type == "field" || type == "task") return;
-    // TODO(guidance/dialogs): showVuzuvuDialogWindow with the item's vuzuvuSingleMessage, or without one
-    // DialogManager::startDialog of its id
-    if (type == "dialog") return;
+    if (type == "dialog") return DialogManager::instance().applyDialogReward(*reward.meta);
     // TODO(quests/tasks): TaskManager::applyTaskReward to the item's questName
     if (type == "pay_quest") return;
     Log::e(fmt::format("dont know about item type for meta id: {}", reward.meta->id));

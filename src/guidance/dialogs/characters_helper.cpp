@@ -4,15 +4,34 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/seasons_manager.h"
+#include "objects/characters/avatar_manager.h"
+#include "objects/characters/game_avatar_base.h"
 
 namespace wrenholt {
 
 ItemMeta* CharactersHelper::getCharacterById(int characterId) const {
-    return GameContext::dynamicConfig->getItemMetaById(characterId);
+    return getCharacterByMeta(GameContext::dynamicConfig->getItemMetaById(characterId));
 }
 
 ItemMeta* CharactersHelper::getCharacterByName(std::string_view characterName) const {
-    return GameContext::dynamicConfig->getItemMetaByName(characterName);
+    return getCharacterByMeta(GameContext::dynamicConfig->getItemMetaByName(characterName));
+}
+
+ItemMeta* CharactersHelper::getCharacterByMeta(ItemMeta* meta) const {
+    if (!meta || isCustomCharacter(*meta)) return meta;
+    const GameAvatarBase* avatar =
+        AvatarManager::exists() ? AvatarManager::instance().currentAvatar() : nullptr;
+    const bool isMale = avatar && avatar->skin().isMale();
+    return GameContext::dynamicConfig->getItemMetaById(isMale ? DEFAULT_CHARACTER_MALE_ID
+                                                              : DEFAULT_CHARACTER_FEMALE_ID);
+}
+
+ItemMeta* CharactersHelper::taskSupplier() const {
+    return GameContext::dynamicConfig->getItemMetaById(TASK_SUPPLIER_ID);
+}
+
+bool CharactersHelper::isCustomCharacter(const ItemMeta& meta) const {
+    return meta.sex() != 0 && !meta.iconName.empty() && meta.id != DEFAULT_CHARACTER_ID;
 }
 
 std::vector<int> CharactersHelper::allCharactersIDS() const {

@@ -1,6 +1,8 @@
 #include "platform/users/social_users_manager.h"
 
 #include "core/startup/game_context.h"
+#include "guidance/dialogs/characters_helper.h"
+#include "objects/model/item_meta.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
@@ -38,7 +40,12 @@ SocialUsersManager::Profiles SocialUsersManager::getUnInvitedFriends() const {
 GameUser& SocialUsersManager::getTutorUser() {
     const std::string id(GameUser::TUTOR_USER_ID);
     GameUser& user = GameUser::get(id, id);
-    // TODO(guidance/dialogs): CharactersHelper's taskSupplier gives the name and the photo
+    const CharactersHelper& characters = CharactersHelper::instance();
+    if (const ItemMeta* supplier = characters.taskSupplier()) {
+        user.profile().setFirstName(supplier->description);
+        user.profile().setLastName("");
+        user.profile().setPhotoUrl(characters.getCharacterIconURL(*supplier, IconType::TaskPanel));
+    }
     user.profile().isProcessedByUserLoader = true;
     return user;
 }

@@ -18,6 +18,8 @@ constexpr int lastFreeQueue = 2500;
 constexpr size_t mostStreamedVertices = 1500;
 // How many draw calls back a piece looks for one of its own look.
 constexpr size_t mostCallsBack = 24;
+// After so many, a processor that paints can begin on its other cores while this one hands it the next.
+constexpr size_t mostUnsentIndices = 150'000;
 
 constexpr uint32_t none = ~0u;
 const Mat4 inPlace(1);
@@ -34,6 +36,12 @@ struct Piece {
 
 bool isStreamed(const Piece& piece, const Triangles& triangles) {
     return !piece.mesh || piece.bones || triangles.vertices.size() <= mostStreamedVertices;
+}
+
+// Nothing shows through it, so it needs no blending.
+bool isSolid(const Look& look) {
+    constexpr int solidQueue = 2000;
+    return look.shader->queue() <= solidQueue && blendsByAlpha(look.modes);
 }
 
 // Pieces that are drawn together.
@@ -104,7 +112,7 @@ struct DrawList::Data {
     Call* callFor(const Piece& piece, bool freeOrder, const Mat4& toScreen);
     void plan(const Mat4& toScreen);
     void fillStream();
-    void draw(const Call& call, const ShaderProgram& program) const;
+    size_t draw(const Call& call, const ShaderProgram& program) const;
 };
 
 void startPicture(const Vec2& screen, const Color& background) {
@@ -236,15 +244,18 @@ void DrawList::Data::fillStream() {
     stream.end();
 }
 
-void DrawList::Data::draw(const Call& call, const ShaderProgram& program) const {
+// Tells how many indices it drew.
+size_t DrawList::Data::draw(const Call& call, const ShaderProgram& program) const {
     if (call.streamed) {
         program.setStreamed(call.foot);
         stream.draw(call.firstIndex, call.indexCount);
-        return;
+        return call.indexCount;
     }
     const Piece& piece = pieces[call.first];
     program.setObject(*piece.matrix, call.look->tint, call.look->tiling);
-    MeshBuffers::of(*piece.mesh).draw(piece.mesh->parts()[piece.part]);
+    const SubMesh& part = piece.mesh->parts()[piece.part];
+    MeshBuffers::of(*piece.mesh).draw(part);
+    return part.count;
 }
 
 void DrawList::draw() {
@@ -254,11 +265,11 @@ void DrawList::draw() {
     data.fillStream();
 
     glEnable(GL_DEPTH_TEST);
-    glEnable(GL_BLEND);
     glDisable(GL_STENCIL_TEST);
     glDisable(GL_SCISSOR_TEST);
     const Look* last = nullptr;
     const ShaderProgram* program = nullptr;
+    size_t unsent = 0;
     count_ = {static_cast<int>(data.pieces.size()), static_cast<int>(data.calls.size())};
     for (const Call& call : data.calls) {
         if (!last || last->shader != call.look->shader) {
@@ -267,8 +278,14 @@ void DrawList::draw() {
         }
         if (!last || !last->sharesCallWith(*call.look)) program->setLook(*call.look);
         if (!last || last->modes != call.look->modes) setModes(call.look->modes);
+        if (!last || isSolid(*last) != isSolid(*call.look))
+            (isSolid(*call.look) ? glDisable : glEnable)(GL_BLEND);
         last = call.look;
-        data.draw(call, *program);
+        unsent += data.draw(call, *program);
+        if (unsent > mostUnsentIndices) {
+            glFlush();
+            unsent = 0;
+        }
     }
 }
 

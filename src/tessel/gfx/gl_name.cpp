@@ -32,6 +32,12 @@ GlName::~GlName() {
         case Kind::vertexArray:
             glDeleteVertexArrays(1, &name);
             break;
+        case Kind::framebuffer:
+            glDeleteFramebuffers(1, &name);
+            break;
+        case Kind::renderbuffer:
+            glDeleteRenderbuffers(1, &name);
+            break;
         case Kind::program:
             glDeleteProgram(name);
             break;
@@ -49,6 +55,12 @@ GlName GlName::make(Kind kind) {
             break;
         case Kind::vertexArray:
             glGenVertexArrays(1, &name);
+            break;
+        case Kind::framebuffer:
+            glGenFramebuffers(1, &name);
+            break;
+        case Kind::renderbuffer:
+            glGenRenderbuffers(1, &name);
             break;
         case Kind::program:
             name = glCreateProgram();

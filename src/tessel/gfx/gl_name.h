@@ -9,7 +9,7 @@ namespace tessel {
 // makes the thing anew in the next one.
 class GlName {
 public:
-    enum class Kind { texture, buffer, vertexArray, program };
+    enum class Kind { texture, buffer, vertexArray, framebuffer, renderbuffer, program };
 
     GlName() = default;
     GlName(Kind kind, unsigned name);

@@ -35,6 +35,11 @@ void setBlending(uint32_t modes) {
     glBlendFunc(source, target);
 }
 
+bool blendsByAlpha(uint32_t modes) {
+    return at(factors, modes >> 24, GL_SRC_ALPHA) == GL_SRC_ALPHA &&
+           at(factors, modes >> 16, GL_ONE_MINUS_SRC_ALPHA) == GL_ONE_MINUS_SRC_ALPHA;
+}
+
 void setModes(uint32_t modes) {
     setBlending(modes);
     glDepthFunc(at(tests, modes >> 8, GL_LEQUAL));

@@ -33,7 +33,11 @@ void askForOpenGl() {
     SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    askForSmoothEdges(4);
+}
+
+bool processorPaints() {
+    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return renderer.starts_with("llvmpipe") || renderer.starts_with("softpipe");
 }
 
 bool fitsTheDisplay(int width, int height) {
@@ -71,9 +75,22 @@ struct Screen::Window {
 };
 
 Screen::Screen(const ScreenSettings& settings) {
+    open(settings);
+    if (!settings.drawsItsBest && processorPaints()) {
+        // Only a window tells who paints, and its edges can't be changed any more.
+        savesPixels_ = true;
+        open(settings);
+    }
+    followWindow();
+    if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
+}
+
+void Screen::open(const ScreenSettings& settings) {
+    window_.reset();
     offscreen_ = startVideo(settings.offscreen);
     window_ = std::make_unique<Window>();
     askForOpenGl();
+    askForSmoothEdges(savesPixels_ ? 0 : 4);
 
     Uint32 flags = 0;
     if (!offscreen_) {
@@ -85,9 +102,6 @@ Screen::Screen(const ScreenSettings& settings) {
     if (!window_->context) fail("Can't start OpenGL ES 3");
     // The engine keeps the pace itself; waiting for the display as well would drop frames.
     SDL_GL_SetSwapInterval(0);
-
-    followWindow();
-    if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
 }
 
 Screen::~Screen() = default;

@@ -19,6 +19,8 @@ struct ScreenSettings {
     int width = 1920;
     int height = 1080;
     bool offscreen = false;
+    // Even without a graphics card, and however long it takes: for pictures that are kept.
+    bool drawsItsBest = offscreen;
 };
 
 class Screen : public Service<Screen> {
@@ -34,6 +36,8 @@ public:
     Orientation orientation() const { return Orientation::landscape; }
 
     bool offscreen() const { return offscreen_; }
+    // Without a graphics card, speed comes before smooth edges and the world's sharpness.
+    bool savesPixels() const { return savesPixels_; }
     bool hidden() const;   // minimised or covered by the system
     bool focused() const;  // keys go to this window
     bool fullScreen() const;
@@ -52,9 +56,12 @@ public:
     float pixelsPerPoint() const;
 
 private:
+    void open(const ScreenSettings& settings);
+
     struct Window;
     std::unique_ptr<Window> window_;
     bool offscreen_ = false;
+    bool savesPixels_ = false;
     int width_ = 0;
     int height_ = 0;
 };

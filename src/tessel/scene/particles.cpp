@@ -158,12 +158,22 @@ void Particles::addTo(DrawList& list) const {
     const Mat4 fromCamera = glm::transpose(list.view().toCamera);
     vertices_.clear();
     triangles_.clear();
-    for (const Particle& particle : particles_)
-        draw(particle, Vec3(fromCamera[0]), Vec3(fromCamera[1]));
+    addQuads(vertices_, triangles_, Vec3(fromCamera[0]), Vec3(fromCamera[1]));
     list.add(Triangles{vertices_, triangles_}, *materials()[0], worldBox());
 }
 
-void Particles::draw(const Particle& particle, const Vec3& right, const Vec3& up) const {
+void Particles::addQuads(std::vector<Vertex>& vertices, std::vector<uint32_t>& triangles, const Vec3& right,
+                         const Vec3& up) const {
+    for (const Particle& particle : particles_) {
+        for (uint32_t index : {0, 1, 2, 2, 1, 3})
+            triangles.push_back(vertices.size() + index);
+        for (const Vertex& corner : cornersOf(particle, right, up))
+            vertices.push_back(corner);
+    }
+}
+
+std::array<Vertex, 4> Particles::cornersOf(const Particle& particle, const Vec3& right,
+                                           const Vec3& up) const {
     const float share = particle.age / particle.life;
     const float half = 0.5f * sizeOf(particle);
     const uint32_t color =
@@ -177,13 +187,10 @@ void Particles::draw(const Particle& particle, const Vec3& right, const Vec3& up
     const Vec2 corner =
         cellSize * Vec2(cell % settings_.columns, settings_.rows - 1 - cell / settings_.columns);
 
-    const uint32_t first = vertices_.size();
-    vertices_.push_back({particle.position - x - y, corner, color});
-    vertices_.push_back({particle.position + x - y, corner + Vec2(cellSize.x, 0), color});
-    vertices_.push_back({particle.position - x + y, corner + Vec2(0, cellSize.y), color});
-    vertices_.push_back({particle.position + x + y, corner + cellSize, color});
-    for (uint32_t index : {0, 1, 2, 2, 1, 3})
-        triangles_.push_back(first + index);
+    return {{{particle.position - x - y, corner, color},
+             {particle.position + x - y, corner + Vec2(cellSize.x, 0), color},
+             {particle.position - x + y, corner + Vec2(0, cellSize.y), color},
+             {particle.position + x + y, corner + cellSize, color}}};
 }
 
 }  // namespace tessel

@@ -2,6 +2,7 @@
 // effect that moves leaves its trail behind.
 #pragma once
 
+#include <array>
 #include <random>
 #include <vector>
 
@@ -28,6 +29,10 @@ public:
     // From the call of play() until the last particle is dead. Endless effects stay alive until stopped.
     bool alive() const { return playing_ || !particles_.empty(); }
 
+    // Adds a square for each particle, whose sides run along these two directions.
+    void addQuads(std::vector<Vertex>& vertices, std::vector<uint32_t>& triangles, const Vec3& right,
+                  const Vec3& up) const;
+
     Box worldBox() const override;
     std::shared_ptr<Component> copy() const override { return std::make_shared<Particles>(*this); }
 
@@ -52,7 +57,7 @@ private:
     void launch(float age);
     Vec3 startDirection();
     float sizeOf(const Particle& particle) const;
-    void draw(const Particle& particle, const Vec3& right, const Vec3& up) const;
+    std::array<Vertex, 4> cornersOf(const Particle& particle, const Vec3& right, const Vec3& up) const;
     float random();  // from 0 to 1
     float random(const Between& range);
 

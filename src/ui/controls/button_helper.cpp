@@ -18,13 +18,19 @@ namespace wrenholt {
 class ButtonInfo final : public tessel::Component {
 public:
     ButtonInfo() = default;
-    ButtonInfo(const ButtonInfo& other) : Component(other), settings(other.settings) {}
+    ButtonInfo(const ButtonInfo& other) : Component(other), settings(other.settings) {
+        settings.onDown = settings.onUp = nullptr;
+    }
     std::shared_ptr<Component> copy() const override { return std::make_shared<ButtonInfo>(*this); }
 
     void apply(const ButtonSettings& newSettings) {
-        const auto animation = settings.animation ? settings.animation : newSettings.animation;
-        settings = newSettings;
-        settings.animation = animation;
+        const ButtonSettings former = std::exchange(settings, newSettings);
+        if (former.animation) settings.animation = former.animation;
+        if (!settings.sound) settings.sound = former.sound;
+        if (std::exchange(isSetUp_, true))
+            settings.externalAction = former.externalAction;
+        else if (settings.animation)
+            setState(ButtonState::NORMAL);
         if (settings.useJumpScaleJumpAnimation == bool(attention_)) return;
         setState(ButtonState::OVER);
         attention_ = settings.useJumpScaleJumpAnimation ? makeAttention() : nullptr;
@@ -73,17 +79,21 @@ private:
     // What the owner does comes last: it may be the end of the button.
     void down(IJXObject& button, float x, float y) {
         setState(ButtonState::DOWN);
+        const auto onDown = settings.onDown;
         if (actsOnMouseDown()) onClick.raise(button, x, y);
+        if (onDown) onDown();
     }
     void up() {
         if (state_ == ButtonState::DOWN) setState(ButtonState::OVER);
+        if (const auto onUp = settings.onUp) onUp();
     }
     void click(IJXObject& button, float x, float y) {
-        GameContext::sound->playSound(settings.sound);
+        GameContext::sound->playSound(settings.sound.value_or(Sounds::buttonClick));
         setState(ButtonState::NORMAL);
         if (!actsOnMouseDown()) onClick.raise(button, x, y);
     }
 
+    bool isSetUp_ = false;
     Vec3 defaultScale_ = Vec3(1);
     ButtonState state_ = ButtonState::NORMAL;
     std::shared_ptr<IAnimation> attention_;
@@ -96,8 +106,12 @@ ButtonHelper::OnClick& ButtonHelper::setup(const Ref<IJXObject>& button, const B
 }
 
 void ButtonHelper::setupButtonLabel(const Ref<IJXObject>& button, std::string_view label,
-                                    std::string_view labelName) {
-    button->findChildByName(labelName).as<TesselTextFieldJXObject>()->setText(label);
+                                    std::string_view labelName, std::string_view textColor,
+                                    std::string_view outlineColor) {
+    const auto field = button->findChildByName(labelName).as<TesselTextFieldJXObject>();
+    field->setText(label);
+    if (!textColor.empty()) field->setColor(textColor);
+    if (!outlineColor.empty()) field->setOutlineColor(outlineColor);
 }
 
 void ButtonHelper::setupButtonImage(const Ref<IJXObject>& button, const std::string& imagePath,

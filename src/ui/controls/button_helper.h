@@ -24,15 +24,19 @@ class ButtonInfo;
 enum class ButtonState { DOWN, OVER, NORMAL };
 
 struct ButtonSettings {
-    Sounds::Name sound = Sounds::buttonClick;
+    // Unless said, the one it had; at first the usual click.
+    std::optional<Sounds::Name> sound = {};
     bool withoutSoundOver = false;
     // Calls on the press, not on the click, where the platform needs that to let a player leave the game.
+    // What the first set-up says stays.
     bool externalAction = false;
     // How it looks when it is pressed; the first one stays. None is the usual one.
     std::shared_ptr<const ButtonAnimationStrategy> animation = {};
     // Jumps now and then to be seen; with the parameters of that animation.
     bool useJumpScaleJumpAnimation = false;
     ParametersCollection animationParameters = {};
+    // When it is pressed, and when it is let go, wherever the pointer is by then.
+    std::function<void()> onDown = {}, onUp = {};
 };
 
 class ButtonHelper {
@@ -51,6 +55,10 @@ public:
         event.add(owner, std::move(onClick));
         if (!label.empty()) setupButtonLabel(button, label);
     }
+    // One whose click calls nobody: it is there to be held.
+    static void setupButtonExt(const Ref<IJXObject>& button, const ButtonSettings& settings) {
+        if (button) setup(button, settings).clear();
+    }
     // With a price in coins or in the premium currency.
     template <class Owner, class Handler>
     static void setupCoinsButton(const Ref<IJXObject>& button, Owner* owner, Handler onClick, float cost,
@@ -65,8 +73,10 @@ public:
         setupPrice(button, "gold", cost, icon);
     }
 
+    // Colours that aren't given stay.
     static void setupButtonLabel(const Ref<IJXObject>& button, std::string_view label,
-                                 std::string_view labelName = DEFAULT_LABEL_NAME_FIELD);
+                                 std::string_view labelName = DEFAULT_LABEL_NAME_FIELD,
+                                 std::string_view textColor = {}, std::string_view outlineColor = {});
     // As large as its anchor, unless a size is given.
     static void setupButtonImage(const Ref<IJXObject>& button, const std::string& imagePath,
                                  const Size& size = {}, const Vec2& shift = Vec2(0),

@@ -7,7 +7,8 @@ namespace wrenholt {
 
 using tessel::Image;
 
-void ImageItem::show(const std::string& url, const Ref<IJXObject>& parent, const Size& size) {
+void ImageItem::show(const std::string& url, const Ref<IJXObject>& parent, const Size& size,
+                     WithShadow shadow) {
     if (url.empty()) return clear();
     // The view may also have gone with the parent that it was in.
     if (!view_ || url != url_) {
@@ -17,11 +18,13 @@ void ImageItem::show(const std::string& url, const Ref<IJXObject>& parent, const
         // Nothing is drawn of an empty filling.
         view_->setImageType(Image::Type::filled);
         view_->setFillAmount(0);
+        if (shadow == WithShadow::yes) view_->addShadow("#220F0032");
     }
     view_->setWidth(size.width > 0 ? size.width : parent->width());
     view_->setHeight(size.height > 0 ? size.height : parent->height());
     parent->addChild(view_);
-    if (!isLoaded_) load();
+    if (isLoaded_) return onLoad.raise();
+    load();
 }
 
 void ImageItem::clear() {

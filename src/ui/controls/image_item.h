@@ -13,6 +13,8 @@
 
 namespace wrenholt {
 
+enum class WithShadow { no, yes };
+
 class ImageItem : public tessel::Trackable {
 public:
     ImageItem() = default;
@@ -22,7 +24,8 @@ public:
 
     // In the middle of the parent, and as large as that unless a size is given. Without an address it shows
     // nothing.
-    void show(const std::string& url, const Ref<IJXObject>& parent, const Size& size = {});
+    void show(const std::string& url, const Ref<IJXObject>& parent, const Size& size = {},
+              WithShadow shadow = WithShadow::no);
     void clear();
 
     // Null while nothing is to be shown. Until the picture is there, it is an empty place of the same size.
@@ -30,7 +33,7 @@ public:
     const std::string& url() const { return url_; }
     bool isLoaded() const { return isLoaded_; }
 
-    tessel::Event<> onLoad;
+    tessel::Event<> onLoad;                     // whenever it is asked for, as soon as it is there
     tessel::Event<const std::string&> onError;  // with the reason
 
 private:

@@ -11,7 +11,7 @@ MultipartTextField::MultipartTextField(const Ref<IJXObject>& resource, int parts
         parts_.back()->setPivot({0, 0.5f});
     }
     simpleText_ = resource->getChild<TesselTextFieldJXObject>("TextSimpleView");
-    switchMode(Mode::multi);
+    simpleText_->setActive(false);
 }
 
 void MultipartTextField::setText(std::span<const std::string> values) {
@@ -21,7 +21,7 @@ void MultipartTextField::setText(std::span<const std::string> values) {
     float width = 0;
     for (size_t i = 0; i < parts_.size(); i++) {
         parts_[i]->setText(values[i]);
-        parts_[i]->setWidth(parts_[i]->boundsMaxSize().x);
+        parts_[i]->setWidth(parts_[i]->boundsMaxSize().x * CORRECTION_FACTOR);
         width += parts_[i]->width();
     }
     resource_->setWidth(width);
@@ -38,10 +38,12 @@ void MultipartTextField::setText(std::span<const std::string> values) {
 
 void MultipartTextField::setTextSimple(std::string_view text) {
     switchMode(Mode::simple);
+    resource_->setX(0);
     simpleText_->setText(text);
 }
 
 void MultipartTextField::switchMode(Mode mode) {
+    isMultiActive_ = mode == Mode::multi;
     for (const auto& part : parts_)
         part->setActive(mode == Mode::multi);
     simpleText_->setActive(mode == Mode::simple);

@@ -28,16 +28,21 @@ public:
 
     // Counted from 1. To change its colour or format.
     const Ref<TesselTextFieldJXObject>& part(int number) const { return parts_.at(number - 1); }
+    // Whether the parts are shown, and not the single text. At first neither is chosen.
+    bool isMultiActive() const { return isMultiActive_; }
     bool active() const { return resource_->active(); }
     void setActive(bool active) { resource_->setActive(active); }
 
 private:
+    static constexpr float CORRECTION_FACTOR = 1.09f;  // the parts need some air between them
+
     enum class Mode { simple, multi };
     void switchMode(Mode mode);
 
     Ref<IJXObject> resource_;
     std::vector<Ref<TesselTextFieldJXObject>> parts_;
     Ref<TesselTextFieldJXObject> simpleText_;
+    bool isMultiActive_ = false;
     Align align_ = Align::MiddleCenter;
 };
 

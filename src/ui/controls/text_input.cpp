@@ -27,6 +27,12 @@ TextInput::TextInput(const Ref<TesselTextFieldJXObject>& textField, const Ref<IJ
     updateState();
 }
 
+TextInput::TextInput(const Ref<IJXObject>& field, std::string_view hint, int characterLimit)
+    : TextInput(field->getChild<TesselTextFieldJXObject>("TextInput"), field->getChild("Placeholder"),
+                field->getChild("ButtonClear"), characterLimit) {
+    field->getChild<TesselTextFieldJXObject>("TextPlaceholder")->setText(hint);
+}
+
 void TextInput::setText(std::string_view text) {
     textField_->setText(text);
     updateState();

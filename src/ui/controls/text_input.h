@@ -1,8 +1,10 @@
 // A text that the player writes, with a hint while there is none and a button that empties it. The three come
 // from the layout; hint and button may be missing.
 //
-//     search_.emplace(getTextField("SearchText"), getChild("SearchHint"), getChild("ButtonClear"), 30);
-//     search_->onValueChanged.add(this, &StorageWindow::filter);
+//     name_.emplace(getTextField("NameText"), getChild("NameHint"), getChild("ButtonClear"), 30);
+//     name_->onEnter.add(this, &ProfileTab::rename);
+//
+//     list_.applySearchMovie(search_.emplace(getChild("Search"), text.get("UISearchWatermark")));
 #pragma once
 
 #include "display/views/tessel_text_field_jx_object.h"
@@ -13,6 +15,8 @@ class TextInput : public tessel::Trackable {
 public:
     TextInput(const Ref<TesselTextFieldJXObject>& textField, const Ref<IJXObject>& placeHolder,
               const Ref<IJXObject>& buttonClear, int characterLimit);
+    // Of the part "search field" or "text field". A limit of 0 is none.
+    TextInput(const Ref<IJXObject>& field, std::string_view hint, int characterLimit = 0);
 
     std::string text() const { return textField_->text(); }
     void setText(std::string_view text);

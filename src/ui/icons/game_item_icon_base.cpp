@@ -6,7 +6,9 @@
 #include "economy/drops/drop_helper.h"
 #include "ui/controls/point_arrow.h"
 #include "ui/panels/panel_base.h"
+#include "ui/panels/scroll_list_base.h"
 #include "ui/windows/ui_window.h"
+#include "ui/windows/window_part.h"
 
 namespace wrenholt {
 
@@ -25,6 +27,11 @@ void GameItemIconBase::attachIcon(PanelBase& panel, int iconIndex, const Vec2& c
     attachIcon(panel.view(), cellSize);
 }
 
+void GameItemIconBase::attachIcon(ScrollListBase& list, const Vec2& cellSize) {
+    infiniteScroll_ = &list;
+    attachIcon(list.view(), cellSize);
+}
+
 void GameItemIconBase::attachIcon(const Ref<IJXObject>& parent, const Vec2& cellSize) {
     cellSize_ = cellSize;
     parent->addChild(view());
@@ -35,11 +42,14 @@ void GameItemIconBase::removeFromParent() {
 }
 
 UIWindow* GameItemIconBase::parentWindow() const {
-    return panel_ ? dynamic_cast<UIWindow*>(panel_->parent()) : nullptr;
+    IParentPanel* parent = panel_ ? panel_->parent() : infiniteScroll_ ? infiniteScroll_->parent() : nullptr;
+    if (const auto* part = dynamic_cast<WindowPart*>(parent)) return &part->parent();
+    if (const auto* icon = dynamic_cast<GameItemIconBase*>(parent)) return icon->parentWindow();
+    return dynamic_cast<UIWindow*>(parent);
 }
 
 int GameItemIconBase::iconsCountInPanel() const {
-    return panel_ ? panel_->iconsCount() : -1;
+    return panel_ ? panel_->iconsCount() : infiniteScroll_ ? infiniteScroll_->itemsQuantity() : -1;
 }
 
 // ---- Layout and data ----
@@ -68,7 +78,7 @@ void GameItemIconBase::refresh() {
     if (!initialized()) return;
     onRefresh();
     onFinishRefresh.raise(*this);
-    if (isSelected()) onSelect();
+    if (panel_ && isSelected()) onSelect();
     if (panel_) panel_->onIconRefreshComplete();
     if (needExecuteOnAddToSceneAfterLoad_) invokeOnAddToScene();
 }
@@ -94,10 +104,16 @@ void GameItemIconBase::invokeOnRemoveFromScene() {
 // ---- Selection ----
 
 bool GameItemIconBase::isSelected() const {
+    if (infiniteScroll_) return infiniteScroll_->selectedDataIndex() == iconIndex_;
     return panel_ && panel_->selectedIcon() == this;
 }
 
 void GameItemIconBase::setSelected(bool selected) {
+    if (infiniteScroll_) {
+        if (initialized()) selected ? onSelect() : onUnSelect();
+        if (selected) infiniteScroll_->setSelectedDataIndex(iconIndex_);
+        return;
+    }
     if (!panel_ || selected == isSelected()) return;
     GameItemIconBase* former = panel_->selectedIcon();
     if (former && former->initialized()) former->onUnSelect();
@@ -120,11 +136,11 @@ void GameItemIconBase::setMouseOverObject(const Ref<IJXObject>& object) {
     follow(object->onMouseOut, &GameItemIconBase::onMouseOut);
     follow(object->onMouseDown, &GameItemIconBase::onMouseDown);
     follow(object->onMouseUp, &GameItemIconBase::onMouseUp);
-    follow(object->onMouseClick, &GameItemIconBase::onMouseClick);
+    object->onMouseClick.add(this, &GameItemIconBase::sendMouseClick);
 }
 
 void GameItemIconBase::sendMouseClick() {
-    if (mouseOverObject_ && initialized()) onMouseClick();
+    if (mouseOverObject_ && initialized() && !isClickWasSuppressedFor(mouseOverObject_)) onMouseClick();
 }
 
 // ---- Help ----
@@ -147,8 +163,12 @@ ParametersCollection GameItemIconBase::getVisualParams() const {
         {std::to_string(*itemID()), DropHelper::getWindowVisualParams(imageHolder(), nullptr, imageSize())}};
 }
 
+DropParams GameItemIconBase::startParams() const {
+    return {.startPoint = imageGlobalPos(), .startSize = imageSize()};
+}
+
 Vec3 GameItemIconBase::imageGlobalPos() const {
-    return imageItem_.view() ? imageItem_.view()->getWorldPosition() : view()->getWorldPosition();
+    return imageItem_.view() ? imageItem_.view()->getWorldPosition() : view()->localToGlobal(Vec3(0));
 }
 
 Size GameItemIconBase::imageSize() const {

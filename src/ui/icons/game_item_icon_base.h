@@ -35,7 +35,9 @@ namespace wrenholt {
 
 class PanelBase;
 class PointArrow;
+class ScrollListBase;
 class UIWindow;
+struct DropParams;
 
 class GameItemIconBase : public UIEntity, public IParentPanel {
 public:
@@ -45,9 +47,11 @@ public:
     ~GameItemIconBase() override;
 
     // ---- For whoever holds it ----
-    // TODO(ui/panels): the endless lists hold icons too, and answer for their selection, count and window
     void attachIcon(PanelBase& panel, int iconIndex, const Vec2& cellSize);
+    void attachIcon(ScrollListBase& list, const Vec2& cellSize);
     void attachIcon(const Ref<IJXObject>& parent, const Vec2& cellSize = Vec2(0));
+    void setIconIndex(int iconIndex) { iconIndex_ = iconIndex; }
+    void setCellSize(const Vec2& cellSize) { cellSize_ = cellSize; }
     void removeFromParent();
     void loadIcon();
     // It has no data until it is set up again.
@@ -87,7 +91,10 @@ public:
 
     // ---- Where it stands ----
     PanelBase* panel() const { return panel_; }
+    ScrollListBase* infiniteScroll() const { return infiniteScroll_; }
     UIWindow* parentWindow() const;
+    const Vec2& cellSize() const { return cellSize_; }
+    // Its cell in a grid, or its entry in a list that is dragged.
     int iconIndex() const { return iconIndex_; }
     // How many entries its list has on all pages; -1 if it has none.
     int iconsCountInPanel() const;
@@ -97,14 +104,12 @@ public:
     virtual std::optional<int> itemID() const { return {}; }
     // For a command's client parameters.
     virtual ParametersCollection getVisualParams() const;
+    DropParams startParams() const;
     Vec3 imageGlobalPos() const;
     Size imageSize() const;
 
     tessel::Event<GameItemIconBase&> onLoadView;  // after the first refresh, if it has its data by then
     tessel::Event<GameItemIconBase&> onFinishRefresh;
-
-    // TODO(ui/popups): setTooltip, resetTooltip and isTooltipDisplayedForControl, the texts that explain an
-    // element under the pointer. They go with the icon, and the tap that brings one up is no click.
 
 protected:
     // ---- The hooks. Here they do nothing, so nobody needs to call them from his own ----
@@ -113,7 +118,8 @@ protected:
     virtual void onRefresh() {}
     virtual void onAddToScene() {}
     virtual void onRemoveFromScene() {}
-    // Also after each refresh of the selected icon.
+    // Also after each refresh of a grid's selected icon. In a list that is dragged only when it is chosen:
+    // there onRefresh() asks isSelected().
     virtual void onSelect() {}
     virtual void onUnSelect() {}
     // Of the element that setMouseOverObject() names.
@@ -128,8 +134,8 @@ protected:
     void setMouseOverObject(const Ref<IJXObject>& object);
 
     // As large as its holder, unless a size is given.
-    void loadImage(const std::string& url, const Size& size = {}) {
-        imageItem_.show(url, imageHolder(), size);
+    void loadImage(const std::string& url, const Size& size = {}, WithShadow shadow = WithShadow::no) {
+        imageItem_.show(url, imageHolder(), size, shadow);
     }
     void removeImage() { imageItem_.clear(); }
     ImageItem& imageItem() { return imageItem_; }
@@ -141,6 +147,7 @@ private:
 
     std::string resourcePath_, resourceClass_;
     PanelBase* panel_ = nullptr;
+    ScrollListBase* infiniteScroll_ = nullptr;
     int iconIndex_ = 0;
     Vec2 cellSize_{0};
 
@@ -167,6 +174,7 @@ public:
         data_.emplace(std::move(data));
         onSetup();
     }
+    bool hasData() const { return data_.has_value(); }
     // What it was last set up with. The hooks can count on it.
     const Data& data() const { return data_.value(); }
 

@@ -15,6 +15,9 @@ struct GameItemIconBaseDataEntity {
 
     const ItemMeta* itemMeta;
 
+    // By this a list keeps its selection when it is loaded again.
+    bool operator==(const GameItemIconBaseDataEntity& other) const { return itemMeta == other.itemMeta; }
+
     // TODO(platform/analytics): a test may give some players another picture, by ABTestManager::iconName
     virtual std::string iconBundleUrl() const {
         return SeasonsManager::instance().giveCorrectIconPathFromMeta(*itemMeta);

@@ -26,7 +26,7 @@ void RewardIconBase::onRefresh() {
         textRequiredQuantity_->setWidth(width);
         textRequiredQuantity_->setX(defaultX_ - (defaultWidth_ - width) / 2);
     }
-    // TODO(ui/popups): the item's description and descriptionText over the picture, after 1 s, LowerLeft
+    setItemTooltip(imageHolder(), *data().itemMeta);
 }
 
 float RewardIconBase::realWidth() const {

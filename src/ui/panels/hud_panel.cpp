@@ -29,10 +29,13 @@ void HUDPanel::onLoadGUIView(const Ref<IJXObject>& guiView) {
     initPanel();
 }
 
-void HUDPanel::onRewardedVideoStateChanged() {
-    const RewardedVideoManager& videos = RewardedVideoManager::instance();
+bool HUDPanel::isVideoEnable() {
     const tessel::Json settings = GameContext::dynamicConfig->adsSettings()["hud_ads_settings"];
-    videoRewardReady_ = videos.canViewAd() && videos.adIsAvailableAndConfigAllows(settings, "video_enable");
+    return RewardedVideoManager::instance().adIsAvailableAndConfigAllows(settings, "video_enable");
+}
+
+void HUDPanel::onRewardedVideoStateChanged() {
+    videoRewardReady_ = RewardedVideoManager::instance().canViewAd() && isVideoEnable();
     updateRewardedVideoState();
 }
 

@@ -85,6 +85,8 @@ protected:
 
     // Whether the player may be offered a video for a reward now.
     bool videoRewardReady() const { return videoRewardReady_; }
+    // Whether the settings allow videos on the panels, and there is one.
+    static bool isVideoEnable();
     virtual void updateRewardedVideoState() {}
 
 private:

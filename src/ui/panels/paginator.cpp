@@ -47,7 +47,8 @@ void PaginatorIcon::updateState(PaginatorIconState state) {
 // ---- The row ----
 
 Paginator::Paginator(const Ref<IJXObject>& parentView, IPaginatorTarget& targetScroll,
-                     const PaginatorSettings& settings)
+                     const PaginatorSettings& settings,
+                     std::unique_ptr<PaginatorIcon> (*make)(const PaginatorSettings&))
     : targetScroll_(targetScroll),
       maxDots_(settings.maxPaginatorCount),
       itemsPerPaginatorPage_(settings.itemsPerPaginatorPage > 0 ? settings.itemsPerPaginatorPage
@@ -65,9 +66,16 @@ Paginator::Paginator(const Ref<IJXObject>& parentView, IPaginatorTarget& targetS
         leftBorder_ = parentView->getChild("paginator_window_wood_bg_left");
         rightBorder_ = parentView->getChild("paginator_window_wood_bg_right");
     }
-    dots_.attachPanel(back_, settings.resourcePath, settings.resourceClass);
-    for (int dot = 0; dot < maxDots_; dot++)
+    back_->addChild(dots_.view());
+    for (int dot = 0; dot < maxDots_; dot++) {
+        dots_.addItemToPanel(make(settings));
         dots_.icon(dot).setup(this);
+    }
+}
+
+void Paginator::refreshDots() {
+    for (const auto& dot : dots_.objectsIcons())
+        dot->refresh();
 }
 
 int Paginator::pageCount() const {
@@ -105,11 +113,14 @@ void Paginator::setBackWidth(float width) {
     rightBorder_->setX(rightBorder_->x() + growth);
 }
 
-void Paginator::setScrollPage(int dot) {
+int Paginator::getScrollIndex(int dot) const {
     const int perPage = targetScroll_.itemsPerPage();
     const int lastPage = std::max(targetScroll_.itemsQuantity() - 1, 0) / perPage;
-    targetScroll_.scrollAtDataIndex(std::clamp(divideUp(dot * entriesPerDot(), perPage), 0, lastPage) *
-                                    perPage);
+    return std::clamp(divideUp(dot * entriesPerDot(), perPage), 0, lastPage) * perPage;
+}
+
+std::string Paginator::getPageNumText(int dot) const {
+    return std::to_string(getScrollIndex(dot) / targetScroll_.itemsPerPage() + 1);
 }
 
 }  // namespace wrenholt

@@ -46,9 +46,11 @@ class PaginatorIcon : public GameItemIcon<Paginator*> {
 public:
     using GameItemIcon::GameItemIcon;
 
-private:
+protected:
     enum class PaginatorIconState { Hide, Over, Selected };
+    virtual void updateState(PaginatorIconState state);
 
+private:
     void initResourcesIcon() override;
     void onRefresh() override { updateState(state_); }
     void onSelect() override { updateState(PaginatorIconState::Selected); }
@@ -57,7 +59,6 @@ private:
     void onMouseOut() override;
     void onMouseDown() override { onMouseOut(); }
     void onMouseClick() override;
-    void updateState(PaginatorIconState state);
 
     Ref<IJXObject> over_, select_;
     PaginatorIconState state_ = PaginatorIconState::Hide;
@@ -66,11 +67,26 @@ private:
 class Paginator : public IPaginator {
 public:
     Paginator(const Ref<IJXObject>& parentView, IPaginatorTarget& targetScroll,
-              const PaginatorSettings& settings = {});
+              const PaginatorSettings& settings = {})
+        : Paginator(parentView, targetScroll, settings, makeDot<PaginatorIcon>) {}
 
     void update(int currentScrollPage) override;
-    // Turns the list to the first whole page that a dot stands for.
-    void setScrollPage(int dot);
+    // The first entry of the first whole page that a dot stands for, and that page's number.
+    int getScrollIndex(int dot) const;
+    std::string getPageNumText(int dot) const;
+    void setScrollPage(int dot) { targetScroll_.scrollAtDataIndex(getScrollIndex(dot)); }
+
+protected:
+    template <class Dot>
+    static std::unique_ptr<PaginatorIcon> makeDot(const PaginatorSettings& settings) {
+        return std::make_unique<Dot>(settings.resourcePath, settings.resourceClass);
+    }
+    Paginator(const Ref<IJXObject>& parentView, IPaginatorTarget& targetScroll,
+              const PaginatorSettings& settings,
+              std::unique_ptr<PaginatorIcon> (*make)(const PaginatorSettings&));
+
+    float backWidth() const { return back_->width(); }
+    void refreshDots();
 
 private:
     int pageCount() const;

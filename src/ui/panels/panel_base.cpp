@@ -12,12 +12,25 @@ PanelBase::PanelBase(IParentPanel& parent, PanelSettings settings) : PanelBase(s
 
 void PanelBase::addItemToPanel(std::unique_ptr<GameItemIconBase> made) {
     const int index = cellCount();
-    const int column = index % settings_.tableSize.column, row = index / settings_.tableSize.column;
-    const Vec2& cell = settings_.itemsCellSize;
     GameItemIconBase& icon = *objectsIcons_.emplace_back(std::move(made));
-    icon.attachIcon(*this, index, cell);
-    icon.view()->setPosition(cell.x * (settings_.direction < 1 ? -column - 1 : column), -cell.y * row);
+    icon.attachIcon(*this, index, settings_.itemsCellSize);
+    placeIcon(icon);
     icon.loadIcon();
+}
+
+void PanelBase::placeIcon(GameItemIconBase& icon) {
+    const int columns = std::max(settings_.tableSize.column, 1);
+    const int column = icon.iconIndex() % columns, row = icon.iconIndex() / columns;
+    const Vec2& cell = settings_.itemsCellSize;
+    icon.view()->setPosition(cell.x * (settings_.direction < 1 ? -column - 1 : column), -cell.y * row);
+}
+
+void PanelBase::setItemsCellSize(const Vec2& size) {
+    settings_.itemsCellSize = size;
+    for (const auto& icon : objectsIcons_) {
+        icon->setCellSize(size);
+        placeIcon(*icon);
+    }
 }
 
 void PanelBase::alignIcons() {

@@ -30,6 +30,11 @@ public:
     PanelBase(IParentPanel& parent, PanelSettings settings);
 
     const PanelSettings& settings() const { return settings_; }
+    // These count from the next alignIcons() on.
+    void setPanelCorrection(const Vec2& correction) { settings_.panelCorrection = correction; }
+    void setCenterByX(bool center) { settings_.centerByX = center; }
+    void setCenterByY(bool center) { settings_.centerByY = center; }
+    void setItemsCellSize(const Vec2& size);
     IParentPanel* parent() const { return parent_; }
     bool active() const { return view()->active(); }
     void setActive(bool active) { view()->setActive(active); }
@@ -45,9 +50,13 @@ public:
     GameItemIconBase* selectedIcon() const { return selectedIcon_; }
     virtual void resetSelectedIcon();
 
+    // One more cell. A panel may grow so beyond its table.
+    void addItemToPanel(std::unique_ptr<GameItemIconBase> icon);
+
 protected:
     int cellCount() const { return static_cast<int>(objectsIcons_.size()); }
-    void addItemToPanel(std::unique_ptr<GameItemIconBase> icon);
+    // Into its cell. Panels whose icons stand elsewhere, as in anchors of the layout, have their own.
+    virtual void placeIcon(GameItemIconBase& icon);
 
     virtual void setSelectedIcon(GameItemIconBase* icon) { selectedIcon_ = icon; }
     virtual void onIconRefreshComplete() {}

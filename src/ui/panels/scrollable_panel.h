@@ -10,10 +10,11 @@
 //     }
 //     void onRefreshWindow() override { gifts_.show(GiftManager::instance().gifts()); }
 //
-// A new list keeps the page as far as it reaches, and the selection if it has an equal entry. Entries without
-// an == are equal to none.
+// A new list keeps the page as far as it reaches, and the selection if it has an equal entry. Among entries
+// without an == it keeps its place while the list keeps its length.
 #pragma once
 
+#include "ui/panels/entry_match.h"
 #include "ui/panels/scrollable_panel_base.h"
 
 namespace wrenholt {
@@ -31,10 +32,8 @@ public:
     // Takes the list, and leaves the icons as they are until the next refresh.
     void reloadPanelData(std::vector<Data> itemsData) {
         const std::vector<Data> former = std::exchange(itemsData_, std::move(itemsData));
-        Entry selected;
-        if constexpr (std::equality_comparable<Data>)
-            if (this->selectedEntry()) selected = findEntry(former[*this->selectedEntry()]);
-        this->onReload(selected);
+        const Entry selected = this->selectedEntry();
+        this->onReload(selected ? follow(former, *selected) : std::nullopt);
     }
     // Whatever the filter.
     const std::vector<Data>& itemsData() const { return itemsData_; }
@@ -43,7 +42,9 @@ public:
     // On this page.
     Icon* findIconWithData(const auto& wanted) const {
         for (int cell = 0; cell < this->cellCount(); cell++)
-            if (Icon& icon = this->icon(cell); icon.visible() && matches(icon.data(), wanted)) return &icon;
+            if (Icon& icon = this->icon(cell);
+                icon.visible() && icon.hasData() && entryMatches(icon.data(), wanted))
+                return &icon;
         return nullptr;
     }
     // In the whole list: it drops the filter and turns to the entry's page, or else to the first one.
@@ -67,16 +68,17 @@ public:
 private:
     using Entry = ScrollablePanelBase::Entry;
 
-    template <class Wanted>
-    static bool matches(const Data& data, const Wanted& wanted) {
-        if constexpr (std::predicate<const Wanted&, const Data&>)
-            return wanted(data);
+    // Where the entry is now that stood there in the former list.
+    Entry follow(const std::vector<Data>& former, int entry) const {
+        if constexpr (std::equality_comparable<Data>)
+            return entry < entryCount() && itemsData_[entry] == former[entry] ? entry
+                                                                              : findEntry(former[entry]);
         else
-            return data == wanted;
+            return former.size() == itemsData_.size() ? Entry(entry) : std::nullopt;
     }
     Entry findEntry(const auto& wanted) const {
         for (int entry = 0; entry < entryCount(); entry++)
-            if (matches(itemsData_[entry], wanted)) return entry;
+            if (entryMatches(itemsData_[entry], wanted)) return entry;
         return {};
     }
 

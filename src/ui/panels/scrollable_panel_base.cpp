@@ -171,8 +171,7 @@ ParametersCollection ScrollablePanelBase::getIconsStartParams(
     for (const auto& icon : objectsIcons()) {
         const Entry entry = entryIn(icon->iconIndex());
         if (!entry || *entry >= std::ssize(itemsMeta) || !itemsMeta[*entry]) continue;
-        all.set(std::to_string(itemsMeta[*entry]->id),
-                DropParams{.startPoint = icon->imageGlobalPos(), .startSize = icon->imageSize()});
+        all.set(std::to_string(itemsMeta[*entry]->id), icon->startParams());
     }
     return all;
 }

@@ -3,6 +3,7 @@
 //
 //     title_ = getTextField("TitleText");
 //     buy_ = setupButton("BuyButton", &ShopWindow::buy, GameContext::text->get("btnBuy"));
+//     setTooltip(buy_, GameContext::text->get("uiBuyHint"));
 //
 // An element that the layout lacks costs a line in the log; what is done with it then does nothing.
 #pragma once
@@ -10,10 +11,11 @@
 #include "display/views/tessel_image_jx_object.h"
 #include "display/views/tessel_text_field_jx_object.h"
 #include "ui/controls/button_helper.h"
+#include "ui/popups/hints.h"
 
 namespace wrenholt {
 
-class IParentPanel {
+class IParentPanel : public Hints {
 public:
     virtual ~IParentPanel() = default;
 

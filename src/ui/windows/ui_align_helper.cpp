@@ -37,12 +37,23 @@ Vec3 UIAlignHelper::worldToUiPoint(const Vec3& worldPosition) {
     return {fromCenter / GameContext::resolutionProvider->scaleFactor(), 0};
 }
 
-void UIAlignHelper::changeFontSize(const Ref<TesselTextFieldJXObject>& text, int fontSize) {
+void UIAlignHelper::changeFontSize(const Ref<TesselTextFieldJXObject>& text, int fontSize, MinSize minSize) {
     TextFormat format = text->textFormat();
     format.size = fontSize;
+    if (minSize == MinSize::forced) format.resizeTextMinSize = fontSize;
     format.resizeTextMinSize = std::min(format.resizeTextMinSize, fontSize - 1);
     format.resizeTextMaxSize = std::max(format.resizeTextMaxSize, fontSize);
     text->setTextFormat(format);
+}
+
+void UIAlignHelper::swapObjectsPositions(const Ref<IJXObject>& first,
+                                         const std::vector<Ref<IJXObject>>& others, const Vec2& offsetFirst,
+                                         const Vec2& offsetSecond) {
+    if (!first || others.empty() || !others.front()) return;
+    const Vec3 place = first->getPosition() + Vec3(offsetFirst, 0);
+    first->setPosition(others.front()->getPosition() + Vec3(offsetSecond, 0));
+    for (const Ref<IJXObject>& other : others)
+        other->setPosition(place);
 }
 
 }  // namespace wrenholt

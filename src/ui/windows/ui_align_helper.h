@@ -24,7 +24,15 @@ struct UIAlignHelper {
     static Vec3 worldToUiPoint(const Vec3& worldPosition);
 
     // A text that may shrink to fit its field still may, from this size on.
-    static void changeFontSize(const Ref<TesselTextFieldJXObject>& text, int fontSize);
+    // Forced, its least size is just below this one, however small it could get before.
+    enum class MinSize { kept, forced };
+    static void changeFontSize(const Ref<TesselTextFieldJXObject>& text, int fontSize,
+                               MinSize minSize = MinSize::kept);
+
+    // The first goes to the place of the others' first, and they all go to its place; each place is moved by
+    // the offset of who left it.
+    static void swapObjectsPositions(const Ref<IJXObject>& first, const std::vector<Ref<IJXObject>>& others,
+                                     const Vec2& offsetFirst = Vec2(0), const Vec2& offsetSecond = Vec2(0));
 };
 
 }  // namespace wrenholt

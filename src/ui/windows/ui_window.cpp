@@ -100,7 +100,7 @@ void UIWindow::processShowWindow() {
     alignWindowPosition();
     windowRoot_->showAndRemoveVirtualNullParent();
     activate();
-    isOpened_ = true;
+    isOpened_ = isComing_ = true;
     GameContext::sound->playSound(settings_.soundOpen, {.muteMusic = settings_.muteMusic});
     onAddedToSceneHandler.raise(*this);
     if (settings_.withAnimation)
@@ -128,6 +128,7 @@ void UIWindow::executeShowAnimation() {
 }
 
 void UIWindow::onWindowShowComplete() {
+    if (!std::exchange(isComing_, false)) return;
     GameContext::eventManager->OnWindowOpened.raise({windowName_}, *this);
     executeWhenAddToScene.raise();
     onWindowAddToScene();
@@ -142,10 +143,11 @@ void UIWindow::closeWindow(const Ref<IJXObject>& caller) {
     if (!isOpened_ || isClosing()) return;
     if (caller && settings_.needPlaySoundClose) GameContext::sound->playSound(settings_.soundClose);
     hideLock_.emplace();
-    if (settings_.withAnimation && !settings_.ignoreCloseAnimation)
-        executeHideAnimation();
-    else
-        onWindowHideComplete();
+    if (settings_.withAnimation && !settings_.ignoreCloseAnimation) return executeHideAnimation();
+    // One that is still coming arrives first, so that nobody hears of that after it has gone.
+    if (isComing_) JXTween::killAllOf(view_);
+    onWindowShowComplete();
+    onWindowHideComplete();
 }
 
 void UIWindow::executeHideAnimation() {
@@ -155,9 +157,11 @@ void UIWindow::executeHideAnimation() {
 void UIWindow::onWindowHideComplete() {
     windowRoot_->hideAndUseVirtualNullParent();
     isOpened_ = false;
-    hideLock_.reset();
+    if (!hideLock_) hideLock_.emplace();
+    // Whoever wants it back in these two has it when it has gone altogether.
     executeWhenRemoveFromScene.raise();
     onWindowRemoveFromScene();
+    hideLock_.reset();
     onRemoveFromSceneHandler.raise(*this);
     GameContext::eventManager->OnWindowClosed.raise({windowName_}, *this);
     // Somebody wanted it back while it went, and nobody of the above has shown it yet.

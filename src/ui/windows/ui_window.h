@@ -27,6 +27,7 @@
 
 #include "core/data/parameters_collection.h"
 #include "core/sound/sounds.h"
+#include "economy/drops/drop_params.h"
 #include "ui/controls/image_item.h"
 #include "ui/windows/input_lock.h"
 #include "ui/windows/iparent_panel.h"
@@ -95,7 +96,7 @@ public:
     // Shows it, or gives new parameters to the open window.
     void showWindow(ParametersCollection parameters);
     void refreshWindow();
-    void activate() { windowRoot_->setEnable(true); }
+    virtual void activate() { windowRoot_->setEnable(true); }
     virtual void deactivate(UIWindow& newActiveWindow) { windowRoot_->setEnable(false); }
     virtual void changeVisibilityForWindowView(bool visible) { windowRoot_->setActive(visible); }
 
@@ -125,14 +126,14 @@ public:
     // When the screen has another size.
     virtual void alignWindowPosition();
 
+    DropParams dropParams;  // of what flies out of it
+
     tessel::Event<UIWindow&> onErrorOnOpening;
     tessel::Event<UIWindow&> onAddedToSceneHandler;
     tessel::Event<UIWindow&> onAddedToSceneHandlerAndCompeteShowAnimation;
     tessel::Event<UIWindow&> onRemoveFromSceneHandler;
     tessel::Event<UIWindow&> onRefreshHandler;
     tessel::Event<> onPreinitialized;  // well or badly
-
-    // TODO(ui/popups): setTooltip and resetTooltip, the texts that explain an element under the pointer
 
 protected:
     // ---- The hooks. Here they do nothing, so nobody needs to call them from his own ----
@@ -181,6 +182,7 @@ private:
     bool isLoading_ = false;
     bool isWanted_ = false;  // asked to be open, whatever it is doing now
     bool isOpened_ = false;
+    bool isComing_ = false;              // until its animation is over
     std::optional<InputLock> hideLock_;  // while it goes away
     bool initialized_ = false;
 };

@@ -5,9 +5,10 @@
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
+#include "guidance/dialogs/windows/avatar_message_window.h"
+#include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
-#include "ui/windows/message_box_util.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -41,7 +42,8 @@ WindowProvider::WindowProvider() {
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
     // TODO(guidance/tutorial): LetterWindow, TutorialWindow, ToolsHelpWindow
-    // TODO(guidance/dialogs): AvatarMessageWindow, CheatWindow
+    add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
+    // TODO(guidance/cheats): CheatWindow
     // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow
@@ -129,11 +131,22 @@ void WindowProvider::closeWindow(Windows::Name windowName) {
     GameContext::eventManager->OnWindowClose.raise({std::string(windowName), {}});
 }
 
-// TODO(guidance/dialogs): let the character say them, one after the other, in Windows::AvatarMessageWindow;
-// while that is open, the next dialog waits
-void WindowProvider::showCharacterDialogWindow(int characterId, const std::vector<std::string>& messages,
+void WindowProvider::showCharacterDialogWindow(int characterId, const CharacterLines& lines,
                                                std::function<void()> onClose) {
-    MessageBoxUtil::showMessage(fmt::format("{}", fmt::join(messages, "\n")), {}, std::move(onClose));
+    AvatarMessages messages;
+    for (const std::string& text : lines.texts)
+        messages.emplace_back(text, CharactersHelper::instance().getCharacterById(characterId));
+    const int mode = messages.size() > 1 ? DialogMode::MODE_DIALOG : DialogMode::MODE_IMPORTANT_MES;
+    DialogStage::instance().show(
+        {{"dialogID", 0}, {"messages", messages}, {"mode", mode}, {"closeCallback", std::move(onClose)}});
+}
+
+void WindowProvider::showVuzuvuDialogWindow(const CharacterLines& lines, std::function<void()> onClose) {
+    showCharacterDialogWindow(CharactersHelper::TASK_SUPPLIER_ID, lines, std::move(onClose));
+}
+
+void WindowProvider::showRurerodedDialogWindow(const CharacterLines& lines, std::function<void()> onClose) {
+    showCharacterDialogWindow(CharactersHelper::RURERODED_CHARACTER_ID, lines, std::move(onClose));
 }
 
 void WindowProvider::showGameShopWindow(PaymentType type) {

@@ -23,17 +23,30 @@ class UIWindow;
 
 enum class PaymentType;
 
+// One text, which is shown large, or several, which are shown as a conversation.
+struct CharacterLines {
+    CharacterLines(std::string text) : texts{std::move(text)} {}
+    CharacterLines(std::vector<std::string> texts) : texts(std::move(texts)) {}
+    CharacterLines(std::initializer_list<std::string> texts) : texts(texts) {}
+
+    std::vector<std::string> texts;
+};
+
 class WindowProvider : public Singleton<WindowProvider> {
 public:
     static void showWindow(Windows::Name windowName, ParametersCollection parameters = {});
     static void closeWindow(Windows::Name windowName);
 
-    // A character of the game says something. The callback runs when the player has read it.
-    static void showCharacterDialogWindow(int characterId, const std::vector<std::string>& messages,
+    // A character of the game says something, as soon as nobody else speaks. The callback runs when the
+    // player has read it.
+    static void showCharacterDialogWindow(int characterId, const CharacterLines& lines,
                                           std::function<void()> onClose = {});
-    // The same by the host of the estate.
-    static void showVuzuvuDialogWindow(const std::string& text, std::function<void()> onClose = {}) {
-        showCharacterDialogWindow(100001, {text}, std::move(onClose));
+    // The same by the foreman, and by the harbour master.
+    static void showVuzuvuDialogWindow(const CharacterLines& lines, std::function<void()> onClose = {});
+    static void showRurerodedDialogWindow(const CharacterLines& lines, std::function<void()> onClose = {});
+    static void showPirateDialogWindow(const std::string& text, int pirateID,
+                                       std::function<void()> onClose = {}) {
+        showCharacterDialogWindow(pirateID, text, std::move(onClose));
     }
     // Where money of this kind is sold. Not before the player has learnt to play.
     static void showGameShopWindow(PaymentType type);

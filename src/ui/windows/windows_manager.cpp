@@ -8,6 +8,7 @@
 #include "core/startup/window_event_args.h"
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
@@ -18,6 +19,12 @@ namespace {
 
 void log(std::string_view what, std::string_view windowName) {
     Log::i(fmt::format("{}{}", what, windowName), LogTag::UI);
+}
+
+bool hides(const UIWindow& upper, const UIWindow& lower) {
+    const std::vector<std::string>& exclusions = upper.settings().hideWindowsExclusionNames;
+    return upper.settings().needHideOtherWindowsOnShow && lower.windowName() != upper.windowName() &&
+           std::ranges::find(exclusions, lower.windowName()) == exclusions.end();
 }
 
 }  // namespace
@@ -50,7 +57,8 @@ std::vector<std::string> WindowsManager::openedOrOpeningWindowNames() const {
 }
 
 bool WindowsManager::needHideGui() const {
-    return std::ranges::any_of(openedWindows_,
+    return DialogManager::instance().currentDialogInProgress() ||
+           std::ranges::any_of(openedWindows_,
                                [](auto* window) { return window->settings().needHideGuiOnShow; });
 }
 
@@ -142,7 +150,8 @@ void WindowsManager::onWindowAddedToScene(UIWindow& window) {
     if (window.settings().needDeactivateWindows)
         for (size_t i = 0; i + 2 < openedWindows_.size(); i++)
             openedWindows_[i]->deactivate(window);
-    if (window.settings().needHideOtherWindowsOnShow) setVisibleForAll(false, window);
+    for (UIWindow* lower : openedWindows_)
+        if (hides(window, *lower)) lower->changeVisibilityForWindowView(false);
     if (window.settings().windowDisplayPriority == WindowsPriorities::Default) tryOpenWindowsFromWaitList();
 }
 
@@ -151,17 +160,16 @@ void WindowsManager::onWindowRemovedFromScene(UIWindow& window) {
     const bool wasOpened = std::erase(openedWindows_, &window) > 0;
     if (wasOpened && openedWindows_.empty()) GameContext::eventManager->OnAllWindowsClosed.raise();
     if (!openedWindows_.empty()) openedWindows_.back()->activate();
-    // TODO(guidance/dialogs): not while a character speaks
-    if (wasOpened && window.settings().needHideOtherWindowsOnShow) setVisibleForAll(true, window);
+    if (wasOpened && window.settings().needHideOtherWindowsOnShow) showHiddenWindows();
     tryOpenWindowsFromWaitList();
 }
 
-void WindowsManager::setVisibleForAll(bool visible, const UIWindow& invoker) {
-    const std::vector<std::string>& exclusions = invoker.settings().hideWindowsExclusionNames;
-    for (UIWindow* window : openedWindows_)
-        if (window->windowName() != invoker.windowName() &&
-            std::ranges::find(exclusions, window->windowName()) == exclusions.end())
-            window->changeVisibilityForWindowView(visible);
+void WindowsManager::showHiddenWindows() {
+    const bool waitsForDialog = DialogManager::instance().currentDialogInProgress();
+    if (waitsForDialog && !hasOpenedWindow(Windows::AvatarMessageWindow)) return;
+    for (auto lower = openedWindows_.begin(); lower != openedWindows_.end(); ++lower)
+        if (std::none_of(lower, openedWindows_.end(), [&](auto* upper) { return hides(*upper, **lower); }))
+            (*lower)->changeVisibilityForWindowView(true);
 }
 
 // ---- Closing ----

@@ -33,6 +33,8 @@ public:
 
     void refreshOpened();
     void updatePositions();
+    // Those that no window above them hides any more. Not while a dialog waits for the server's answer.
+    void showHiddenWindows();
     void closeAllOfType(std::string_view windowName);
     void closeAll(const std::vector<std::string>& exclusions = {});
     // At once if it is open; else when a window that was asked for has come.
@@ -69,7 +71,6 @@ private:
     void onWindowRemovedFromScene(UIWindow& window);
 
     std::vector<UIWindow*> topmostFirst() const;
-    void setVisibleForAll(bool visible, const UIWindow& invoker);
     void closeIf(const std::function<bool(const UIWindow&)>& test);
 
     std::vector<std::unique_ptr<UIWindow>> pool_;  // all that were ever made

@@ -96,12 +96,9 @@ TEST_F(ScrollTest, centresAShortListAndShowsWhereThereIsMore) {
     auto list = add<TesselScrollUIJXObject>();
     Ref<IJXObject> above = addPicture("above", root, {0, 0}, {10, 10});
     Ref<IJXObject> below = addPicture("below", root, {0, 0}, {10, 10});
-    list->init({.orientation = Orientation::Horizontal,
-                .itemSize = {100, 50},
-                .centerByOrientation = true,
-                .topShadow = above,
-                .bottomShadow = below},
+    list->init({.orientation = Orientation::Horizontal, .itemSize = {100, 50}, .centerByOrientation = true},
                handlers());
+    list->setShadows(above, below);
     list->initData(2);
     frame();
     EXPECT_TRUE(near(cornerOf(0), {50, 0, 0}));

@@ -49,7 +49,7 @@ int LevelUpAccessIconData::sortOrder() const {
 
 void LevelUpAccessIcon::onRefresh() {
     loadImage(data().iconBundleUrl(), {100, 100});
-    // TODO(ui/popups): the item's description and descriptionText over the picture, LowerLeft
+    setItemTooltip(imageHolder(), *data().itemMeta, {Align::LowerLeft});
 }
 
 }  // namespace wrenholt

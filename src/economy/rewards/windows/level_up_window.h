@@ -4,6 +4,7 @@
 
 #include "economy/rewards/windows/level_up_access_icon.h"
 #include "ui/icons/reward_item_icon.h"
+#include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/panels/resizable_scrollable_panel.h"
 #include "ui/windows/ui_window.h"
 
@@ -32,12 +33,13 @@ private:
     void shareAndClose();
     void watchVideo();
 
-    ScrollablePanel<LevelUpAccessIcon> accessItemsPanel_{*this,
-                                                         {.tableSize = {1, 5},
-                                                          .itemsCellSize = {154, 128},
-                                                          .panelCorrection = {0, 3.5f},
-                                                          .centerByX = true,
-                                                          .scrollItemsCount = 1}};
+    InfiniteScrollablePanel<LevelUpAccessIcon> accessItemsPanel_{*this,
+                                                                 {.orientation = Orientation::Horizontal,
+                                                                  .tableSize = {1, 5},
+                                                                  .itemsCellSize = {154, 128},
+                                                                  .scrollItemsCount = 1,
+                                                                  .deltaPosition = {0, 3.5f},
+                                                                  .centerByOrientation = true}};
     ResizableScrollablePanel<RewardItemIcon> rewardPanel_{
         *this, {.tableSize = {1, 2}, .itemsCellSize = {201, 100}, .centerByX = true, .scrollItemsCount = 1}};
 

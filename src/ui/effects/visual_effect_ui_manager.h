@@ -1,0 +1,41 @@
+// Plays particle effects in the interface:
+//
+//     VisualEffectUIManager::instance().playEffectAtObjectUI(VisualEffectsUI::FX_UI, getChild("Star"));
+//
+// An effect ends by itself or with its object. It is a model "effects/NAME/NAME" in gfx/ui/, with its sizes
+// and speeds in units of the interface. A name is also found by the path of its file; one that nobody knows
+// plays nothing, with a line in the log.
+#pragma once
+
+#include <array>
+
+#include "core/startup/singleton.h"
+#include "ui/effects/visual_effect_ui.h"
+
+namespace wrenholt {
+
+struct VisualEffectsUI {
+    static constexpr std::string_view FX_UI = "levelup_fx";
+    static constexpr std::array EFFECTS = {FX_UI};
+
+    // Empty for an unknown one.
+    static std::string getByName(std::string_view name);
+};
+
+class VisualEffectUIManager : public Singleton<VisualEffectUIManager> {
+public:
+    void playEffectAtObjectUI(std::string_view name, const Ref<IJXObject>& obj,
+                              const Vec2& position = Vec2(0));
+    // The one of this name that began last.
+    void removeEffectFromObject(std::string_view name, const Ref<IJXObject>& obj);
+    void removeAllEffectsFromObject(const Ref<IJXObject>& obj);
+
+private:
+    VisualEffectUI& getEffect(const std::string& name);
+
+    // In the order in which they were played last. Those that don't play now are free.
+    std::vector<std::unique_ptr<VisualEffectUI>> effects_;
+    uint32_t seed_ = 1;
+};
+
+}  // namespace wrenholt
