@@ -72,6 +72,7 @@ StateWriters allShares() {
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
     addDialogsShare(writers);
+    addTasksShare(writers);
     return writers;
 }
 

@@ -49,5 +49,6 @@ std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
 void addDialogsShare(StateWriters& writers);
+void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -10,6 +10,7 @@
 #include "objects/model/item_meta.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
+#include "quests/tasks/task_manager.h"
 
 namespace wrenholt {
 
@@ -68,7 +69,7 @@ void GameAction::applyActionChanges() {
         addEventOf(reward);
     }
     // TODO(economy/offers): AppPromoOfferManager::onGameActionApplyChanges
-    // TODO(quests/tasks): TaskManager::loadState, which counts the events
+    TaskManager::instance().loadState(*this);
     // TODO(quests/locations): ClusterManager::loadState
 }
 

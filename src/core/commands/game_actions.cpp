@@ -12,6 +12,8 @@ AddCommands addLocationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 AddCommands addStorageCommands;
+AddCommands addTaskCommands;
+AddCommands addTutorialCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
@@ -22,6 +24,8 @@ GameActions::GameActions() {
     addObjectCommands(*this);
     addPaymentsCommands(*this);
     addStorageCommands(*this);
+    addTaskCommands(*this);
+    addTutorialCommands(*this);
 }
 
 std::shared_ptr<GameAction> GameActions::getAction(std::string_view name) const {

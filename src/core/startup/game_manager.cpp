@@ -16,6 +16,8 @@
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
+#include "quests/tasks/task_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -77,11 +79,11 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
     // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
-    // TODO(quests/tasks): reads<TaskEventManager>,
+    // TODO(quests/campaigns): reads<TaskEventManager>,
     // TODO(minigames/speedrun): reads<SpeedrunManager>,
-    // TODO(quests/tasks): reads<TaskManager>,
+    reads<TaskManager>,
     // TODO(quests/locations): reads<ClusterManager>,
-    // TODO(guidance/tutorial): reads<TutorManager>,
+    reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
     // TODO(quests/shipment): reads<ShipmentManager>,

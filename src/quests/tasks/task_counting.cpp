@@ -15,6 +15,7 @@
 #include "quests/tasks/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/unicode.h"
+#include "guidance/dialogs/dialog_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -36,7 +37,8 @@ int countOwned(const TaskGoal& goal) {
 
 int countPlaced(const TaskGoal& goal) {
     using Objects = WorldObjectsManager;
-    if (!goal.itemMeta || std::ranges::count(goal.itemMeta->taskTagsAsList, goal.className) > 0)
+    const auto isTheName = [&](const tessel::Json& tag) { return tag.asText() == goal.className; };
+    if (!goal.itemMeta || std::ranges::any_of(goal.itemMeta->data["taskTags"], isTheName))
         return Objects::instance().getWorldObjectsCountByTypeId(goal.className);
     return Objects::instance().getTotalObjectsCountByTypeId(
         goal.itemMeta->id, Objects::Queued::ignored,
@@ -162,8 +164,8 @@ bool TaskBase::canStartTask() const {
     if (hasBegun() || !taskData_.autoStart || !UserManager::instance().sceneOwner()->isPlayer()) return false;
     if (isSpeedRunTask() && !SpeedrunManager::instance().isActive(taskData_.activeOnSpeedrun)) return false;
     if (isEventTask() && !TaskEventManager::instance().isActiveEvent(taskData_.activeOnEvent)) return false;
-    // TODO(guidance/dialogs): not before DialogManager::isDialogCompleted(needCompletedDialog)
-    return isReadyTask();
+    const int dialog = taskData_.needCompletedDialog;
+    return (dialog < 1 || DialogManager::instance().isDialogCompleted(dialog)) && isReadyTask();
 }
 
 bool TaskBase::canCompleteTask() const {
