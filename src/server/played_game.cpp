@@ -49,7 +49,8 @@ void PlayedGame::start(const std::string& farmID) {
 }
 
 void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
-    if (farmID != farmID_) start(farmID);
+    // The first state lacks most elements, and managers keep what they aren't told anew.
+    if (farmID != farmID_ || state.empty()) start(farmID);
     GameTicker::instance().clearAndStopTicks();
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
     const bool isNew = state.empty();
@@ -77,7 +78,15 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time) {
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
-    return {};
+    if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
+    return action->shouldSkipRequest() ? action->name() + " failed" : "";
+}
+
+void PlayedGame::editField(FieldEdit edit, int64_t time) {
+    save(time);
+    XmlElement field = state_.findElement("field");
+    edit(field, XmlDocument::fromText(firstState_).findElement("field"));
+    load(farmID_, state(), time - time % 1000);
 }
 
 // Whatever waits for a moment before that happens at its own time, as it did for the player.
@@ -108,6 +117,9 @@ std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
     std::vector<XmlElement> elements = state_.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
     std::erase_if(elements, [&](const XmlElement& element) {
+        // A cheat may have changed anything, but what stands and walks on the estate goes on as it is.
+        if (command == Command::DEVELOPER_CHEAT_ACTION)
+            return element.name() == "field" || element.name() == "heroes";
         return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
             return writer.element == element.name() &&
                    (writer.element == "game_data" || writer.answers(command));

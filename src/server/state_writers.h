@@ -48,7 +48,10 @@ void savedBy(XmlElement& element) {
 std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
+void addBuffsShare(StateWriters& writers);
+void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
+void addNotificationsShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

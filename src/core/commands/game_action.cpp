@@ -8,9 +8,9 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
-#include "quests/tasks/task_manager.h"
 
 namespace wrenholt {
 

@@ -25,9 +25,9 @@
 #include "core/data/xml_document.h"
 #include "economy/rewards/resource_error.h"
 #include "economy/rewards/reward_item.h"
+#include "quests/tasks/task_base_model.h"
 #include "quests/tasks/task_event.h"
 #include "tessel/base/handle.h"
-#include "quests/tasks/task_base_model.h"
 
 namespace wrenholt {
 

@@ -32,8 +32,8 @@ void addTutorialCommands(GameActions& commands) {
 
 TutorManager::TutorManager() {
     // TODO(guidance/tutorial/steps): addTutor for each of the three types, with the provider's
-    // getBaseTutorSteps, getRelicTutorSteps and getBeringTutorSteps. From then on, tests without a server need
-    // "tutors_settings" that switch "btf" off, and a "tutor_data" in an answer.
+    // getBaseTutorSteps, getRelicTutorSteps and getBeringTutorSteps. From then on, tests without a server
+    // need "tutors_settings" that switch "btf" off, and a "tutor_data" in an answer.
 }
 
 void TutorManager::addTutor(std::string_view tutorType, TutorSteps steps) {

@@ -1,11 +1,11 @@
-// Leads the player through tutorials: lists of steps, of which one runs at a time. Each step that he completes
-// is a command, so he goes on after the last one that the server knows of. Others mostly ask:
+// Leads the player through tutorials: lists of steps, of which one runs at a time. Each step that he
+// completes is a command, so he goes on after the last one that the server knows of. Others mostly ask:
 //
 //     if (TutorManager::instance().tutorIsActive()) return;          // nothing pops up meanwhile
 //     if (TutorManager::instance().isCompletedBaseTutor()) ...       // he knows how to play
 //
-// The switch of the first tutorial in "tutors_settings" is that of all. Whatever is recorded of the player, he
-// is never left in a tutorial without a step.
+// The switch of the first tutorial in "tutors_settings" is that of all. Whatever is recorded of the player,
+// he is never left in a tutorial without a step.
 #pragma once
 
 #include <map>

@@ -9,9 +9,13 @@ namespace wrenholt {
 
 class DailyDeedsManager : public Singleton<DailyDeedsManager> {
 public:
-    static bool isDailyDeedsTask(const TaskBase& task) { return task.taskData().window == "DailyDeedsWindow"; }
+    static bool isDailyDeedsTask(const TaskBase& task) {
+        return task.taskData().window == "DailyDeedsWindow";
+    }
     static bool isWeeklyDeedsTask(const TaskBase& task) { return task.taskData().window == "WeeklyDeeds"; }
-    static bool isDeedsTask(const TaskBase& task) { return isDailyDeedsTask(task) || isWeeklyDeedsTask(task); }
+    static bool isDeedsTask(const TaskBase& task) {
+        return isDailyDeedsTask(task) || isWeeklyDeedsTask(task);
+    }
 };
 
 }  // namespace wrenholt

@@ -111,8 +111,9 @@ void TaskBase::grantRewards(GameAction& action) const {
     rewards.processActionRewards(taskData_.reward, "complete", action);
     const ItemMeta* gold = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::PREMIUM_CURRENCY);
     if (gold && isSpeedRunTask() && SpeedrunManager::instance().isActive(taskData_.activeOnSpeedrun))
-        action.rewards.push_back(
-            {.meta = gold, .requiredQuantity = 1, .transactionType = TransactionManager::SPEEDRUN_TASK_COMPLETE});
+        action.rewards.push_back({.meta = gold,
+                                  .requiredQuantity = 1,
+                                  .transactionType = TransactionManager::SPEEDRUN_TASK_COMPLETE});
     if (!action.clientParams.empty())
         action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
 

@@ -46,7 +46,9 @@ public:
 
 private:
     void processLocal() override {
-        const auto waits = [](const TaskBase& task) { return !task.isActiveTask() && !task.isTaskCompleted(); };
+        const auto waits = [](const TaskBase& task) {
+            return !task.isActiveTask() && !task.isTaskCompleted();
+        };
         forListedTasks(*this, waits, &TaskBase::processLocalAcceptTask);
     }
 };

@@ -3,6 +3,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
@@ -15,7 +16,6 @@
 #include "quests/tasks/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/unicode.h"
-#include "guidance/dialogs/dialog_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -173,7 +173,8 @@ bool TaskBase::canCompleteTask() const {
 }
 
 bool TaskBase::canBeShown() const {
-    return taskData_.showIfCompleted == 0 || TaskManager::instance().isTaskCompleted(taskData_.showIfCompleted);
+    return taskData_.showIfCompleted == 0 ||
+           TaskManager::instance().isTaskCompleted(taskData_.showIfCompleted);
 }
 
 bool TaskBase::isRequiredAttention() const {

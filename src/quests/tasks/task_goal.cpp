@@ -102,8 +102,9 @@ void TaskGoal::readOrder(std::string_view order) {
 void TaskGoal::readReplacement(std::string_view replacement) {
     hasReplacementForUi = true;
     if (std::ranges::count(replacement, ':') != 1)
-        return Log::e(fmt::format("Task {0}, goal index #{1}: Invalid format of 'replace_in_window_on' field.",
-                                  parentTaskId, index));
+        return Log::e(
+            fmt::format("Task {0}, goal index #{1}: Invalid format of 'replace_in_window_on' field.",
+                        parentTaskId, index));
     const size_t colon = replacement.find(':');
     uiTaskId = tessel::readNumber<int>(replacement.substr(0, colon)).value_or(0);
     uiTaskGoalIndex = tessel::readNumber<int>(replacement.substr(colon + 1)).value_or(0);

@@ -22,7 +22,8 @@ std::string textOfKey(const std::string& key) {
 std::string iconOfGoal(const TaskGoal* goal) {
     if (!goal) return {};
     const bool takesItems = goal->itemIconPath.empty() && goal->itemMeta;
-    return ResourcePaths::getItemBundleSpecificUrl(takesItems ? goal->itemMeta->iconName : goal->itemIconPath);
+    return ResourcePaths::getItemBundleSpecificUrl(takesItems ? goal->itemMeta->iconName
+                                                              : goal->itemIconPath);
 }
 
 }  // namespace

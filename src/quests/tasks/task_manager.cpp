@@ -61,7 +61,8 @@ std::vector<TaskEvent> mergedEvents(const std::vector<TaskEvent>& events) {
     std::map<std::string, size_t> places;
     for (const TaskEvent& event : events) {
         if (event.prms.empty())
-            if (const auto [place, isFirst] = places.try_emplace(event.getUniqKey(), merged.size()); !isFirst) {
+            if (const auto [place, isFirst] = places.try_emplace(event.getUniqKey(), merged.size());
+                !isFirst) {
                 merged[place->second].count += event.count;
                 continue;
             }
@@ -160,7 +161,8 @@ void TaskManager::recreateTaskClasses() {
 
 TaskBase* TaskManager::addTask(const TaskMeta& meta) {
     std::unique_ptr<TaskBase> task = createTaskObject(meta);
-    const std::string fault = task ? faultOf(*task) : fmt::format("there is no class \"{}\"", meta.superClass);
+    const std::string fault =
+        task ? faultOf(*task) : fmt::format("there is no class \"{}\"", meta.superClass);
     if (!fault.empty()) {
         Log::w(fmt::format("Task {} is left out: {}", meta.id, fault));
         return nullptr;
@@ -262,7 +264,8 @@ void TaskManager::initListeningGoals() {
         if (!task->isAvailableForCurrentLocation() || !task->isAvailableForCurrentNetwork()) continue;
         activeTasks_.set(id, task.get());
         for (const TaskGoal& goal : task->currentTaskGoals()) {
-            const bool isHere = !goal.hasLocationRestriction() || goal.requiredLocationId == listensAt_.second;
+            const bool isHere =
+                !goal.hasLocationRestriction() || goal.requiredLocationId == listensAt_.second;
             if (goal.hasEventType() && isHere && !task->isUnlockedCounter(goal.index))
                 listeningGoals_.emplace_back(task.get(), goal.index);
         }

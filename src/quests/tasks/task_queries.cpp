@@ -89,7 +89,8 @@ TaskBase* TaskManager::firstTaskWithReward(std::string_view itemName) const {
         if (group.empty()) continue;
         TaskBase* last = getTaskById(group.back());
         const std::string& first = getTaskById(group.front())->taskData().mainEventRewards;
-        for (const auto& reward : readItemQuantities(first.empty() ? last->taskData().mainEventRewards : first))
+        for (const auto& reward :
+             readItemQuantities(first.empty() ? last->taskData().mainEventRewards : first))
             if (reward.first == itemName) return last;
     }
     return nullptr;

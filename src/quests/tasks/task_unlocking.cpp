@@ -91,8 +91,8 @@ void TaskBase::processLocalTaskUnlockCounter(GameAction& action) {
 void TaskBase::processLocalTaskUnlockCounterByVideo(GameAction& action) {
     const int index = action.urlVars.get("counter", -1);
     const int videos = goalUnlockVideoCost(index);
-    const ItemMeta* video =
-        GameContext::dynamicConfig->getItemMetaByName(RewardedVideoManager::instance().itemSkipGoalForVideo());
+    const ItemMeta* video = GameContext::dynamicConfig->getItemMetaByName(
+        RewardedVideoManager::instance().itemSkipGoalForVideo());
     if (!canUnlockGoal(index) || videos < 1 || !video ||
         RewardManager::instance().getResourceGetter(*video) < videos)
         return action.skip();
