@@ -102,7 +102,7 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     completed.completedTaskTime = tessel::Clock::instance().utc();
 
     // TODO(minigames/speedrun): start its startSpeedrunOnComplete, as start() does the other
-    // TODO(economy/buffs): BuffManager::tryTaskCompleteTrigger
+    // TODO(economy/offers): BuffManager::tryTaskCompleteTrigger
     announceCompletion();
 }
 

@@ -70,7 +70,7 @@ void TaskBase::onAbTestLoad() {
 }
 
 const TaskGoal* TaskBase::goal(int index) const {
-    return index >= 0 && index < goalCount() ? &currentTaskGoals()[index] : nullptr;
+    return index >= 0 && index < goalsCount() ? &currentTaskGoals()[index] : nullptr;
 }
 
 bool TaskBase::isHiddenGoal(int index) const {

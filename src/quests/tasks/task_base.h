@@ -75,6 +75,7 @@ public:
     const Goals& goalsTaskData() const { return goals_; }
     const Goals& requirements() const { return requirements_; }
     const Goals& currentTaskGoals() const { return hasBegun() ? goals_ : requirements_; }
+    int goalsCount() const { return static_cast<int>(currentTaskGoals().size()); }
     bool hasGoal(int index) const { return goal(index) != nullptr; }
     const TaskGoal* goal(int index) const;
     bool isHiddenGoal(int index) const;
@@ -173,7 +174,6 @@ private:
     friend class TaskManager;
 
     bool hasBegun() const { return isActiveTask() || isTaskCompleted(); }
-    int goalCount() const { return static_cast<int>(currentTaskGoals().size()); }
     static std::vector<int> getInitialTaskCounters(const Goals& goals);
 
     // For the manager

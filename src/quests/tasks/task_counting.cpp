@@ -153,7 +153,7 @@ int TaskBase::completnessTask() const {
 int TaskBase::getFirstNotCompletedGoal() const {
     for (const TaskGoal& goal : currentTaskGoals())
         if (!isReadyGoal(goal.index)) return goal.index;
-    return goalCount() - 1;
+    return goalsCount() - 1;
 }
 
 bool TaskBase::isTaskAvailable(const TaskBase* task) {
@@ -194,7 +194,7 @@ void TaskBase::setGoalAsTracked(int index) {
 }
 
 void TaskBase::setCompletedTaskGoalsAsTracked() {
-    for (int index = 0; index < goalCount(); index++)
+    for (int index = 0; index < goalsCount(); index++)
         if (isReadyGoal(index)) setGoalAsTracked(index);
 }
 

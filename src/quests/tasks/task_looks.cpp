@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "guidance/dialogs/characters_helper.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/notifications/notify_manager.h"
 #include "objects/model/item_meta.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_base.h"
@@ -104,13 +105,16 @@ bool TaskBase::isGoalWithSpecialHudHelp(int index) const {
 }
 
 int TaskBase::currentGoalWithSpecialHelp() const {
-    for (int index = 0; index < goalCount(); index++)
+    for (int index = 0; index < goalsCount(); index++)
         if (isGoalWithSpecialHudHelp(index) && !isReadyGoal(index)) return index;
-    return goalCount() - 1;
+    return goalsCount() - 1;
 }
 
 void TaskBase::askGoalRequest(int index) const {
-    // TODO(guidance/notifications): sendGameRequest "ask_{0}" with the goal's className and "itemID"
+    const ItemMeta* item = hasGoal(index) ? goal(index)->itemMeta : nullptr;
+    if (!item) return;
+    NotifyManager::instance().sendGameRequest(fmt::format(WallPostNames::ASK, item->itemName),
+                                              {.param = {{"itemID", item->id}}});
 }
 
 // ---- Windows ----
