@@ -51,7 +51,8 @@ void PlayedGame::start(const std::string& farmID) {
 }
 
 void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
-    if (farmID != farmID_) start(farmID);
+    // The first state lacks most elements, and managers keep what they aren't told anew.
+    if (farmID != farmID_ || state.empty()) start(farmID);
     GameTicker::instance().clearAndStopTicks();
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
     const bool isNew = state.empty();
