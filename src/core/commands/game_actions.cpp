@@ -10,6 +10,7 @@ AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addDialogCommands;
+AddCommands addFactoryCommands;
 AddCommands addLocationCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
@@ -26,6 +27,7 @@ GameActions::GameActions() {
     addCharacterCommands(*this);
     addCheatCommands(*this);
     addDialogCommands(*this);
+    addFactoryCommands(*this);
     addLocationCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);
