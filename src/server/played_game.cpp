@@ -8,6 +8,7 @@
 #include "core/startup/game_manager.h"
 #include "core/time/game_ticker.h"
 #include "core/time/random_manager.h"
+#include "core/time/time_manager.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "server/state_writers.h"
@@ -44,12 +45,14 @@ void PlayedGame::start(const std::string& farmID) {
     GameContext::dynamicConfig = &DynamicConfig::instance();
     if (config_.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(config_));
     UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
+    TimeManager::instance().goesByCommands = true;
     world_.emplace();
     farmID_ = farmID;
 }
 
 void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
-    if (farmID != farmID_) start(farmID);
+    // The first state lacks most elements, and managers keep what they aren't told anew.
+    if (farmID != farmID_ || state.empty()) start(farmID);
     GameTicker::instance().clearAndStopTicks();
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
     const bool isNew = state.empty();

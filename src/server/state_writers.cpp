@@ -71,11 +71,13 @@ StateWriters allShares() {
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addAdvertsShare(writers);
     addAnalyticsShare(writers);
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
     addNotificationsShare(writers);
+    addTasksShare(writers);
     return writers;
 }
 

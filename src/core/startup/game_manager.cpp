@@ -15,11 +15,15 @@
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/adverts/rv_monetization_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/analytics/analytics_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -63,7 +67,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<ShedManager>,
     reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
-    // TODO(platform/adverts): reads<RVMonetizationManager>,
+    reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
@@ -83,11 +87,11 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
     // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
-    // TODO(quests/tasks): reads<TaskEventManager>,
+    // TODO(quests/campaigns): reads<TaskEventManager>,
     // TODO(minigames/speedrun): reads<SpeedrunManager>,
-    // TODO(quests/tasks): reads<TaskManager>,
+    reads<TaskManager>,
     // TODO(quests/locations): reads<ClusterManager>,
-    // TODO(guidance/tutorial): reads<TutorManager>,
+    reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
     // TODO(quests/shipment): reads<ShipmentManager>,
@@ -101,7 +105,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<GameShopManager>,
     // TODO(economy/shop): reads<TransactionManager>,
     // TODO(quests/locations): reads<SpreadManager>,
-    // TODO(platform/adverts): reads<RewardedVideoManager>,
+    reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
     reads<NotificationsManager>,

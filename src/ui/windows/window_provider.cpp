@@ -10,6 +10,8 @@
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "platform/adverts/windows/admob_cinema_window.h"
+#include "platform/adverts/windows/midroll_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/message_window.h"
 
@@ -22,7 +24,7 @@ WindowProvider::WindowProvider() {
     // TODO(ui/windows): SettingsWindow, SelectFarmWindow, NameAndGenderWindow, NotifySettingsWindow,
     // CreditsWindow
     // TODO(economy/shop): GameShopWindow, StorageWindow, MiniMarketWindow, TransactionWindow
-    // TODO(quests/tasks): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
+    // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
@@ -47,7 +49,7 @@ WindowProvider::WindowProvider() {
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
-    // TODO(guidance/tutorial): LetterWindow, TutorialWindow, ToolsHelpWindow
+    // TODO(guidance/tutorial/steps): LetterWindow, TutorialWindow, ToolsHelpWindow
     add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
     // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
@@ -63,7 +65,8 @@ WindowProvider::WindowProvider() {
     // MenuMiniGameWindow
     // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
     // DoublesTutorialWindow, SpeedrunWindow, ShootingRangeWindow
-    // TODO(platform/adverts): MidrollWindow, AdmobCinemaWindow
+    add<MidrollWindow>(Windows::MidrollWindow);
+    add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);
 }
 
 std::vector<Windows::Name> WindowProvider::preloadingWindowNamesList() const {
