@@ -19,10 +19,6 @@ namespace {
 constexpr int64_t experienceBeyondTable = 300000;  // for each level
 constexpr std::string_view rewardAction = "level_up";
 
-GameUser& player() {
-    return *UserManager::instance().player();
-}
-
 tessel::Json levels() {
     return GameContext::dynamicConfig->VipSettings()["vip_levels"];
 }
