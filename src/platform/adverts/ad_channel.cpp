@@ -43,7 +43,7 @@ void AdChannel::show(std::function<void(bool)> onEnd) {
     if (isShowing()) return;
     onEnd_ = std::move(onEnd);
     showLimit_.start();
-    const auto end = whileAlive(this, [this, number = ++shows_](bool success) {
+    const std::function<void(bool)> end = whileAlive(this, [this, number = ++shows_](bool success) {
         if (number == shows_ && isShowing()) endShow(success);
     });
     provider().show([end] { end(true); }, [end](const std::string&) { end(false); });

@@ -66,7 +66,7 @@ void RewardedVideoManager::loadConfig(const XmlElement& data) {
         for (std::string farm; std::getline(farms, farm, ',');)
             enabledForPlayersAsDict.insert(farm);
     }
-    data.read("item_skip_goal_for_video", itemSkipGoalForVideo);
+    data.read("item_skip_goal_for_video", itemSkipGoalForVideo_);
     data.read("levels_interstitional_adv", levelInterstitionalAdv);
     data.read("levels_rewarded_adv", levelRewardedAdv);
 }
@@ -83,7 +83,7 @@ int64_t RewardedVideoManager::lastViewTimeMs() const {
 }
 
 int64_t RewardedVideoManager::currentVideoItems() const {
-    const ItemMeta* item = itemSkipGoalForVideo.empty() ? nullptr : itemNamed(itemSkipGoalForVideo);
+    const ItemMeta* item = itemSkipGoalForVideo_.empty() ? nullptr : itemNamed(itemSkipGoalForVideo_);
     return item ? StorageManager::instance().getItemQuantity(item->id) : 0;
 }
 

@@ -87,7 +87,8 @@ public:
     int64_t lastViewTimeMs() const;
     int64_t minNextViewTimeMs() const { return lastViewTimeMs() + minViewDelaySeconds_ * int64_t{1000}; }
     int64_t minNextCheckTimeMs() const { return lastCheckAdsTimeMs_ + ADS_CHECK_DELAY_SECONDS * 1000; }
-    // How many of the item that skips a task's goal the player has.
+    // The item that skips a goal of a task, and how many of it the player has.
+    const std::string& itemSkipGoalForVideo() const { return itemSkipGoalForVideo_; }
     int64_t currentVideoItems() const;
 
     RewardedVideoRewardsController rewardsController;
@@ -95,7 +96,6 @@ public:
     tessel::Json buttonIcons;
     // The farms that get the videos of web portals: everybody's if it is empty or has "all".
     std::set<std::string> enabledForPlayersAsDict;
-    std::string itemSkipGoalForVideo;
     int levelRewardedAdv = 0;
     int levelInterstitionalAdv = 0;
 
@@ -134,6 +134,7 @@ private:
     AdChannel interstitial_{AdChannel::Kind::interstitial};
     AdChannel survey_{AdChannel::Kind::survey};
 
+    std::string itemSkipGoalForVideo_;
     int requiredLevel_ = 0;
     int minViewDelaySeconds_ = -1;
     std::set<std::string> alwaysEnabledTriggers_;
