@@ -129,7 +129,7 @@ TEST_F(Videos, payNothingAndBlockNothingUnlessTheyAreWatched) {
 
     Network& network = useNetwork();
     const std::function<void()> ends[] = {[&] { network.fail("cancelled"); },
-                                          [&] { tessel::Clock::instance().jump(200); }};
+                                          [&] { game.run(AdChannel::VIDEO_LIMIT_SECONDS); }};
     for (const auto& end : ends) {
         ask("shop");
         press("WatchTVButton");
@@ -151,11 +151,9 @@ TEST_F(Videos, payNothingAndBlockNothingUnlessTheyAreWatched) {
 TEST_F(Videos, comeBackAfterAQueryWithoutAnAnswer) {
     Network& network = useNetwork();
     network.answers = false;
-    for (const double seconds : {61, 16}) {
-        tessel::Clock::instance().jump(seconds);
-        settle();
-        EXPECT_FALSE(videos().isAnyAdvAvailable());
-    }
+    tessel::Clock::instance().jump(61);
+    game.run(AdChannel::QUERY_LIMIT_SECONDS + 2);
+    EXPECT_FALSE(videos().isAnyAdvAvailable());
     network.answers = true;
     ask("shop");
     press("WatchTVButton");
