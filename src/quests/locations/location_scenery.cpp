@@ -113,7 +113,7 @@ void LocationScenery::show() {
 void LocationScenery::loadWorldShaders(const Ref<IJXObject>& scenery) {
     const Ref<IJXObject> water = scenery->findChildByName("water");
     if (!water) return;
-    dress(water, "OceanWaterFilter", Json::object({{"alpha", 0.7}}));
+    dress(water, "OceanWaterFilter", Json::object());
     for (const Ref<IJXObject>& waves : scenery->findAllChildsByName("waves"))
         dress(waves, "OceanWaterWavesFilter", waveLook());
     liftWaves(scenery, water);
