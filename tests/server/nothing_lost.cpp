@@ -147,9 +147,21 @@ TEST_F(NothingLost, throughTwoReloadsInARow) {
     game.runUntil([] { return Game::instance().isRunning(); });
     Game::instance().reloadGame();
     Game::instance().reloadGame("Once more");
-    EXPECT_TRUE(wasOverSplash);
-    GameContext::apiManager->platform->handleBackButtonClick();
     expectPlayableWithout({sold});
+    EXPECT_TRUE(wasOverSplash);
+}
+
+TEST_F(NothingLost, toEscapeOnAMessageThatReloads) {
+    const int sold = sellBed();
+    GameContext::eventManager->OnWindowOpeningStarted.add(this, [](const auto&, UIWindow& window) {
+        if (window.windowName() != Windows::MessageWindow) return;
+        ASSERT_EQ(WindowsManager::instance().activeWindow(), &window);
+        GameContext::apiManager->platform->handleBackButtonClick();
+        EXPECT_FALSE(window.isClosing());
+    });
+    Game::instance().reloadGame("The server is away");
+    expectPlayableWithout({sold});
+    EXPECT_EQ(told.size(), 1);
 }
 
 TEST_F(NothingLost, butAllOfADeletedAccount) {
