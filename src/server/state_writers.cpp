@@ -80,6 +80,7 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDialogsShare(writers);
     addNotificationsShare(writers);
+    addTasksShare(writers);
     return writers;
 }
 

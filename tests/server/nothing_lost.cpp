@@ -153,11 +153,14 @@ TEST_F(NothingLost, throughTwoReloadsInARow) {
 
 TEST_F(NothingLost, toEscapeOnAMessageThatReloads) {
     const int sold = sellBed();
-    GameContext::eventManager->OnWindowOpeningStarted.add(this, [](const auto&, UIWindow& window) {
-        if (window.windowName() != Windows::MessageWindow) return;
+    const auto pressEscape = [](UIWindow& window) {
         ASSERT_EQ(WindowsManager::instance().activeWindow(), &window);
         GameContext::apiManager->platform->handleBackButtonClick();
         EXPECT_FALSE(window.isClosing());
+    };
+    GameContext::eventManager->OnWindowOpeningStarted.add(this, [&](const auto&, UIWindow& window) {
+        if (window.windowName() == Windows::MessageWindow)
+            window.onAddedToSceneHandler.addOnce(this, pressEscape);
     });
     Game::instance().reloadGame("The server is away");
     expectPlayableWithout({sold});
