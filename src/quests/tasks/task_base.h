@@ -123,6 +123,7 @@ public:
 
     // ---- Commands (task_actions.cpp) ----
     void completeQuest(DropParamsByItem dropParams = {});
+    std::vector<RewardItem> completionCosts() const;  // those of its goals too
     void tryUpdateEventGoalCounter(int index, const TaskEvent& event) const;
     void sendGoalIncCounter(int index, int64_t increment) const;
     void processLocalAcceptTask(GameAction& action);
@@ -196,6 +197,7 @@ private:
     std::string unlockLabel(int index) const;
 
     void start(GameAction& action, std::string_view eventName);
+    std::vector<std::string> earnedGoalGroups() const;  // of the reward
     void grantRewards(GameAction& action) const;
     void announceCompletion();
     void track(std::string_view eventName) const;
