@@ -2,6 +2,8 @@
 
 #include "../../economy/rewards/rewards_test.h"
 #include "core/commands/game_action_processor.h"
+#include "core/time/game_ticker.h"
+#include "core/time/time_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 
@@ -182,6 +184,39 @@ TEST_F(Tasks, areListedInTheirOrderWithoutThoseThatArentShown) {
     for (const TasksListItemData& row : tasks().getTasksListWindowData())
         ids.push_back(row.task->taskId());
     EXPECT_THAT(ids, testing::ElementsAre(2, 5, 1));
+}
+
+TEST_F(Tasks, existOnlyForThePlayersTheyAreMeantFor) {
+    const TaskMeta meta(Json::parse(R"({"availableOnLocations": "1, 2,3", "availableOnNetworks": "web,phone",
+        "disabledOnNetworks": "phone", "availableForUsersCreatedAfter": "2024-01-01T00:00:00Z"})"));
+    constexpr int64_t newYear = 1'704'067'200'000;
+    for (const TaskMeta& read : {meta, TaskMeta(meta.toJSON())}) {
+        EXPECT_TRUE(read.isAvailableForCurrentLocation("3") && read.isAvailableForCurrentNetwork("web"));
+        EXPECT_FALSE(read.isAvailableForCurrentLocation("0") || read.isAvailableForCurrentLocation("2"));
+        EXPECT_FALSE(read.isAvailableForCurrentNetwork("phone"));
+        EXPECT_FALSE(read.isAvailableForUsersCreatedAt(newYear + 999));
+        EXPECT_TRUE(read.isAvailableForUsersCreatedAt(newYear + 1000));
+    }
+}
+
+TEST_F(Tasks, askTheServerWhenTheirTimeIsUpUnlessTheyAreGone) {
+    const auto record = [](int id) {
+        return fmt::format("<task id='{}' refresh_time='{}'/>", id,
+                           TimeManager::instance().currentServerTimeInSeconds() + 10 * id);
+    };
+    have(R"([{"withTickTask": true}, {}, {"withTickTask": true}])", record(1) + record(2) + record(3));
+    tasks().removeTasks({1});
+    std::vector<int> ticks;
+    GameActions::instance().add(Command::TASK_TICK, {}, [&](GameAction& action) {
+        ticks.push_back(action.urlVars.get("task_id", 0));
+        action.skip();
+    });
+    for (int second = 1; second < 40; second++) {
+        tessel::Clock::instance().jump(1);
+        GameTicker::instance().doTick();
+        EXPECT_TRUE(second > 30 || ticks.empty());
+    }
+    EXPECT_THAT(ticks, testing::ElementsAre(3));
 }
 
 TEST_F(Tasks, countAFakeEventOnce) {
