@@ -82,6 +82,7 @@ public:
         }
     }
 
+    std::filesystem::path data() const { return device_.path(); }
     WrenholtLoader& loader() { return *loader_; }
     Point screenSize{64, 36};      // of the next start
     ServerOptions serverOptions;   // of the first start
