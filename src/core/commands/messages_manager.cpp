@@ -117,7 +117,6 @@ bool MessagesManager::show(const XmlElement& message) {
 }
 
 void MessagesManager::endSession(const std::string& code, const std::string& text) {
-    // TODO(platform/analytics): newErrorEvent "server:" + code, but for the last two
     // Without an estate there is nothing that could go on.
     Game& game = Game::instance();
     if (!game.reloadGame(text, game.hasEstate() ? Game::Reload::ifPossible : Game::Reload::always)) return;

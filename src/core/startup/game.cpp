@@ -58,7 +58,6 @@ Game::Game() {
 void Game::loadGame() {
     state_ = State::loading;
     attempt_ = std::make_unique<tessel::Trackable>();
-    // TODO(platform/analytics): appOpen
     enter("Game_loadGame", "loading game");
     Analytics::appOpen();
     Scene::instance().showSplash(next([this] { loadConfig(); }));
