@@ -7,12 +7,14 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
+#include "display/world/world_objects_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/customize_icon_data.h"
 #include "objects/model/object_manager.h"
+#include "platform/analytics/analytics.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 
@@ -86,7 +88,9 @@ void create(GameAction& action) {
         object->dependencyObjectID = std::to_string(home->objectDBID());
     }
     object->processLocalMeCreate(action);
-    // TODO(platform/analytics): trackItemCreateToField with the number of such objects
+    Analytics::trackItemCreateToField(
+        meta->itemName, Command::CREATE,
+        WorldObjectsManager::instance().getWorldObjectsCountByTypeId(std::to_string(meta->id)));
 }
 
 void receiveFromShed(GameAction& action) {
@@ -116,8 +120,9 @@ void tick(GameAction& action) {
 void speedUpByPremium(GameAction& action) {
     const std::shared_ptr<ObjectBase> object = objectOf(action);
     if (!object) return action.skip();
-    const int price = std::max(object->getSpeedUpPremiumCost(), action.urlVars.get("quantity", 0));
-    if (!GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes)) return action.skip();
+    const int priceNow = object->getSpeedUpPremiumCost();
+    if (!GameShopUtils::isEnoughPremiumCurrency(priceNow, ShowMessage::yes)) return action.skip();
+    const int price = std::max(priceNow, action.urlVars.get("quantity", 0));
     if (price > 0) action.urlVars.set("quantity", price);
     object->processLocalSpeedUpByPremium(action);
     play(Sounds::speedUpWithPremium, action);
@@ -146,6 +151,8 @@ void addObjectCommands(GameActions& commands) {
     commands.add(Command::CHANGE_CUSTOMIZE_SKIN, {}, forObject(&ObjectBase::processLocalChangeCustomizeSkin));
     commands.add(Command::SPEED_UP_BY_PREMIUM_CURRENCY, {}, speedUpByPremium);
     commands.add(Command::SPEED_UP_BY_SPEED_MIXTURE, {}, speedUpBySpeedMixture);
+    commands.add(Command::SPEED_UP_BY_SPEED_ITEM1, {}, speedUpBySpeedMixture);
+    commands.add(Command::SPEED_UP_BY_SPEED_ITEM2, {}, speedUpBySpeedMixture);
 }
 
 // ---- What the object does ----
