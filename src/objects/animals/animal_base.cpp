@@ -64,8 +64,8 @@ void AnimalBase::processCreateSelf(GameAction& action, std::optional<int> defaul
 }
 
 int AnimalBase::getSpeedUpPremiumCost() const {
-    const auto costs = RewardManager::instance().getDropsBonusesRewards(defaultDropRootByState(),
-                                                                        Command::SPEED_UP_BY_PREMIUM_CURRENCY);
+    const auto costs = RewardManager::instance().getDropsBonusesRewards(
+        defaultDropRootByState(), Command::SPEED_UP_BY_PREMIUM_CURRENCY);
     const int unit = costs.empty() ? 1 : static_cast<int>(std::abs(costs[0].requiredQuantity));
     return unit * getSpeedUpPremiumQuantity();
 }
@@ -112,8 +112,9 @@ ObjectBasePopupDescriptor AnimalBase::getPopupDescriptor() const {
                            Date::getFormattedTimeTickString(timerForNextTick.evalSecondsToFinish()),
                            feedsMessage());
     else if (isWaiting() || isProductCompleted())
-        text = tessel::formatText(localized("clickFor"), localized(isWaiting() ? "do_feed" : "do_harvesting")) +
-               "\n" + feedsMessage();
+        text =
+            tessel::formatText(localized("clickFor"), localized(isWaiting() ? "do_feed" : "do_harvesting")) +
+            "\n" + feedsMessage();
     return {description() + "\n", text};
 }
 
@@ -149,7 +150,8 @@ ObjectBaseClickTooltipDescriptor AnimalBase::getPickUpClickTooltipDescriptor() c
 
 ObjectBaseClickTooltipDescriptor AnimalBase::clickTooltipWith(
     const ObjectBaseActionTooltipItemInfo& tool) const {
-    ObjectBaseClickTooltipDescriptor tooltip{{{tool, [](ObjectBase& animal) { animal.executeSmartAction(); }}}};
+    ObjectBaseClickTooltipDescriptor tooltip{
+        {{tool, [](ObjectBase& animal) { animal.executeSmartAction(); }}}};
     if (meta().customizeEnabled && TutorManager::instance().isCompletedBaseTutor())
         tooltip.items.push_back(customizeTool());
     if (const ItemMeta* product = craftReward())

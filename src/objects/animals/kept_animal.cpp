@@ -111,7 +111,8 @@ void KeptAnimal::dropRewardObject(std::vector<RewardItem>& rewardItems, DropPara
     const std::vector<std::string> shown{"coins", "energy", "gold", "product_speed_mixture",
                                          meta().feedProduct()};
     for (RewardItem& reward : rewardItems) {
-        if (!view || reward.requiredQuantity >= 0 || !std::ranges::count(shown, reward.meta->itemName)) continue;
+        if (!view || reward.requiredQuantity >= 0 || !std::ranges::count(shown, reward.meta->itemName))
+            continue;
         dropCostsOnScreen({&reward, 1}, shown, offset);
         reward.dropParams->iconType = iconType;
         reward.dropParams->icon3dType = icon3dType;

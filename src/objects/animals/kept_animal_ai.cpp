@@ -96,7 +96,8 @@ void KeptAnimalAi::addStroll(AiSchedule& schedule, AiTaskGoToPosition::SavePosit
     using Pace = AiCharacterTask::Pace;
     const std::vector<Point> places = placesAround();
     if (places.size() < 2) return;
-    schedule.add<AiTaskGoToPosition>(animal_, anyOf(places), tessel::randomShare() <= 0.2f ? Pace::run : Pace::walk,
+    schedule.add<AiTaskGoToPosition>(animal_, anyOf(places),
+                                     tessel::randomShare() <= 0.2f ? Pace::run : Pace::walk,
                                      MobileObjectBase::Occupied::goInto, savePosition);
 }
 

@@ -79,7 +79,8 @@ PetAi::Schedule PetAi::selectOwnSchedule() {
 
 PetAi::Schedule PetAi::createGoToPetHouseSchedule() {
     Log::d("PetAI->createGoToPetHouseSchedule");
-    const Schedule schedule = scheduleUntil({CONDITION_STATE_CHANGED, CONDITION_IN_DRAG, CONDITION_GO_TO_PICK});
+    const Schedule schedule =
+        scheduleUntil({CONDITION_STATE_CHANGED, CONDITION_IN_DRAG, CONDITION_GO_TO_PICK});
     schedule->addInterrupts({CONDITION_GO_HOME}, AiSchedule::Interrupt::ifNotTrue);
     if (!pet_.isNeighbourToObject(*house_)) {
         schedule->add<AiTaskGoToObject>(pet_, *house_, AiCharacterTask::Pace::run);
@@ -115,8 +116,9 @@ PetAi::Schedule PetAi::createGoToPickSchedule() {
     const Schedule schedule = scheduleUntil({CONDITION_GO_HOME, CONDITION_STATE_CHANGED, CONDITION_IN_DRAG});
     schedule->addInterrupts({CONDITION_GO_TO_PICK}, AiSchedule::Interrupt::ifNotTrue);
     if (pickObject_)
-        schedule->add<AiTaskGoToObject>(pet_, *pickObject_, AiCharacterTask::Pace::run,
-                                        whileAlive(this, [this, object = pickObject_] { pick(object.get()); }));
+        schedule->add<AiTaskGoToObject>(
+            pet_, *pickObject_, AiCharacterTask::Pace::run,
+            whileAlive(this, [this, object = pickObject_] { pick(object.get()); }));
     else
         callPetsToPick_.reset();
     return schedule;
@@ -131,8 +133,8 @@ void PetAi::pick(ObjectBase* object) {
 PetAi::Schedule PetAi::createWanderSchedule(AiTaskGoToPosition::SavePosition savePosition) {
     Log::d("PetAI->createWanderSchedule");
     someThingDragged_ = false;
-    const Schedule schedule = scheduleUntil(
-        {CONDITION_GO_HOME, CONDITION_STATE_CHANGED, CONDITION_IN_DRAG, ON_DRAG_COLLIDE, CONDITION_GO_TO_PICK});
+    const Schedule schedule = scheduleUntil({CONDITION_GO_HOME, CONDITION_STATE_CHANGED, CONDITION_IN_DRAG,
+                                             ON_DRAG_COLLIDE, CONDITION_GO_TO_PICK});
     if (std::exchange(isCompletedAnimDragStart, false)) {
         addClip(*schedule, joy);
     } else if (takeMeal(AnimationNames::EAT)) {
@@ -156,8 +158,8 @@ PetAi::Schedule PetAi::createIdleSchedule() {
         addClip(*schedule, AnimationNames::IDLE, AnimationPlayer::TAKE_FROM_CONFIG);
         return schedule;
     }
-    const Schedule schedule = scheduleUntil(
-        {CONDITION_IN_DRAG, CONDITION_GO_HOME, CONDITION_STATE_CHANGED, ON_DRAG_COLLIDE, CONDITION_GO_TO_PICK});
+    const Schedule schedule = scheduleUntil({CONDITION_IN_DRAG, CONDITION_GO_HOME, CONDITION_STATE_CHANGED,
+                                             ON_DRAG_COLLIDE, CONDITION_GO_TO_PICK});
     if (std::exchange(isCompletedAnimDragStart, false)) addClip(*schedule, joy);
     if (pet_.isHUNGRY() && pet_.hasAnimation(AnimationNames::LAY_START)) {
         schedule->addInterrupts({SOME_THING_DRAGGED});

@@ -44,7 +44,8 @@ void PetAnimalBase::processCreateSelf(GameAction& action, std::optional<int> def
 
 void PetAnimalBase::loadObjectInfo(const XmlElement& element) {
     // It greets the player once. What is free is only known when the whole estate has been read.
-    if (view && !isInWorld) TimerHelper::setTimeout(whileAlive(this, [this] { loadNearestAvatarPosition(); }), 0);
+    if (view && !isInWorld)
+        TimerHelper::setTimeout(whileAlive(this, [this] { loadNearestAvatarPosition(); }), 0);
     KeptAnimal::loadObjectInfo(element);
     if (std::string name; element.read("extra_string_data", name))
         petName_ = tessel::fromBase64(name).value_or("");
@@ -57,13 +58,15 @@ void PetAnimalBase::loadObjectInfo(const XmlElement& element) {
 void PetAnimalBase::saveObjectInfo(XmlElement& element) const {
     KeptAnimal::saveObjectInfo(element);
     if (petName_) element.setAttribute("extra_string_data", tessel::toBase64(*petName_));
-    if (!timeFinish.isUndefined()) element.setAttribute("life_time_value", timeFinish.evalMillisecondsToFinish());
+    if (!timeFinish.isUndefined())
+        element.setAttribute("life_time_value", timeFinish.evalMillisecondsToFinish());
 }
 
 void PetAnimalBase::loadNearestAvatarPosition() {
     const Vec3 start = LocationManager::instance().currentLocation().defaultPosition;
     const Point tile{static_cast<int>(start.x), static_cast<int>(start.y)};
-    const Point place = GameContext::world->map.getNearestFreePlaceForPosition(*this, tile, 2, 10).value_or(tile);
+    const Point place =
+        GameContext::world->map.getNearestFreePlaceForPosition(*this, tile, 2, 10).value_or(tile);
     setPosition(place.x, place.y, start.z);
     settleHere();
 }
@@ -87,7 +90,7 @@ void PetAnimalBase::petTimeLifeFinish() {
 }
 
 bool PetAnimalBase::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
-    return !inProcessRemoving && queue.QUEUED(this, actionName).empty();
+    return !inProcessRemoving && queue.getQuantityCmdCountWithObject(this, actionName) == 0;
 }
 
 // ---- It eats ----
@@ -176,10 +179,11 @@ ObjectBaseClickTooltipDescriptor PetAnimalBase::getWalkingClickTooltipDescriptor
     const ItemMeta& energy = ItemMeta::orNone(itemNamed("energy"));
     ObjectBaseClickTooltipDescriptor tooltip;
     if (meta().customizeEnabled) tooltip.items.push_back(customizeTool());
-    tooltip.firstIndicatorDescriptor = {.currentValue = timerForNextTick.evalSecondsToFinish(),
-                                        .totalValue = timeForState(STATE_WALKING) / 1000,
-                                        .titleText = fmt::format("{}: {}", energy.descriptionAcc2, petEnergy()),
-                                        .iconUrl = ResourcePaths::getItemBundleSpecificUrl(energy.iconName)};
+    tooltip.firstIndicatorDescriptor = {
+        .currentValue = timerForNextTick.evalSecondsToFinish(),
+        .totalValue = timeForState(STATE_WALKING) / 1000,
+        .titleText = fmt::format("{}: {}", energy.descriptionAcc2, petEnergy()),
+        .iconUrl = ResourcePaths::getItemBundleSpecificUrl(energy.iconName)};
     return tooltip;
 }
 

@@ -27,7 +27,7 @@ void PetHouseBase::saveObjectInfo(XmlElement& element) const {
 }
 
 bool PetHouseBase::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
-    return !inProcessRemoving && queue.QUEUED(this, actionName).empty();
+    return !inProcessRemoving && queue.getQuantityCmdCountWithObject(this, actionName) == 0;
 }
 
 // ---- Its pets ----
