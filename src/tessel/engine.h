@@ -69,8 +69,13 @@ public:
     // worked on they wait for it in real time.
     void run(Program& program);
 
+    // The parts of run(), for whoever does something between the frames.
     void frame(Program& program);
+    void waitForNextFrame();
+    void end(Program& program);
+
     void quit() { quitting_ = true; }
+    bool quitting() const { return quitting_; }
     // Quits, and lets whoever runs the engine start the whole program anew.
     void restart();
     bool restarting() const { return restarting_; }
