@@ -8,8 +8,10 @@
 #include "app/steps.h"
 #include "core/config/static_config.h"
 #include "core/startup/wrenholt_loader.h"
+#include "server/client_time.h"
 #include "server/server_process.h"
 #include "tessel/base/errors.h"
+#include "tessel/base/log.h"
 #include "tessel/engine.h"
 
 namespace wrenholt {
@@ -17,6 +19,17 @@ namespace {
 
 tessel::FolderSettings foldersFrom(const Options& options) {
     return {.program = "wrenholt", .data = options.data};
+}
+
+ServerOptions serverFrom(const Options& options) {
+    return {.developer = options.developer};
+}
+
+// The game's own log keeps every line all the same, for a letter to support.
+void printOnlyWhatWentWrong() {
+    tessel::setLogHandler([](const tessel::LogLine& line) {
+        if (line.kind != tessel::LogKind::log) tessel::writeToTerminal(line);
+    });
 }
 
 tessel::EngineSettings settingsFrom(const Options& options) {
@@ -55,11 +68,17 @@ int run(const Options& options, char** arguments) {
     bool restarts = false;
     {
         tessel::Engine engine(settingsFrom(options));
+        const tessel::Trackable client;
         // A build that names no servers brings its own.
         std::optional<ServerProcess> ownServer;
         LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+        if (!options.server.empty()) {
+            servers.useOwnServer(options.server);
+            tellTime(client, "http://" + options.server + "/");
+        }
         if (!servers.hasServers() && (options.gallery.empty() || Gallery::needsServer(options.gallery)))
-            servers.useOwnServer(ownServer.emplace(options.data).host());
+            servers.useOwnServer(
+                ownServer.emplace(options.data, ServerProcess::thisProgram, serverFrom(options)).host());
         std::optional<Steps> steps;
         if (!options.steps.empty()) steps.emplace(options.steps);
         std::optional<Countdown> countdown;
@@ -81,9 +100,11 @@ int main(int count, char** arguments) {
     try {
         const Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
+        if (options.serve || !options.developer) printOnlyWhatWentWrong();
         if (options.serve) {
             const tessel::Folders folders(foldersFrom(options));
-            serve(folders.content().parent_path() / "served", folders.data() / "players");
+            serve(folders.content().parent_path() / "served", folders.data() / "players",
+                  serverFrom(options));
             return 0;
         }
         if (options.bench > 0) return runBench(options.bench);

@@ -38,6 +38,10 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.help = true;
         else if (option == "--serve")
             options.serve = true;
+        else if (option == "--server")
+            options.server = value();
+        else if (option == "--developer")
+            options.developer = true;
         else if (option == "--offscreen")
             options.offscreen = true;
         else if (option == "--size")
@@ -63,6 +67,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
 std::string optionsHelp() {
     return R"(wrenholt-client [options]
   --serve              be the estate server that a client starts for itself, until the input ends
+  --server HOST        play on a server that runs already, at the host that --serve has printed
+  --developer          the server that starts here makes its players developers; print the whole log
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own

@@ -10,6 +10,8 @@ namespace wrenholt {
 struct Options {
     bool help = false;
     bool serve = false;  // be the estate server instead of the client
+    std::string server;  // one that runs already. Empty: the client starts its own
+    bool developer = false;
     bool offscreen = false;
     int width = 1920;
     int height = 1080;

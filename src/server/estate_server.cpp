@@ -32,8 +32,9 @@ bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
 
 }  // namespace
 
-EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players)
+EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players, ServerOptions options)
     : files_(std::move(files)),
+      options_(std::move(options)),
       players_(std::move(players)),
       pages_{
           {"/assets/tilvane/config/loader.qzgp.prod.json", [this](auto&) { return loaderFile(); }},

@@ -19,7 +19,7 @@ namespace wrenholt {
 class EstateServer {
 public:
     // Serves the files below the first folder, and never any other. Keeps its players in the second one.
-    EstateServer(std::filesystem::path files, std::filesystem::path players);
+    EstateServer(std::filesystem::path files, std::filesystem::path players, ServerOptions options = {});
 
     std::string host() const;  // "127.0.0.1:4711"
 
@@ -33,9 +33,10 @@ private:
     std::string loaderFile() const;
 
     std::filesystem::path files_;
+    ServerOptions options_;
     Players players_;
     LoginPages loginPages_{players_};
-    GamePages gamePages_{loginPages_, players_, files_};
+    GamePages gamePages_{loginPages_, players_, files_, options_};
     std::map<std::string, Page> pages_;  // by their paths
     std::mutex turn_;
     tessel::HttpListener listener_;

@@ -64,7 +64,7 @@ GamePages::Request::Request(const HttpRequest& request) {
 }
 
 std::string GamePages::process(const HttpRequest& httpRequest) {
-    if (!game_) game_.emplace(files_);
+    if (!game_) game_.emplace(files_, options_);
     const Request request(httpRequest);
     const std::string& farmID = request.form["server_user_id"];
     const std::string& authKey = request.form["auth_key"];

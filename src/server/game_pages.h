@@ -22,8 +22,8 @@ class Players;
 
 class GamePages {
 public:
-    GamePages(const LoginPages& login, Players& players, std::filesystem::path files)
-        : login_(login), players_(players), files_(std::move(files)) {}
+    GamePages(const LoginPages& login, Players& players, std::filesystem::path files, ServerOptions options)
+        : login_(login), players_(players), files_(std::move(files)), options_(std::move(options)) {}
 
     std::string process(const tessel::HttpRequest& request);
 
@@ -36,6 +36,7 @@ private:
     const LoginPages& login_;
     Players& players_;
     std::filesystem::path files_;
+    ServerOptions options_;
     std::optional<PlayedGame> game_;  // from the first request on
 };
 

@@ -20,8 +20,9 @@ namespace wrenholt {
 using namespace tessel;
 
 // Without files of its own, as in a test, it plays with nothing but what is built in.
-PlayedGame::PlayedGame(const std::filesystem::path& files)
-    : firstState_(readFile(files / "assets/new_player.xml").value_or("<answer><game_data/></answer>")) {
+PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
+    : options_(options),
+      firstState_(readFile(files / "assets/new_player.xml").value_or("<answer><game_data/></answer>")) {
     const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
     if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
     clock_.startFrame(0);
@@ -53,8 +54,9 @@ void PlayedGame::load(const std::string& farmID, std::string state, int64_t time
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
     const bool isNew = state.empty();
     state_ = XmlDocument::fromText(isNew ? firstState_ : std::move(state));
+    XmlElement gameData = state_.getFirstElementWithTagName("game_data");
+    gameData.setAttribute("is_developer", options_.developer ? "true" : "false");
     if (isNew) {
-        XmlElement gameData = state_.getFirstElementWithTagName("game_data");
         gameData.setAttribute("short_id", farmID);
         gameData.setAttribute("created_at", dateText(toUtcDate(time)));
     }
@@ -66,6 +68,8 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time) {
     run(time);
     const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command["command"]);
     if (!action) return "undefined such action " + command["command"];
+    if (action->traits().isForDevelopers && !options_.developer)
+        return action->name() + " is for developers only";
     action->urlVars = command;
     action->setTarget(objectOf(*action).get());
     // The client may have drawn numbers between two commands.

@@ -19,6 +19,7 @@
 #include "display/world/world.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
+#include "server/server_options.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
 #include "tessel/data/json.h"
@@ -28,7 +29,7 @@ namespace wrenholt {
 class PlayedGame {
 public:
     // Takes the definitions of items and everything else from the files that the client gets.
-    explicit PlayedGame(const std::filesystem::path& files);
+    PlayedGame(const std::filesystem::path& files, const ServerOptions& options);
     ~PlayedGame();
 
     // Goes on where the player's state was saved. A player without one gets the first state of all.
@@ -45,6 +46,7 @@ private:
     void start(const std::string& farmID);
     void run(int64_t until);
 
+    ServerOptions options_;
     tessel::Clock clock_;
     tessel::Event<float> frames_;
     TesselLocalPlatformWrapper platform_;

@@ -18,7 +18,8 @@ using namespace tessel;
 namespace {
 
 // The process's number, or 0. It gets the end of the line and nothing else that is open here.
-int start(const std::filesystem::path& program, const std::filesystem::path& data, int end) {
+int start(const std::filesystem::path& program, const std::filesystem::path& data,
+          const ServerOptions& options, int end) {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, end, STDIN_FILENO);
@@ -32,6 +33,7 @@ int start(const std::filesystem::path& program, const std::filesystem::path& dat
 
     std::vector<std::string> words = {program, "--serve"};
     if (!data.empty()) words.insert(words.end(), {"--data", data});
+    if (options.developer) words.push_back("--developer");
     std::vector<char*> arguments;
     for (std::string& word : words)
         arguments.push_back(word.data());
@@ -58,12 +60,13 @@ std::string readLine(int line) {
 
 }  // namespace
 
-ServerProcess::ServerProcess(const std::filesystem::path& data, const std::filesystem::path& program) {
+ServerProcess::ServerProcess(const std::filesystem::path& data, const std::filesystem::path& program,
+                             const ServerOptions& options) {
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
         throw ApplicationError("There is no connection left for the estate server");
     line_ = ends[0];
-    process_ = start(program, data, ends[1]);
+    process_ = start(program, data, options, ends[1]);
     close(ends[1]);
     host_ = readLine(line_);
     if (host_.empty()) {
@@ -82,8 +85,9 @@ void ServerProcess::end() {
     if (process_) waitpid(process_, nullptr, 0);
 }
 
-void serve(const std::filesystem::path& files, const std::filesystem::path& players) {
-    const EstateServer server(files, players);
+void serve(const std::filesystem::path& files, const std::filesystem::path& players,
+           const ServerOptions& options) {
+    const EstateServer server(files, players, options);
     std::puts(server.host().c_str());
     std::fflush(stdout);
     char ignored;

@@ -8,16 +8,20 @@
 #include <filesystem>
 #include <string>
 
+#include "server/server_options.h"
 #include "tessel/base/handle.h"
 
 namespace wrenholt {
 
 class ServerProcess : public tessel::Trackable {
 public:
+    static constexpr const char* thisProgram = "/proc/self/exe";
+
     // Starts the client's program with --serve. Without a folder for its data it has the same as the client,
     // the user's own. Throws ApplicationError when it does not start.
     explicit ServerProcess(const std::filesystem::path& data,
-                           const std::filesystem::path& program = "/proc/self/exe");
+                           const std::filesystem::path& program = thisProgram,
+                           const ServerOptions& options = {});
     // Returns when the process is gone.
     ~ServerProcess();
 
@@ -33,6 +37,7 @@ private:
 
 // What that process does: serves the files below the first folder, keeps its players in the second one,
 // prints its host, and returns when its input ends.
-void serve(const std::filesystem::path& files, const std::filesystem::path& players);
+void serve(const std::filesystem::path& files, const std::filesystem::path& players,
+           const ServerOptions& options = {});
 
 }  // namespace wrenholt

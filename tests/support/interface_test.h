@@ -43,6 +43,18 @@ struct InterfaceTest : testing::Test, tessel::Trackable {
     static Ref<IJXObject> find(std::string_view name) {
         return UIContext::instance().gameUIScene->findChildByName(name);
     }
+    // One frame with the pointer at a point of the object.
+    enum class Button { up, down };
+    void point(const Ref<IJXObject>& object, Button button, const Vec2& at = Vec2(0), float wheel = 0) {
+        const Vec3 place = object->localToGlobal(Vec3(at, 0));
+        engine.frameBegins.addOnce(this, [&] {
+            tessel::Input& input = tessel::Input::instance();
+            input.feedPointer(Vec2(place));
+            if (input.held() != (button == Button::down)) input.feedButton(button == Button::down);
+            if (wheel != 0) input.feedWheel(wheel);
+        });
+        frames(1);
+    }
     void click(const Ref<IJXObject>& object) {
         tessel::Input& input = tessel::Input::instance();
         const Vec3 place = object->localToGlobal(Vec3(0));

@@ -47,6 +47,8 @@ struct CommandTraits {
     // After a failure it goes with the next request. For what only asks, or must not come as a surprise,
     // false.
     bool isSentAgain = true;
+    // The server refuses it from anybody else.
+    bool isForDevelopers = false;
     std::string_view controller = Controller::PROCESS;
 };
 

@@ -5,6 +5,7 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
 AddCommands addDialogCommands;
 AddCommands addLocationCommands;
@@ -14,6 +15,7 @@ AddCommands addStorageCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addBuildingCommands(*this);
     addCharacterCommands(*this);
     addDialogCommands(*this);
     addLocationCommands(*this);

@@ -22,7 +22,9 @@ namespace wrenholt {
 
 // A Handle, or a class that derives from one.
 template <class T>
-concept HoldsHandle = requires(T* value) { []<class Object>(const tessel::Handle<Object>*) {}(value); };
+concept HoldsHandle = requires(T* value) {
+    []<class Object>(const tessel::Handle<Object>*) {}(value);
+};
 
 class Parameter {
 public:
@@ -56,6 +58,17 @@ public:
         } else {
             return read<T>(std::move(ifOther));
         }
+    }
+
+    // Whether get() finds a value of this kind, and not only its fallback.
+    template <class T>
+    bool is() const {
+        if constexpr (std::integral<T> && !std::same_as<T, bool>)
+            return value_.type() == typeid(int64_t);
+        else if constexpr (std::floating_point<T>)
+            return value_.type() == typeid(double);
+        else
+            return value_.type() == typeid(T);
     }
 
     // Values without an == of their own, such as callbacks, are never equal.

@@ -5,8 +5,10 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
+#include "core/startup/window_event_args.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world_3d.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_actions_queue.h"
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
@@ -30,16 +32,41 @@ void Scene::init() {
     UIContext::instance().initHUDPanels();
     world_ = std::make_unique<World3D>();
     GameActionProcessor::instance().initCommandsQueue(std::make_unique<AvatarActionsQueue>());
+    watchWindows();
+}
+
+void Scene::watchWindows() {
     using Enabled = World3DController::Enabled;
     const auto switchWorld = [this](UIWindow& window, Enabled enabled) {
         if (window.settings().needDisableFieldOnShow)
             world_->controller.setEnabledWorld(enabled, window.windowName());
     };
+    for (UIWindow* window : WindowsManager::instance().openedWindows())
+        switchWorld(*window, Enabled::no);  // the splash
     GameEventManager& events = *GameContext::eventManager;
     events.OnWindowOpeningStarted.add(
         this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::no); });
     events.OnWindowClosed.add(
         this, [switchWorld](const WindowEventArgs&, UIWindow& window) { switchWorld(window, Enabled::yes); });
+    events.OnWindowOpened.add(this, &Scene::updateInterface);
+    events.OnWindowClosed.add(this, &Scene::updateInterface);
+}
+
+void Scene::updateInterface() {
+    UIContext& ui = UIContext::instance();
+    const WindowsManager& windows = WindowsManager::instance();
+    ui.gui->setEnable(std::ranges::none_of(windows.openedWindows(), [](const UIWindow* window) {
+        return window->settings().needDisableGuiOnShow;
+    }));
+    // TODO(guidance/dialogs): also while a character's dialog is in progress
+    const bool isHidden = windows.needHideGui();
+    ui.currentBottomHUD->setNonWindowIconsVisibility(!isHidden);
+    // The tutorial points at the panels, and decides by itself which of them are seen.
+    if (!TutorManager::instance().isCompletedBaseTutor()) return;
+    // TODO(ui/popups): UIPopupText::hideActive
+    for (HUDPanel* panel : {ui.currentBottomHUD, &*ui.taskHelpHudPanel, ui.currentTopHUD})
+        panel->animateGuiOnWindowsChanges(isHidden);
+    ui.tooltips->setActive(!isHidden);
 }
 
 void Scene::showSplash(std::function<void()> onShow) {

@@ -24,10 +24,15 @@ public:
     void showSplash(std::function<void()> onShow = {});
     void hideSplash();
 
+    // Hides and locks the panels as far as the open windows ask for it, and gives them back otherwise. It
+    // happens by itself when a window has come or gone.
+    void updateInterface();
+
     // Where the platform lets the player choose.
     void toggleFullScreen();
 
 private:
+    void watchWindows();
     void onFrameUpdate();
     void watchInterface();
     void onResize();

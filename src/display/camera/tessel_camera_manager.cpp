@@ -2,22 +2,16 @@
 
 #include "core/data/ease_helper.h"
 #include "core/startup/game_context.h"
+#include "display/input/touch_support.h"
 #include "display/tweens/jx_tween.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
-#include "platform/login/api_manager.h"
-#include "platform/wrappers/platform_api_wrapper.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
 
 namespace wrenholt {
 namespace {
-
-bool hasTouch() {
-    return GameContext::apiManager->platform->isTouchSupported() &&
-           tessel::Input::instance().touchSupported();
-}
 
 Vec2 onScreen(const ObjectBase& obj) {
     return Vec2(obj.view->getScreenCoords());
@@ -39,11 +33,11 @@ int TesselCameraManager::clampNewZoom(int step) const {
 }
 
 int TesselCameraManager::minStep() const {
-    return hasTouch() ? 0 : 1;
+    return isTouchSupported() ? 0 : 1;
 }
 
 int TesselCameraManager::maxStep() const {
-    return hasTouch() ? maxUserStep() + 1 : maxUserStep();
+    return isTouchSupported() ? maxUserStep() + 1 : maxUserStep();
 }
 
 int TesselCameraManager::stepNear(float height) const {
@@ -176,12 +170,13 @@ bool TesselCameraManager::setZoom(const ZoomInfo& zoom, const Vec2& screenPos, A
     const auto call = [](const std::function<void()>& callback) {
         if (callback) callback();
     };
-    if (move.seconds <= 0) {
+    const float seconds = cheatZoomDuration != 0 ? cheatZoomDuration : move.seconds;
+    if (seconds <= 0) {
         onTransformComplete();
         call(move.onComplete);
         return true;
     }
-    JXTween::to(this, move.seconds)
+    JXTween::to(this, seconds)
         .onUpdate([this](const JXTween& tween) { onTransformUpdate(tween.getTweenValue(0, 1)); })
         .onComplete([this, call, onComplete = move.onComplete] {
             onTransformComplete();

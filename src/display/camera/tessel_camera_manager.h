@@ -78,6 +78,8 @@ public:
     // Goes back to where it began.
     void stopZooming();
     tessel::Event<> onZoomStarted;
+    // For developers: unless it is 0, every way takes so many seconds, and so does a jump.
+    float cheatZoomDuration = 0;
     bool zooming() const { return zooming_; }
     CameraDragStrategy dragStrategy() const { return dragStrategy_; }
 
@@ -94,6 +96,8 @@ public:
     // ---- What it sees ----
     const Vec3& getPosition() const { return position_; }
     const ZoomInfo& currentZoomInfo() const { return zoom_; }
+    // The step that it is at or goes to, as a CameraMove's helpZoomIndex names it.
+    int stepIndex() const { return stepIndex_; }
     float curCameraAngle() const { return angle_; }
     void addCameraAngle(float degrees);
     static Vec2 getScreenCenterPosition();

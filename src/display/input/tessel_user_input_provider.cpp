@@ -1,5 +1,6 @@
 #include "display/input/tessel_user_input_provider.h"
 
+#include "display/input/touch_support.h"
 #include "display/models/object_base_model.h"
 #include "display/world/world_map.h"
 #include "objects/model/object_base.h"
@@ -18,7 +19,7 @@ ObjectBase* TesselUserInputProvider::getObjectUnderMousePointer(const WorldMap& 
     Picked byTile = ground ? pickByTile(map, *ground, acceptableObjects) : Picked();
     const Picked byRay = pickByRay(acceptableObjects);
 
-    const ObjectBase* small = input.touchSupported() ? nullptr : byTile.object.get();
+    const ObjectBase* small = isTouchSupported() ? nullptr : byTile.object.get();
     if (small && small->baseWidth() + small->baseHeight() <= smallSize && small->isAllowedForSelect()) {
         const bool isBehind = byRay.object && byRay.object != byTile.object && byRay.object->obstacle();
         if (isBehind) byTile.obstacle = byRay.object;

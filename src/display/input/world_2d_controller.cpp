@@ -13,7 +13,8 @@ World2DController::World2DController(World2D& world)
                        .minStartDragThreshold = 0.03f,
                        .minContinueDragThreshold = 0.01f,
                        .dragVelocity = 0.95f,
-                       .currentVelocityWeight = 2}) {
+                       .currentVelocityWeight = 2,
+                       .cameraMoveSpeed = 0.002f}) {
     const Ref<IJXObject> ground = GameContext::gameObjectProvider->create2DPlane(
         std::string(TesselUserInputProvider::MOUSE_TRACKING_PLANE_NAME));
     world.layers.world->addChild(ground);
@@ -22,7 +23,7 @@ World2DController::World2DController(World2D& world)
 }
 
 Vec3 World2DController::getCursorFrameOffset(const Grab& grab, const Vec2& pointer) const {
-    return Vec3((grab.lastPointer - pointer) * ScreenHelper::getDpiValue(cameraMoveSpeed), 0);
+    return Vec3((grab.lastPointer - pointer) * ScreenHelper::getDpiValue(tuning.cameraMoveSpeed), 0);
 }
 
 }  // namespace wrenholt

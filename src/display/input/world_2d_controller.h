@@ -12,7 +12,6 @@ class World2DController final : public WorldController {
 public:
     explicit World2DController(World2D& world);
 
-    float cameraMoveSpeed = 0.002f;  // for each pixel
     TesselUserInputProvider2D picking;
 
 private:

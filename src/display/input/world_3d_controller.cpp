@@ -13,7 +13,8 @@ World3DController::World3DController(World3D& world)
                        .minStartDragThreshold = 0.15f,
                        .minContinueDragThreshold = 0.02f,
                        .dragVelocity = 0.9f,
-                       .currentVelocityWeight = 2.33f}),
+                       .currentVelocityWeight = 2.33f,
+                       .cameraMoveSpeed = 20}),
       world_(world) {
     const Ref<IJXObject> ground = createMouseTrackingPlane(1500, 1500);
     world.layers.world->addChild(ground);

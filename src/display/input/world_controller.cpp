@@ -4,6 +4,8 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/screen_helper.h"
+#include "display/input/touch_support.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/platform_api_wrapper.h"
@@ -59,9 +61,22 @@ void WorldController::setEnabledWorld(Enabled enabled, std::string_view key) {
     isMouseDown_ = false;
 }
 
+bool WorldController::isDragEnabled() const {
+    return isDragEnabled_ && isDragEnabledByTool_ && !CheatManager::instance().fixCameraMode();
+}
+
+bool WorldController::isWheelEnabled() const {
+    return enabledWheel && !CheatManager::instance().fixCameraMode();
+}
+
 void WorldController::setDragEnabled(Enabled enabled) {
     isDragEnabled_ = enabled == Enabled::yes;
     if (!isDragEnabled_) stopSceneDrag();
+}
+
+void WorldController::setDragEnabledByTool(Enabled enabled) {
+    isDragEnabledByTool_ = enabled == Enabled::yes;
+    if (!isDragEnabledByTool_) stopSceneDrag();
 }
 
 // What happens in a frame is told in the next one, so that a release comes before the click that it makes.
@@ -75,8 +90,13 @@ void WorldController::onFrameUpdate() {
 
 // ---- Objects ----
 
+const TesselUserInputProvider::Objects* WorldController::acceptable() const {
+    const auto& objects = acceptableObjects_ ? acceptableObjects_ : acceptedForTool_;
+    return objects ? &*objects : nullptr;
+}
+
 bool WorldController::isAcceptable(ObjectBase* object) const {
-    return !acceptableObjects_ || (object && std::ranges::count(*acceptableObjects_, object) > 0);
+    return !acceptable() || (object && std::ranges::count(*acceptable(), object) > 0);
 }
 
 void WorldController::raise(ObjectEvent& event, ObjectBase* object) const {
@@ -87,6 +107,11 @@ void WorldController::addAcceptableObjects(TesselUserInputProvider::Objects obje
     resetAcceptableObjects();
     if (underCursor_ && std::ranges::count(objects, underCursor_) == 0) setObjectUnderCursor(nullptr);
     acceptableObjects_ = std::move(objects);
+}
+
+void WorldController::acceptOnlyForTool(ObjectBase& object) {
+    if (underCursor_ != &object) setObjectUnderCursor(nullptr);
+    acceptedForTool_ = TesselUserInputProvider::Objects{object};
 }
 
 void WorldController::dispatchSavedMouseClicks() {
@@ -128,7 +153,7 @@ void WorldController::onMouseUp() {
 
 void WorldController::onMouseWheel(float delta) {
     lastWheelTime_ = tessel::Clock::instance().seconds();
-    if (!enabledWheel || !enabledWorld() || delta == 0 || camera_.zooming()) return;
+    if (!isWheelEnabled() || !enabledWorld() || delta == 0 || camera_.zooming()) return;
     stopSceneDrag();
     const float speed = GameContext::apiManager->platform->zoomSpeedFactor();
     if (delta > 0)
@@ -172,7 +197,7 @@ void WorldController::zoom(float zoom, const ObjectBase* obj, Drag strategy) {
 
 // A finger looks at things only while it is down.
 void WorldController::handleMouseMove() {
-    const bool isTouch = input().touchSupported();
+    const bool isTouch = isTouchSupported();
     if (isDragStarted() || (isTouch && !isMouseDown_ && !allowMouseOverOut)) return;
     const Vec2 moved = glm::abs(input().pointer() - lookedAt_);
     const float distance = std::max(moved.x, moved.y);
@@ -185,8 +210,7 @@ void WorldController::handleMouseMove() {
 }
 
 ObjectBase* WorldController::pick() {
-    return inputProvider().getObjectUnderMousePointer(map_,
-                                                      acceptableObjects_ ? &*acceptableObjects_ : nullptr);
+    return inputProvider().getObjectUnderMousePointer(map_, acceptable());
 }
 
 std::optional<Vec3> WorldController::getFieldMouseCollision() {
@@ -267,7 +291,8 @@ void WorldController::calculateResidualDragSpeed() {
 }
 
 bool WorldController::isDragHasResidualSpeed() const {
-    return wasDrag_ && greatest(dragSpeed_) >= minVisibleDragSpeed / ScreenHelper::getDpiValue(1);
+    return wasDrag_ && greatest(dragSpeed_) >=
+                           minVisibleDragSpeed / ScreenHelper::getDpiValue(tuning.minVisibleDragSpeedDivisor);
 }
 
 void WorldController::updateVelocityDrag() {
@@ -298,7 +323,7 @@ void WorldController::onMultitouchDown() {
         return events().onGameFieldMultitouchEnable.raise();
     }
     const float delta = std::exchange(pinch_->distance, distance) - distance;
-    if (enabledWheel) camera_.touchZoom(delta, pinch_->center);
+    if (isWheelEnabled()) camera_.touchZoom(delta, pinch_->center);
 }
 
 void WorldController::onMultitouchUp() {

@@ -27,13 +27,15 @@ public:
         float minContinueDragThreshold;
         float dragVelocity;           // how much of its speed a gliding map keeps in each frame
         float currentVelocityWeight;  // how much it counts that the pointer stands still when it lets go
+        float cameraMoveSpeed;        // of a flat world: how far a drag moves the camera for each pixel
+        float minVisibleDragSpeedDivisor = 1;  // the greater, the longer the map glides on
     };
     Tuning tuning;
 
     enum class Enabled { no, yes };
     void setEnabledWorld(Enabled enabled, std::string_view key);
     bool enabledWorld() const { return disabledWorldCounter_ == 0; }
-    bool isDragEnabled() const { return isDragEnabled_; }
+    bool isDragEnabled() const;
     void setDragEnabled(Enabled enabled);
     bool enabledWheel = true;  // and two fingers
 
@@ -54,6 +56,12 @@ public:
     // Only these can be looked at and tapped from now on, and nothing else, not even the ground.
     void addAcceptableObjects(TesselUserInputProvider::Objects objects);
     void resetAcceptableObjects() { acceptableObjects_.reset(); }
+
+    // The same two for the current tool, apart from what others want: so a tool that ends never undoes what
+    // a tutorial or a celebration has locked meanwhile, and leaves nothing locked either.
+    void setDragEnabledByTool(Enabled enabled);
+    void acceptOnlyForTool(ObjectBase& object);
+    void resetAcceptedForTool() { acceptedForTool_.reset(); }
 
     // ---- Zooms that the game asks for, a step each ----
     using Drag = CameraDragStrategy;
@@ -89,7 +97,10 @@ private:
     void onFrameUpdate();
     void dispatchSavedMouseClicks();
     void raise(ObjectEvent& event, ObjectBase* object) const;
+    // Null if all are.
+    const TesselUserInputProvider::Objects* acceptable() const;
     bool isAcceptable(ObjectBase* object) const;
+    bool isWheelEnabled() const;
 
     void onUserInputListener();
     void onMouseDown();
@@ -117,12 +128,13 @@ private:
     const WorldMap& map_;
     int disabledWorldCounter_ = 0;
     bool isDragEnabled_ = true;
+    bool isDragEnabledByTool_ = true;
     bool isMouseDown_ = false;
 
     tessel::Handle<ObjectBase> underCursor_;
     Vec2 lookedAt_ = Vec2(0);  // the pointer, when it was last looked what is under it
     bool looksLater_ = false;  // a fast mouse casts no rays
-    std::optional<TesselUserInputProvider::Objects> acceptableObjects_;
+    std::optional<TesselUserInputProvider::Objects> acceptableObjects_, acceptedForTool_;
     std::vector<Touched> presses_, clicks_;  // to be told in the next frame
     double lastWheelTime_ = -1;
 

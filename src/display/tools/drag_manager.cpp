@@ -47,7 +47,8 @@ void DragManager::startDrag(ObjectBase& obj, const DragSettings& settings) {
     object_ = obj;
     settings_ = settings;
     obj.isInDrag = true;
-    if (auto* character = dynamic_cast<CharacterObjectBase*>(&obj)) character->forceStop();
+    if (auto* character = dynamic_cast<CharacterObjectBase*>(&obj))
+        character->stopMove(MobileObjectBase::Arrived::no);
     obj.lift();
     GameContext::world->updateLayers(obj);
     obj.objectUI()->showSelection(UserActionBase::GREEN);

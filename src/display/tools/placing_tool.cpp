@@ -1,13 +1,13 @@
 #include "display/tools/placing_tool.h"
 
 #include "core/startup/game_context.h"
+#include "display/input/touch_support.h"
 #include "display/tools/drag_manager.h"
 #include "display/world/world_3d.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/character_object_base.h"
 #include "objects/selection/game_object_ui.h"
-#include "tessel/platform/input.h"
 #include "ui/controls/predefined_action_cursors.h"
 #include "ui/windows/ui_context.h"
 
@@ -116,7 +116,7 @@ void CarryingTool::onObjectOut(ObjectBase&) {
 
 void CarryingTool::updateCursor() {
     const bool isAtTarget = isInMove_ || controller().objectUnderCursor() == target();
-    if (target() && target()->isInDrag && isAtTarget && !tessel::Input::instance().touchSupported())
+    if (target() && target()->isInDrag && isAtTarget && !isTouchSupported())
         addActionCursor(PredefinedActionCursors::MOVE);
     else
         removeCursor();

@@ -5,6 +5,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "display/input/touch_support.h"
 #include "display/world/world_3d.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -13,7 +14,6 @@
 #include "objects/model/fog_object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/cluster_manager.h"
-#include "tessel/platform/input.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -59,7 +59,7 @@ void Smart::init() {
     holdTooltipTimer_.onTick.add(this, &Smart::onShowHoldTooltip);
     GameContext::eventManager->onGameFieldDragStarted.add(this, &Smart::undoPreviousClickObjectSelection);
     ObjectBase* under = controller().objectUnderCursor();
-    if (under && !tessel::Input::instance().touchSupported()) onObjectOver(*under);
+    if (under && !isTouchSupported()) onObjectOver(*under);
 }
 
 void Smart::cleanUp() {

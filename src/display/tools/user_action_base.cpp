@@ -6,6 +6,7 @@
 #include "core/startup/screen_helper.h"
 #include "display/effects/visual_effect_manager.h"
 #include "display/effects/visual_effects.h"
+#include "display/input/touch_support.h"
 #include "display/models/object_base_model.h"
 #include "display/world/world_3d.h"
 #include "economy/rewards/level_up_manager.h"
@@ -66,7 +67,7 @@ void UserActionBase::cleanUp() {
     leaveCurrentObject();
     removeCursor();
     unlockField();
-    if (acceptsOnlyOne_) controller().resetAcceptableObjects();
+    if (acceptsOnlyOne_) controller().resetAcceptedForTool();
 }
 
 void UserActionBase::stopTool() {
@@ -148,7 +149,7 @@ void UserActionBase::addActionCursor(std::string_view cursor) {
 
 void UserActionBase::addActionCursorRelativeScreen(std::string_view cursor) {
     const tessel::Input& input = tessel::Input::instance();
-    if (!input.touchSupported()) return addActionCursor(cursor);
+    if (!isTouchSupported()) return addActionCursor(cursor);
     const float middle = std::ceil(tessel::Screen::instance().size().x / 2);
     const bool isRight = ScreenHelper::isOnScreen(input.pointer()) && input.pointer().x > middle;
     CursorManager::instance().setActionCursor(cursor, {isRight ? -25 : 25, 25});
@@ -164,19 +165,18 @@ bool UserActionBase::canDragField() {
 }
 
 void UserActionBase::lockField() {
-    if (!controller().isDragEnabled()) return;
     hasLockedField_ = true;
-    controller().setDragEnabled(World3DController::Enabled::no);
+    controller().setDragEnabledByTool(World3DController::Enabled::no);
 }
 
-// Whatever has begun meanwhile: nobody else knows that it is locked.
 void UserActionBase::unlockField() {
-    if (std::exchange(hasLockedField_, false)) controller().setDragEnabled(World3DController::Enabled::yes);
+    if (std::exchange(hasLockedField_, false))
+        controller().setDragEnabledByTool(World3DController::Enabled::yes);
 }
 
 void UserActionBase::acceptOnly(ObjectBase& obj) {
     acceptsOnlyOne_ = true;
-    controller().addAcceptableObjects({obj});
+    controller().acceptOnlyForTool(obj);
 }
 
 }  // namespace wrenholt

@@ -48,7 +48,6 @@ std::string FPSDisplay::text() const {
     const ResolutionProvider& resolution = *GameContext::resolutionProvider;
     const Vec2 screen = tessel::Screen::instance().size(), pointer = tessel::Input::instance().pointer();
     const Vec2 fromCenter = pointer - screen / 2.0f;
-    // TODO(ui/controls): PopupNotifications::toStringStats
     return fmt::format("{:.1f} ms ({:.0f} fps)\n", deltaTime_ * 1000, 1 / std::max(deltaTime_, 1e-4f)) +
            fmt::format("Render Screen: {}--{}\n", screen.x, screen.y) +
            fmt::format("Scale Screen: {}--{}\n", resolution.screenScaleWidth(),

@@ -66,10 +66,12 @@ public:
     }
     // Shows what has changed of the object. Whoever moves it, drags it or changes its model says so.
     virtual void updateLayers(ObjectBase& forObject) {}
-
-protected:
+    // By itself this only shows an object, as a boat that sails away: it takes no tiles, has no shadow and is
+    // never found. Whoever shows it keeps it.
     virtual void addObjectViewToField(ObjectBase& obj) { map.placeObject(obj); }
     virtual void removeObjectViewFromField(ObjectBase& obj) { map.removeObject(obj); }
+
+protected:
     // Another location or another player's estate is there.
     virtual void onNewField() {}
 

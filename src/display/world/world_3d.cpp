@@ -42,7 +42,7 @@ void World3D::addObjectViewToField(ObjectBase& obj) {
     World::addObjectViewToField(obj);
     layers.field->addChild(obj.view);
     obj.placeView();
-    if (obj.isGhost) return;
+    if (obj.isGhost || !obj.isInWorld) return;
     merged_.addObject(obj);
     if (GameContext::sound) GameContext::sound->registerObject(obj);
 }

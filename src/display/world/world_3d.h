@@ -23,6 +23,8 @@ public:
     void destroyObjects() override;
     // Objects fade away first, if they are told to.
     void removeObject(ObjectBase& obj, Farewell farewell = Farewell::none) override;
+    void addObjectViewToField(ObjectBase& obj) override;
+    void removeObjectViewFromField(ObjectBase& obj) override;
     void updateLayers(ObjectBase& forObject) override { merged_.updateObject(forObject); }
 
     // Avatars live there without being objects of the estate.
@@ -37,8 +39,6 @@ public:
     void showAllHighObjects() { setAlphaOfHighObjects(1); }
 
 protected:
-    void addObjectViewToField(ObjectBase& obj) override;
-    void removeObjectViewFromField(ObjectBase& obj) override;
     void onNewField() override;
 
 private:

@@ -4,6 +4,7 @@
 
 #include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
+#include "display/input/touch_support.h"
 #include "display/tweens/jx_tween.h"
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_item.h"
@@ -93,7 +94,7 @@ void Drop3DIcon::onFrame(float frameTime) {
 bool Drop3DIcon::isUnderPointer() const {
     const tessel::Input& input = tessel::Input::instance();
     if (!GameContext::world3D->controller.enabledWorld()) return false;
-    if (input.touchSupported() && !input.held()) return false;
+    if (isTouchSupported() && !input.held()) return false;
     return glm::distance(input.pointer(), screenPoint()) <= screenSize() / 2;
 }
 

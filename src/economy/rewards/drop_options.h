@@ -18,7 +18,7 @@ struct DropOptions {
     const ItemMeta* producedItem = nullptr;
     int64_t multiplier = 1;
     int state = 0;  // of the object; tasks count by it
-    // Drops that come by chance. Only a command ever gets them.
+    // Drops that come by chance. A preview never has them.
     bool includeRandom = true;
     // Undoes it: gains are costs and costs are gains, also those that the command has already.
     bool revert = false;

@@ -28,11 +28,11 @@ namespace wrenholt {
 
 class DropReader {
 public:
-    enum class Purpose { preview, command };
+    enum class Purpose { preview, draw };
 
     // Adds to the rewards that are there.
     DropReader(const DropOptions& options, Purpose purpose, std::vector<RewardItem>& rewards)
-        : options_(options), draws_(purpose == Purpose::command), rewards_(rewards) {}
+        : options_(options), draws_(purpose == Purpose::draw), rewards_(rewards) {}
 
     void read(const tessel::Json& root, std::string_view dropAction);
 

@@ -59,6 +59,13 @@ std::vector<RewardItem> RewardManager::getDropsBonusesRewards(const Json& root, 
     return rewards;
 }
 
+std::vector<RewardItem> RewardManager::drawRewards(const Json& root, std::string_view dropAction,
+                                                   const DropOptions& options) const {
+    std::vector<RewardItem> rewards;
+    DropReader(options, DropReader::Purpose::draw, rewards).read(root, dropAction);
+    return rewards;
+}
+
 ResourceRequirements RewardManager::collectAllRequirements(const Json& root, std::string_view dropAction,
                                                            const DropOptions& options) const {
     std::vector<RewardItem> rewards = getDropsBonusesRewards(root, dropAction, options);
@@ -69,7 +76,7 @@ ResourceRequirements RewardManager::collectAllRequirements(const Json& root, std
 ResourceRequirements RewardManager::collectAllRequirements(const Json& root, std::string_view dropAction,
                                                            GameAction& action,
                                                            const DropOptions& options) const {
-    DropReader(options, DropReader::Purpose::command, action.rewards).read(root, dropAction);
+    DropReader(options, DropReader::Purpose::draw, action.rewards).read(root, dropAction);
     ResourceRequirements requirements{action.rewards,
                                       errorsOf(action.rewards, dropAction, options.producedItem)};
     throwErrors(requirements);

@@ -42,6 +42,10 @@ public:
     std::vector<RewardItem> getDropsBonusesRewards(const Json& root, std::string_view dropAction,
                                                    const DropOptions& options = {}) const;
 
+    // Rolls the drops as a command would, and grants nothing: for a reward that is shown before it is taken.
+    std::vector<RewardItem> drawRewards(const Json& root, std::string_view dropAction,
+                                        const DropOptions& options = {}) const;
+
     // ---- In commands. These throw a ResourceError or a ResourceMultipleError ----
     // Adds to the command's rewards, and answers with all of those. Costs of one item are one sum.
     ResourceRequirements collectAllRequirements(const Json& root, std::string_view dropAction,

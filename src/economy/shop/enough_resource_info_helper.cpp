@@ -129,7 +129,7 @@ void Helper::showResWindow(Errors resources, Type type) {
 
 void Helper::showEnergyWindow() {
     Errors offers;
-    for (const ShopItem* entry : GameShopManager::instance().getShopItemsByDepartments(
+    for (const IShopItem* entry : GameShopManager::instance().getShopItemsByDepartments(
              GameShopDepartments::OTHER, GameShopSubDepartments::ENERGY))
         offers.push_back(oneOf(entry->meta()));
     showResWindow(std::move(offers), Type::TYPE_POWER);

@@ -25,12 +25,11 @@ bool isCreatedAs(const ItemMeta& item, std::string_view kind) {
                                [&](const Json& name) { return name.asText() == kind; });
 }
 
-bool belongsTo(const ShopItem& entry, std::string_view department, std::string_view subDepartment) {
-    const ItemMeta& item = entry.meta();
-    const bool isInSub = subDepartment.empty() || item.shopSubDepartment() == subDepartment;
-    if (item.shopDepartment() == department && isInSub) return true;
-    return department == GameShopDepartments::NEW_ITEMS && item.newItem() &&
-           entry.canViewNewItemInShopNow() && (isInSub || subDepartment == GameShopSubDepartments::COMMON);
+bool belongsTo(const IShopItem& entry, std::string_view department, std::string_view subDepartment) {
+    const bool isInSub = subDepartment.empty() || entry.shopSubDepartment() == subDepartment;
+    if (entry.shopDepartment() == department && isInSub) return true;
+    return department == GameShopDepartments::NEW_ITEMS && entry.isNew() && entry.canViewNewItemInShopNow() &&
+           (isInSub || subDepartment == GameShopSubDepartments::COMMON);
 }
 
 }  // namespace
@@ -89,20 +88,22 @@ ShopItem* GameShopManager::getShopItemByName(std::string_view itemName) const {
     return entry ? entry->get() : nullptr;
 }
 
-GameShopManager::ShopItems GameShopManager::getShopItemsByDepartments(std::string_view department,
-                                                                      std::string_view subDepartment) const {
-    // TODO(economy/payments): PaymentsSetManager::sortedActivePaymentSetItems are entries, too
-    ShopItems entries = entriesWhere([&](const ShopItem& entry) {
+GameShopManager::Listing GameShopManager::getShopItemsByDepartments(std::string_view department,
+                                                                    std::string_view subDepartment) const {
+    const auto isListed = [&](const IShopItem& entry) {
         return belongsTo(entry, department, subDepartment) && entry.canViewInShopNow();
-    });
-    std::map<const ShopItem*, std::tuple<int, int, bool>> places;
-    for (const ShopItem* entry : entries)
-        places[entry] = {entry->meta().sortOrder(), entry->level(), entry->extraItem()};
-    std::ranges::stable_sort(entries, {}, [&](const ShopItem* entry) { return places[entry]; });
+    };
+    const ShopItems items = entriesWhere(isListed);
+    Listing entries(items.begin(), items.end());
+    // TODO(economy/payments): add those of PaymentsSetManager::sortedActivePaymentSetItems that are listed
+    std::map<const IShopItem*, std::tuple<int, int, bool>> places;
+    for (const IShopItem* entry : entries)
+        places[entry] = {entry->sortOrder(), entry->level(), entry->extraItem()};
+    std::ranges::stable_sort(entries, {}, [&](const IShopItem* entry) { return places[entry]; });
     return entries;
 }
 
-GameShopManager::ShopItems GameShopManager::getShopCropItems() const {
+GameShopManager::Listing GameShopManager::getShopCropItems() const {
     return getShopItemsByDepartments(GameShopDepartments::FARM, GameShopSubDepartments::CROPS);
 }
 
@@ -166,13 +167,16 @@ int GameShopManager::getCurrentPseudoCount(const ItemMeta& item) const {
 }
 
 bool GameShopManager::processItemOnCreate(const ItemMeta& item) {
-    if (!isLimitedByPseudo(item)) return true;
-    ShopItemState& state = stateOf(item);
-    if (!state.isEnoughByPseudoCount()) return false;
-    state.applyNewPseudoBuy(1);
+    if (isLimitedByPseudo(item) && !stateOf(item).isEnoughByPseudoCount()) return false;
+    processItemOnPayment(item);
+    return true;
+}
+
+void GameShopManager::processItemOnPayment(const ItemMeta& item) {
+    if (!isLimitedByPseudo(item)) return;
+    stateOf(item).applyNewPseudoBuy(1);
     if (UIContext::exists()) UIContext::instance().refreshOffersPanels();
     // TODO(ui/tooltips): SpecialTooltipManager::refreshSpecialTooltip
-    return true;
 }
 
 // ---- Windows and the panels of offers ----
@@ -200,8 +204,8 @@ std::vector<SpecialOfferItem> GameShopManager::itemsData() const {
                           .name = name() + std::to_string(entry->meta().id),
                           .imagePath = entry->iconBundleUrl(),
                           .descriptionTitle = entry->textTitle(),
-                          .offerPanelType = static_cast<OfferPanelType>(entry->meta().offerPanelType()),
-                          .horizontalTitle = entry->meta().panelHorizontalText()});
+                          .offerPanelType = entry->offerPanelType(),
+                          .horizontalTitle = entry->horizontalPanelText()});
     return offers;
 }
 

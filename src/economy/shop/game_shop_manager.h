@@ -1,7 +1,7 @@
 // The shop's catalogue: an entry for each item of the configuration's departments, and what the player has
 // bought of them.
 //
-//     for (ShopItem* seed : GameShopManager::instance().getShopItemsByDepartments("farm", "crops")) ...
+//     for (IShopItem* seed : GameShopManager::instance().getShopItemsByDepartments("farm", "crops")) ...
 //
 // Entries stay as long as the game runs. Whether one is seen is decided each time it is asked for.
 #pragma once
@@ -26,6 +26,8 @@ class XmlElement;
 class GameShopManager : public Singleton<GameShopManager>, public IWindowLinkedObject {
 public:
     using ShopItems = std::vector<ShopItem*>;
+    // Sets of payments are among them.
+    using Listing = std::vector<IShopItem*>;
 
     // Reads "shop_manager_data".
     void loadState(const GameAction& action);
@@ -37,9 +39,8 @@ public:
     // Null if no department lists it.
     ShopItem* getShopItemByName(std::string_view itemName) const;
     // What a tab shows now, in its order.
-    ShopItems getShopItemsByDepartments(std::string_view department,
-                                        std::string_view subDepartment = {}) const;
-    ShopItems getShopCropItems() const;
+    Listing getShopItemsByDepartments(std::string_view department, std::string_view subDepartment = {}) const;
+    Listing getShopCropItems() const;
     static int getSubDepartmentSortOrder(std::string_view subDepartment);
     // Whether they are seen now or not.
     ShopItems shopItemsOffer() const;
@@ -53,6 +54,8 @@ public:
     int getCurrentPseudoCount(const ItemMeta& item) const;
     // Counts a purchase, once nothing else can stop it. False if it is one too many.
     [[nodiscard]] bool processItemOnCreate(const ItemMeta& item);
+    // Counts one that is paid already, be it one too many.
+    void processItemOnPayment(const ItemMeta& item);
 
     // ---- Windows and the panels of offers ----
     static void openShopWindow(ParametersCollection parameters = {});

@@ -8,16 +8,16 @@
 
 namespace wrenholt {
 
+class IShopItem;
 class IWindowLinkedObject;
-class ShopItem;
 
 // Which panel shows an offer.
 enum class OfferPanelType { RightPanel, TopPanel, BottomPanel };
 
 struct SpecialOfferItem {
     tessel::Handle<const IWindowLinkedObject> windowOpener;
-    tessel::Handle<ShopItem> offerItemParams;  // null for what the shop doesn't sell
-    std::string name;                          // begins with its opener's
+    tessel::Handle<IShopItem> offerItemParams;  // null for what the shop doesn't sell
+    std::string name;                           // begins with its opener's
     std::string imagePath;
     std::string descriptionTitle;
     std::string descriptionText = {};

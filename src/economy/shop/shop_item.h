@@ -1,105 +1,95 @@
-// An entry of the shop: one item as the player finds it there, with what it costs him now, whether he sees
-// it, and what happens when he buys it.
+// An entry of the shop for one item: what it costs the player now, whether he sees it, and what happens when
+// he buys it.
 //
 //     if (ShopItem* bed = GameShopManager::instance().getShopItemByName("garden_bed")) bed->buy();
 //
-// Every answer is worked out when it is asked for, so none is ever out of date. What the definition says
-// outright is read from meta(); what the player has done with the item, from state().
+// It answers from the item's definition, and from what the player has done with the item, its state().
 #pragma once
 
-#include <cstdint>
-#include <optional>
-#include <string>
-#include <string_view>
-#include <vector>
-
-#include "economy/shop/game_shop_utils.h"
+#include "economy/shop/ishop_item.h"
 #include "economy/shop/shop_item_state.h"
-#include "tessel/base/handle.h"
-#include "ui/icons/game_item_icon_base_data_entity.h"
 
 namespace wrenholt {
 
-// By which command: the entry's own, "create" or "create_by_video".
-enum class BuyInfoType { DEFAULT, SIMPLE, VIDEO };
-// Whether an entry that has a window of its own opens it first. That window itself says no.
-enum class ProcessActionWindow { no, yes };
-// What an offer's window gets as its "windowType".
-enum class OfferWindowType { Decor, Products, CustomItem };
-
-// What a purchase would come to.
-struct BuyInfo {
-    ResourceRequirements itemRequirements;
-    // If the item is locked, and buying something else frees it: what that gives and costs.
-    std::optional<ResourceRequirements> unlockRequirements = {};
-    // What its card shows as the obstacle. Lack of money is none.
-    std::optional<ResourceError> resError = {};
-
-    // What keeps the player from his next step, be it the unlock or the item.
-    const std::vector<ResourceError>& errors() const {
-        return unlockRequirements ? unlockRequirements->errors : itemRequirements.errors;
-    }
-    // Of a locked item: the text of this key, with the price of the unlock and that of the item.
-    std::string unlockText(std::string_view key) const;
-};
-
-class ShopItem : public GameItemIconBaseDataEntity, public tessel::Trackable {
+class ShopItem : public IShopItem {
 public:
-    ShopItem(const ItemMeta& meta, ShopItemState& state) : GameItemIconBaseDataEntity(meta), state_(&state) {}
+    ShopItem(const ItemMeta& meta, ShopItemState& state) : IShopItem(meta), state_(&state) {}
 
-    const ItemMeta& meta() const { return *itemMeta; }
     ShopItemState& state() const { return *state_; }
-    std::string uniqItemID() const { return "shop_item_" + std::to_string(meta().id); }
-    // It only shows the way to the item.
-    virtual bool extraItem() const { return false; }
+
+    // ---- What it is, and where it is listed ----
+    std::string name() const override { return meta().itemName; }
+    int id() const override { return meta().id; }
+    std::string uniqItemID() const override { return "shop_item_" + std::to_string(id()); }
+    std::string shopDepartment() const override { return meta().shopDepartment(); }
+    std::string shopSubDepartment() const override { return meta().shopSubDepartment(); }
+    int sortOrder() const override { return meta().sortOrder(); }
+    int level() const override;
+    bool isLevelEnough() const;
+    bool isNew() const override { return meta().newItem(); }
+    bool shoppable() const override { return meta().shoppable(); }
 
     // ---- Buying ----
-    // Set where the entry stands for something that the player lacks.
-    int64_t currentQuantity = -1;
-    int64_t requiredQuantity = 0;
-    int64_t buyQuantity() const { return requiredQuantity - currentQuantity; }
-    bool withWishButtons = false;
-
-    BuyInfo getBuyInfo(int64_t quantity = 1, BuyInfoType type = BuyInfoType::DEFAULT) const;
-    ResourceRequirements itemRequirements() const;
+    ResourceRequirements itemRequirements() const override;
+    BuyInfo getBuyInfo(int64_t quantity = 1, BuyInfoType type = BuyInfoType::DEFAULT) const override;
     // He can pay for it or for its unlock, or has one in the shed.
-    virtual bool canBuy() const;
-    // Tells what is in the way, asks the player, or gives him the thing to place. True if something has begun
-    // for which the shop should close.
-    virtual bool buy(ProcessActionWindow processActionWindow = ProcessActionWindow::yes,
-                     TryVideoCreate tryVideoCreate = TryVideoCreate::no);
-    virtual std::string_view defaultCreateActionName() const { return Command::CREATE; }
-    // That the player needs for it; 0 if any will do.
-    int level() const;
-    bool isLevelEnough() const;
-    bool limitReached() const { return GameShopUtils::objectLimitIsReached(meta()); }
+    bool canBuy() const override;
+    bool buy(ProcessActionWindow processActionWindow = ProcessActionWindow::yes,
+             TryVideoCreate tryVideoCreate = TryVideoCreate::no) override;
+    bool isFreeAfford() const override { return GameShopUtils::isFreeAfford(meta()); }
+    bool paymentItem() const override { return meta().paymentItem(); }
+    std::string paymentCost() const override;
+
+    // ---- Limits ----
+    int pseudoLimited() const override { return meta().pseudoLimited(); }
+    int currentPseudoCount() const override { return state().currentPseudoCount(); }
+    bool isLimitedByTime() const override { return state().isLimitedByTime(); }
+    int64_t finishStatusNextBuyTime() const override { return state().finishStatusNextBuyTime(); }
 
     // ---- Is it seen? ----
-    virtual bool canViewInShopNow() const;
-    bool canViewNewItemInShopNow() const;
-    // Whether its window may open by itself.
-    bool canShowOfferWindowNow() const;
-    void openSpecificShopWindow();
+    bool isAvailableForCurrentLocation() const override {
+        return GameShopUtils::isAvailableForCurrentLocation(meta());
+    }
+    bool canViewInShopNow() const override;
+    bool canViewNewItemInShopNow() const override;
+    bool canShowOfferWindowNow() const override;
+    bool forceWindowShowed() const override { return meta().forceWindowShowed(); }
+    bool firstPlace() const override { return meta().firstPlace(); }
 
-    // ---- Videos ----
-    virtual bool isForRewardedVideo() const { return false; }
-    virtual bool canGetForAds() const;
-    bool rvCostAvailable() const;
-    // Under which its video is asked for; empty if it has none.
-    virtual std::string_view trigger() const { return {}; }
-    std::vector<std::string> advertisingSubscriptionTriggers() const;
+    // ---- As an offer ----
+    bool isOffer() const override { return meta().isTimeOffer(); }
+    bool isActiveOfferStatus() const override { return state().isActiveOfferStatus(); }
+    int64_t finishStatusOfferTime() const override { return state().finishStatusOfferTime(); }
+    OfferNews& news() override { return state(); }
+    bool inActionList() const override { return meta().inActionList(); }
+    OfferPanelType offerPanelType() const override {
+        return static_cast<OfferPanelType>(meta().offerPanelType());
+    }
+    tessel::Json specialTooltipForObjects() const override { return meta().specialTooltipForObjects(); }
+    bool needShopOpenButton() const override { return meta().needShopOpenButton(); }
+    void openSpecificShopWindow() override;
 
-    // ---- Texts and badges; empty or 0 where it has none ----
-    std::string textTitle() const;
-    std::string getTooltip() const;
-    std::string extraItemHelpText() const;
-    // The name of its price in real money.
-    std::string paymentCost() const;
-    std::string vipSplash() const;
-    std::string saleSplash() const;
-    // The price before the discount
-    float saleOffer() const;
-    std::string saleOfferText() const;
+    // ---- Videos and surveys ----
+    bool canGetForAds() const override;
+    bool canGetForSurvey() const override { return meta().canGetForSurvey(); }
+    bool rvCostAvailable() const override;
+    bool isAdvertisingSubscription() const override { return meta().isAdvertisingSubscription(); }
+    std::vector<std::string> advertisingSubscriptionTriggers() const override;
+
+    // ---- Texts and badges ----
+    std::string textTitle() const override;
+    std::string getTooltip() const override;
+    std::string extraItemHelpText() const override;
+    std::string topSalesKey() const override { return meta().topSalesKey(); }
+    std::string topSalesLabel() const override { return meta().topSalesLabel(); }
+    std::string vipSplash() const override;
+    std::string saleSplash() const override;
+    float saleOffer() const override;
+    std::string saleOfferText() const override;
+    bool showManyReward() const override { return meta().showManyReward(); }
+    bool showVipReward() const override { return meta().showVipReward(); }
+    bool woodPanelBack() const override { return meta().woodPanelBack(); }
+    bool horizontalPanelText() const override { return meta().panelHorizontalText(); }
 
 protected:
     // What entries of all kinds need to be seen.

@@ -5,13 +5,12 @@
 #include <cstdint>
 
 #include "core/time/entity_tick.h"
+#include "economy/shop/ishop_item.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {
 
-struct ItemMeta;
-
-class ShopItemState {
+class ShopItemState : public OfferNews {
 public:
     enum OfferStatus : int {
         UNDEFINED_OFFER_STATUS,
@@ -41,10 +40,6 @@ public:
     OfferStatus offerStatus() const { return offerStatus_; }
     bool isActiveOfferStatus() const { return offerStatus_ == ACTIVE_OFFER_STATUS; }
     int64_t finishStatusOfferTime() const { return offerEnd_.evalSecondsToFinish(); }
-
-    bool needShowOffer = false;    // it has just begun
-    bool lastChanceToBuy = false;  // its time is over, and no window has told so yet
-    float storedEnergyAmount = 0;  // in a bank of energy
 
 private:
     void reset();

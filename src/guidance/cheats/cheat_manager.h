@@ -10,6 +10,8 @@ class CheatManager : public Singleton<CheatManager> {
 public:
     // A map is being made, on which everything can be moved.
     bool mapGenerationMode() const { return false; }
+    // The camera stays where it is.
+    bool fixCameraMode() const { return false; }
 };
 
 }  // namespace wrenholt

@@ -64,7 +64,7 @@ void MobileObjectBase::moveAlong(Pathfinder::Path path, OnMoveCompleteDelegate o
 void MobileObjectBase::startMoving() {
     const bool isThere = path_.back() == getPosition2D();
     const bool isGliding = JXTween::isTweening(&step_);
-    if (isThere && !isGliding) return stopMove();
+    if (isThere && !isGliding) return stopMove(Arrived::yes);
     isMoving_ = true;
     currentStep_ = isThere ? path_.size() - 1 : 0;
     if (!isGliding) moveOneStep();
@@ -100,7 +100,7 @@ void MobileObjectBase::jumpAhead() {
 // ---- Step by step ----
 
 void MobileObjectBase::moveOneStep() {
-    if (++currentStep_ >= path_.size()) return stopMove();
+    if (++currentStep_ >= path_.size()) return stopMove(Arrived::yes);
     const Vec2 from(x(), y());
     const Point next = path_[currentStep_];
     const Vec2 to(next.x, next.y);
@@ -140,12 +140,13 @@ void MobileObjectBase::announceStop() {
 
 // ---- A walk ends ----
 
-void MobileObjectBase::stopMove() {
-    isMoving_ = false;
+void MobileObjectBase::stopMove(Arrived arrived) {
+    halt();
     JXTween::killAllOf(&step_);
     JXTween::killAllOf(&turn_);
+    if (arrived == Arrived::no) placeView();
     animateStand();
-    onMoveComplete(true);
+    onMoveComplete(arrived == Arrived::yes);
 }
 
 // The callback may start the next walk.
@@ -166,12 +167,7 @@ void MobileObjectBase::stop() {
 }
 
 void MobileObjectBase::forceStop() {
-    halt();
-    JXTween::killAllOf(&step_);
-    JXTween::killAllOf(&turn_);
-    placeView();
-    animateStand();
-    onMoveComplete(false);
+    stopMove(Arrived::no);
 }
 
 void MobileObjectBase::onRemove() {

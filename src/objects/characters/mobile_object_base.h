@@ -30,6 +30,9 @@ public:
     virtual void stop();
     // It stands on its tile at once.
     virtual void forceStop();
+    // The same, but only the walk ends: whoever has a mind of his own keeps it.
+    enum class Arrived { no, yes };
+    virtual void stopMove(Arrived arrived);
 
     bool isMoving() const { return isMoving_; }
     bool isCollisionMoving() const { return isCollisionMoving_; }
@@ -73,7 +76,6 @@ private:
     void jumpAhead();
     void moveOneStep();
     void glide(const Vec2& place);
-    void stopMove();
     void halt();
     void onMoveComplete(bool success);
     void correctRotation(const Vec2& point);

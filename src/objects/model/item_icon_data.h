@@ -14,7 +14,7 @@ struct ItemIconDataBase : GameItemIconBaseDataEntity {
 };
 using RewardData = ItemIconDataBase;
 
-// Follows the reward, whose numbers may change while it is shown.
+// Keeps a gain or a cost, and tells how much of it the player has at the moment.
 class RewardItemData : public ItemIconDataBase {
 public:
     explicit RewardItemData(const RewardItem& rewardItem)
@@ -26,7 +26,7 @@ public:
     int64_t currentQuantity() const { return rewardItem_.currentQuantity(); }
 
 private:
-    const RewardItem& rewardItem_;
+    RewardItem rewardItem_;
 };
 
 }  // namespace wrenholt

@@ -20,15 +20,47 @@ public:
 // These stand there and can do nothing. Whoever builds one takes its name off.
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
-        AnimalBase BoatBuilding BuildingBase CreatableBuildingPlaces CreatableCaveBuildingPlace
-        DecorObjectBase DecorRewardBase ExchangePostBase ExpeditionBuilding4 FactoryBase
-        FactoryDraftsman FactoryHelperBase FriendsClub FruitTreeBase
-        LandingPier LandingPierBig LandingPierSmall LighthouseFactory
-        PetAnimalBase PetHouseBase PickDecorBase PirateGroundChestBase PirateWaterChestBase
-        PondForLocation PostWithGiftObject PresentFactory PrivateCar SeaTradersHouse ShipObjectBase
-        ShipmentPierObjectBase ShootingRangeBase SpreadAnchor TeleportItemBase TimeLimitedObjectBase
-        TimeLimitedVideoObject TradePostBase TravellerAirship TripByClickObject WaterElements
-        WildAnimalBase WildObjectBase WildObjectBeechTree
+    AnimalBase
+    BoatBuilding
+    CreatableBuildingPlaces
+    CreatableCaveBuildingPlace
+    DecorObjectBase
+    DecorRewardBase
+    ExchangePostBase
+    ExpeditionBuilding4
+    FactoryBase
+    FactoryDraftsman
+    FactoryHelperBase
+    FriendsClub
+    FruitTreeBase
+    LandingPier
+    LandingPierBig
+    LandingPierSmall
+    LighthouseFactory
+    PetAnimalBase
+    PetHouseBase
+    PickDecorBase
+    PirateGroundChestBase
+    PirateWaterChestBase
+    PondForLocation
+    PostWithGiftObject
+    PresentFactory
+    PrivateCar
+    SeaTradersHouse
+    ShipObjectBase
+    ShipmentPierObjectBase
+    ShootingRangeBase
+    SpreadAnchor
+    TeleportItemBase
+    TimeLimitedObjectBase
+    TimeLimitedVideoObject
+    TradePostBase
+    TravellerAirship
+    TripByClickObject
+    WaterElements
+    WildAnimalBase
+    WildObjectBase
+    WildObjectBeechTree
 )";
 
 }  // namespace

@@ -71,13 +71,16 @@ public:
     void destroy();
     virtual void onRemove() {}
     bool destroyed() const { return gone(); }
+    // It will go soon, and can't be moved any more. Until then it counts like any other.
+    void prepareToDestroy() { delayDestroyed_ = true; }
+    bool delayDestroyed() const { return delayDestroyed_; }
 
     bool isInWorld = false;
     bool isGhost = false;  // shown, but not there yet
     bool moved = false;    // and the server doesn't know yet
     bool isInDrag = false;
     bool inProcessRemoving = false;  // nothing can be done with it any more
-    // What stood for it while it was covered by fog. Null if it never was.
+    // What stood for it while it was covered by fog. Null if it never was, or has left that place.
     std::shared_ptr<PseudoFogItem> fogItem;
     // The id of the object that it belongs to, as a pet to its house.
     std::string dependencyObjectID;
@@ -135,7 +138,7 @@ public:
     Vec3 center3d() const { return {x_ + fieldWidth() * 0.5f, z_, y_ + fieldHeight() * 0.5f}; }
     Vec2 center2d() const { return {x_ + fieldWidth() * 0.5f, y_ + fieldHeight() * 0.5f}; }
     void setPosition(int x, int y, float z = 0);
-    // Puts the view where it belongs, once the object is on the estate.
+    // Puts the view where it belongs.
     void placeView();
     tessel::Event<ObjectBase&> onPositionChanged;
 
@@ -304,6 +307,7 @@ private:
     template <class Change>
     void moveOnMap(Change change);
     void changeSkin(int skinIndex);
+    void leaveFogPlace();
     void turnView();
     Memento position() const { return {x_, y_, z_, rotation_, scale_}; }
 
@@ -317,6 +321,7 @@ private:
     std::string soundOf(std::string_view what, std::string_view usual) const;
 
     int objectDBID_ = 0;
+    bool delayDestroyed_ = false;
     int x_ = 0, y_ = 0;
     float z_ = 0;
     int rotation_ = 0;

@@ -154,6 +154,7 @@ void addObjectCommands(GameActions& commands) {
 void ObjectBase::processLocalMove(GameAction& action) {
     if (!view && !placeAsIn(action.urlVars, *this)) return action.skip();
     moved = false;
+    leaveFogPlace();
     action.events.push_back(eventOf(action, *this));
 }
 
@@ -184,6 +185,8 @@ void ObjectBase::processLocalChangeCustomizeSkin(GameAction& action) {
         return action.skip();
     setRotation(0);
     changeSkin(index);
+    placeView();  // also in the skin that it had, it is no longer turned
+    GameContext::world->updateLayers(*this);
     play(Sounds::somethingImprove, action);
 }
 

@@ -38,7 +38,7 @@ void ObjectBase::loadModel() {
     const std::string url = modelUrl();
     if (url.empty() || url == modelId_) return;
     modelId_ = url;
-    if (buildedBy_ && !model)
+    if (buildedBy_ && !model && buildedBy_->modelId_ != url)
         if (const auto former = ObjectBaseModel::CreateNewOrGetFromPool(buildedBy_->modelId_, *this))
             replaceModel(former, Farewell::silent);
 

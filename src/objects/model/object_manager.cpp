@@ -11,6 +11,7 @@ namespace wrenholt {
 
 // Each stands in the folder of its feature.
 using AddObjects = void(ObjectManager& kinds);
+AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addFarmObjects;
 AddObjects addModelObjects;
@@ -18,6 +19,7 @@ AddObjects addModelObjects;
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
+    addBuildingObjects(*this);
     addCharacterObjects(*this);
 }
 

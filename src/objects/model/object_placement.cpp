@@ -10,6 +10,7 @@
 #include "display/world/world.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_base.h"
+#include "objects/model/pseudo_fog_item.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/cluster_manager.h"
 #include "tessel/data/numbers.h"
@@ -37,11 +38,12 @@ void ObjectBase::stepTo(const Point& tile) {
 
 // In the middle of its tiles, and on top of what else stands there.
 void ObjectBase::placeView() {
-    if (!view || !isInWorld) return;
+    if (!view || !GameContext::world) return;
     float support = 0;
-    GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
-        if (tile.objects.size() > 1) support = std::max(support, tile.objectElevation);
-    });
+    if (isInWorld)
+        GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
+            if (tile.objects.size() > 1) support = std::max(support, tile.objectElevation);
+        });
     const float height = z_ + support + (isLifted_ ? liftOnDragHeight() : 0);
     view->setPosition(GameContext::world->getCorrectCoordinates(center2d(), height));
 }
@@ -103,6 +105,13 @@ void ObjectBase::changeSkin(int skinIndex) {
 
 // ---- The ground ----
 
+// Moved away, it no longer holds up the land behind the place where it was found.
+void ObjectBase::leaveFogPlace() {
+    if (!fogItem || getPosition2D() == Point{fogItem->x, fogItem->y}) return;
+    GameContext::world->map.fog.openPlaceOf(*std::exchange(fogItem, nullptr));
+    GameContext::world->updateFog();
+}
+
 bool ObjectBase::isInField() const {
     return GameContext::world->map.isInField(x_, y_) && !isInClusters();
 }
@@ -139,8 +148,8 @@ bool ObjectBase::canPlace(const CustomizeMeta& skin) const {
 // ---- The player moves it ----
 
 bool ObjectBase::canBeMovedByTool() const {
-    const bool isBusy = isLiftTweened_ || moved || isGhost || destroyed() || inProcessRemoving ||
-                        GameActionProcessor::actionsQueue().objectInQueue(this);
+    const bool isBusy = isLiftTweened_ || moved || isGhost || destroyed() || delayDestroyed_ ||
+                        inProcessRemoving || GameActionProcessor::actionsQueue().objectInQueue(this);
     return canMove() && !isBusy && !meta().buildingPlace && isInField();
 }
 

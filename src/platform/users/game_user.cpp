@@ -190,7 +190,6 @@ void GameUser::loadXml(const XmlElement& userXml, ServerInfo info) {
     userXml.read("clear_server_code_revision", clearServerCodeRevision);
     readFlag(userXml, "is_active_player", isActivePlayer);
     readExactly(userXml, "is_developer", isDeveloper);
-    if (GameContext::apiManager->isLocal()) isDeveloper = true;
 
     if (int told; userXml.read("neighbour_status", told))
         neighbourStatus = static_cast<NeighbourStatus>(told);

@@ -90,8 +90,8 @@ public:
     bool isPlayer() const;
     bool isSceneOwner() const;  // whose estate is on the screen
 
-    std::string shortID;  // by which players find each other
-    bool isDeveloper = false;
+    std::string shortID;       // by which players find each other
+    bool isDeveloper = false;  // only if the server says so
     bool isActivePlayer = true;
     std::optional<int64_t> birthDate;  // in milliseconds, as all dates here
     std::optional<int64_t> createdAt;  // the estate

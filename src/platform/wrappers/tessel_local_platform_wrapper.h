@@ -1,5 +1,5 @@
 // The desktop. It is what developers run, so much of what other platforms have is left open here: payments
-// cost nothing, and the player has a developer's tools.
+// cost nothing.
 #pragma once
 
 #include "platform/wrappers/platform_api_wrapper.h"

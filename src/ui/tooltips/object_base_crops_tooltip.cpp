@@ -38,7 +38,7 @@ void ObjectBaseCropsTooltip::onResize(const Vec3& topAnchorPos) {
 
 void ObjectBaseCropsTooltip::updateCropsList() {
     std::vector<ObjectBaseCropsTooltipIconInfo> crops;
-    for (const ShopItem* offer : GameShopManager::instance().getShopCropItems()) {
+    for (const IShopItem* offer : GameShopManager::instance().getShopCropItems()) {
         const ItemMeta& seed = offer->meta();
         const bool growsHere = object().meta().waterPassable ? seed.isWaterSeed() : seed.isSeed();
         if (!growsHere || offer->level() > UserManager::instance().player()->level) continue;

@@ -1,7 +1,7 @@
 #include "ui/tooltips/object_base_hold_tooltip.h"
 
+#include "display/input/touch_support.h"
 #include "display/tweens/jx_tween.h"
-#include "tessel/platform/input.h"
 
 namespace wrenholt {
 
@@ -20,7 +20,7 @@ void ObjectBaseHoldTooltip::initTooltipResources() {
 }
 
 void ObjectBaseHoldTooltip::onResize(const Vec3&) {
-    const float shift = tessel::Input::instance().touchSupported() ? TOUCH_TOOLTIP_SHIFT_Y : 0;
+    const float shift = isTouchSupported() ? TOUCH_TOOLTIP_SHIFT_Y : 0;
     rootView()->setY(rootView()->height() / 2 + shift);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
+#include "display/input/touch_support.h"
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "display/world/world_3d.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -11,7 +12,6 @@
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/platform_api_wrapper.h"
-#include "tessel/platform/input.h"
 #include "ui/icons/game_item_icon_base_data_entity.h"
 #include "ui/windows/ui_align_helper.h"
 
@@ -110,7 +110,7 @@ void ObjectBaseIconsTooltip::setupWidth(float width) {
 
 void ObjectBaseIconsTooltip::alignView() {
     const Tessel3DCameraManager& camera = GameContext::world3D->camera;
-    const bool isFar = camera.isCameraOnBirdViewHeight() && !tessel::Input::instance().touchSupported();
+    const bool isFar = camera.isCameraOnBirdViewHeight() && !isTouchSupported();
     const float zoom = isFar                                                         ? 0.5f
                        : GameContext::apiManager->platform->needUITooltipIconScale() ? camera.zoomFactor()
                                                                                      : 1;

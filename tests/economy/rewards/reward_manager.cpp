@@ -155,7 +155,7 @@ TEST_F(Rewards, leaveOutWhatDoesNotCountOrIsNotKnown) {
          "typeless 1, nameless_points 1, exp 1"},
         {R"({"roll": 5}, 7, {"items": "none"}, {"items": [3, {"exp": 4}]})", "exp 1"},
     };
-    ASSERT_TRUE(player().isDeveloper);
+    player().isDeveloper = true;
     for (const auto& [drop, expected] : cases)
         EXPECT_EQ(text(work(fmt::format("[{}]", drop))->rewards), expected) << drop;
     EXPECT_EQ(errorsOf(work(drops("typeless -1"))->errors), "1 typeless 0/1;");

@@ -9,7 +9,7 @@ struct CatalogueTest : ShopTest {
     // Extra entries have a star.
     static std::string tab(std::string_view department = "decor", std::string_view subDepartment = {}) {
         std::vector<std::string> names;
-        for (const ShopItem* entry : shop().getShopItemsByDepartments(department, subDepartment))
+        for (const IShopItem* entry : shop().getShopItemsByDepartments(department, subDepartment))
             names.push_back(entry->meta().itemName + (entry->extraItem() ? "*" : ""));
         return fmt::format("{}", fmt::join(names, " "));
     }

@@ -65,6 +65,20 @@ struct WindowsManagerTest : InterfaceTest {
 
 using Names = std::vector<std::string>;
 
+TEST_F(WindowsManagerTest, oneThatGoesAtOnceWhileItComesHasArrivedBefore) {
+    struct Abrupt : UIWindow {
+        Abrupt() : UIWindow({.resourcePath = layout, .ignoreCloseAnimation = true}) {}
+    };
+    WindowProvider::instance().add<Abrupt>("abrupt");
+    std::string story;
+    GameContext::eventManager->OnWindowOpened.add(this, [&] { story += "opened "; });
+    GameContext::eventManager->OnWindowClosed.add(this, [&] { story += "closed "; });
+    openAndWait("abrupt");
+    manager.openedWindows().back()->closeWindow();
+    frames(60);
+    EXPECT_EQ(story, "opened closed ");
+}
+
 // Each letter is a request: o opens it, c closes it. Between two of them pass so many frames, so that they
 // come while it loads, while it appears, while it goes, and when all is quiet.
 TEST_F(WindowsManagerTest, endsInTheStateThatWasAskedForLast) {
