@@ -4,6 +4,7 @@
 #include "app/options.h"
 #include "core/config/static_config.h"
 #include "core/startup/wrenholt_loader.h"
+#include "server/client_time.h"
 
 namespace wrenholt {
 
@@ -19,11 +20,20 @@ tessel::EngineSettings settingsFrom(const Options& options) {
     };
 }
 
+ServerOptions serverFrom(const Options& options) {
+    return {.developer = options.developer};
+}
+
 Client::Client(const Options& options) : engine(settingsFrom(options)) {
-    // A build that names no servers brings its own.
     LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    if (!options.server.empty()) {
+        servers.useOwnServer(options.server);
+        tellTime(*this, "http://" + options.server + "/");
+    }
+    // A build that names no servers brings its own.
     if (!servers.hasServers() && (options.gallery.empty() || Gallery::needsServer(options.gallery)))
-        servers.useOwnServer(ownServer.emplace(options.data).host());
+        servers.useOwnServer(
+            ownServer.emplace(options.data, ServerProcess::thisProgram, serverFrom(options)).host());
     if (options.gallery.empty())
         program = std::make_unique<WrenholtLoader>();
     else

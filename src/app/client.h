@@ -13,8 +13,9 @@ namespace wrenholt {
 struct Options;
 
 tessel::EngineSettings settingsFrom(const Options& options);
+ServerOptions serverFrom(const Options& options);
 
-struct Client {
+struct Client : tessel::Trackable {
     explicit Client(const Options& options);
 
     tessel::Engine engine;

@@ -1,5 +1,5 @@
-// Lets a new player begin otherwise than all do. A state has the form of new_player.xml and is laid over it, so
-// it holds only what differs:
+// Lets a new player begin otherwise than all do. A state has the form of new_player.xml and is laid over it,
+// so it holds only what differs:
 //
 //     <answer>
 //         <game_data level="12" gold="500" />              attributes take the place of those of their name

@@ -69,7 +69,8 @@ std::vector<std::string> differences(const StateFacts& client, const StateFacts&
         else if (other->second != value)
             lines.push_back(fmt::format("{} is {}, but the server has {}", path, value, other->second));
     for (const auto& [path, value] : server)
-        if (!client.contains(path)) lines.push_back(fmt::format("{} is missing, but the server has {}", path, value));
+        if (!client.contains(path))
+            lines.push_back(fmt::format("{} is missing, but the server has {}", path, value));
     return lines;
 }
 

@@ -1,6 +1,6 @@
 // All that the server would keep of the running game, in a form that can be compared: whatever has a state
-// writer is in it. Taken before the client ends and again when it has started at the same time, it shows where
-// the server has played otherwise, and what was not kept.
+// writer is in it. Taken before the client ends and again when it has started at the same time, it shows
+// where the server has played otherwise, and what was not kept.
 #pragma once
 
 #include <map>

@@ -90,8 +90,6 @@ private:
     void move(Program& program);
     void draw(Program& program);
     void drawWorld(Program& program);
-    void waitForNextFrame();
-    void end(Program& program);
 
     // In the order in which they need each other.
     Speaker speaker_;

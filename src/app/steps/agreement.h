@@ -5,7 +5,8 @@ namespace wrenholt {
 
 class Session;
 
-// Starts the program anew, and warns of each difference between the state that it had and the one that it gets.
+// Starts the program anew, and warns of each difference between the state that it had and the one that it
+// gets.
 void compareWithServer(Session& session);
 
 }  // namespace wrenholt

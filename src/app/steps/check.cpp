@@ -31,7 +31,8 @@ bool isMasked(const Object& object) {
 
 // As the panels that slide away behind a window.
 bool isSwitchedOff(const Object& object) {
-    return isOrLiesIn(object, [](const Element& element) { return element.group() && !element.group()->blocks(); });
+    return isOrLiesIn(object,
+                      [](const Element& element) { return element.group() && !element.group()->blocks(); });
 }
 
 bool leavesScreen(const Box& pixels, const Vec2& allowed) {
@@ -72,7 +73,8 @@ std::string faultOf(const Text& text) {
     if (hasPlaceholder(text.text())) return "isn't filled in";
     if (text.view()) return {};  // it moves in its field while it is typed
     if (isTooWide || isTooHigh)
-        return fmt::format("is cut off: it needs {:.0f} x {:.0f} and has {:.0f} x {:.0f}", needed.x, needed.y, box.x, box.y);
+        return fmt::format("is cut off: it needs {:.0f} x {:.0f} and has {:.0f} x {:.0f}", needed.x, needed.y,
+                           box.x, box.y);
     if (breaksAWord(layout)) return "is broken in a word";
 
     const float pixels = glm::distance(element.toWorld(Vec3(0)), element.toWorld({0, layout.fontSize(), 0}));

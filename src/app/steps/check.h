@@ -1,6 +1,6 @@
-// Looks at the screen as a demanding player would, and logs a warning for each text that is cut off, broken in a
-// word, too small to read or not filled in, and for each button that reaches out of the screen. What a list has
-// scrolled out of sight doesn't count.
+// Looks at the screen as a demanding player would, and logs a warning for each text that is cut off, broken
+// in a word, too small to read or not filled in, and for each button that reaches out of the screen. What a
+// list has scrolled out of sight doesn't count.
 #pragma once
 
 namespace wrenholt {

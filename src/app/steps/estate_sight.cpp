@@ -20,11 +20,13 @@ bool estateTakesTaps() {
 }
 
 const ObjectBase* objectAt(const Vec2& pixel) {
-    if (!Rect{Vec2(0), Screen::instance().size()}.contains(pixel) || Canvas::main()->hit(pixel)) return nullptr;
+    if (!Rect{Vec2(0), Screen::instance().size()}.contains(pixel) || Canvas::main()->hit(pixel))
+        return nullptr;
     Input& input = Input::instance();
     const Vec2 pointer = input.pointer();
     input.feedPointer(pixel);
-    const ObjectBase* object = TesselUserInputProvider3D().getObjectUnderMousePointer(GameContext::world->map);
+    const ObjectBase* object =
+        TesselUserInputProvider3D().getObjectUnderMousePointer(GameContext::world->map);
     input.feedPointer(pointer);
     return object;
 }

@@ -12,7 +12,8 @@ class ObjectBase;
 
 // The nearest to the middle of the screen first, those on opened land before all others.
 std::vector<ObjectBase*> objectsByDistance();
-// A pixel where a tap reaches it. Nothing if it is outside the screen, or covered, or the estate takes no taps.
+// A pixel where a tap reaches it. Nothing if it is outside the screen, or covered, or the estate takes no
+// taps.
 std::optional<tessel::Vec2> tapPixelOf(const ObjectBase& object);
 // The nearest that a tap reaches now, so many at most.
 std::vector<ObjectBase*> tappableObjects(size_t most);

@@ -40,10 +40,13 @@ std::string describe(const Place& place) {
 
 // "20" is not a part of "120".
 bool containsWhole(std::string_view texts, std::string_view text) {
-    const auto joins = [](char one, char other) { return one >= '0' && one <= '9' && other >= '0' && other <= '9'; };
+    const auto joins = [](char one, char other) {
+        return one >= '0' && one <= '9' && other >= '0' && other <= '9';
+    };
     for (size_t at = texts.find(text); at != texts.npos; at = texts.find(text, at + 1)) {
         const size_t end = at + text.size();
-        if ((at == 0 || !joins(texts[at - 1], texts[at])) && (end == texts.size() || !joins(texts[end - 1], texts[end])))
+        if ((at == 0 || !joins(texts[at - 1], texts[at])) &&
+            (end == texts.size() || !joins(texts[end - 1], texts[end])))
             return true;
     }
     return false;
@@ -74,7 +77,8 @@ Step readExpect(Words& words) {
 }
 
 Step readPrint(Words& words) {
-    return [place = Place::read(words)](Session&) { say(fmt::format("{}: {}", place.text(), describe(place))); };
+    return
+        [place = Place::read(words)](Session&) { say(fmt::format("{}: {}", place.text(), describe(place))); };
 }
 
 Step readShot(Words& words) {

@@ -7,6 +7,7 @@
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "economy/rewards/reward_item.h"
 #include "economy/shop/game_shop_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/windows_manager.h"
@@ -50,11 +51,11 @@ Step readHas(Words& words) {
     const std::string name = words.word();
     return [name, wanted = static_cast<int64_t>(words.number())](Session& session) {
         session.waitForEstate();
-        const ItemMeta& item = itemCalled(name);
+        const RewardItem item{.meta = &itemCalled(name)};
         try {
-            session.until([&] { return QUANTITY(item) == wanted; }, "");
+            session.until([&] { return item.currentQuantity() == wanted; }, "");
         } catch (const StepFailed&) {
-            throw StepFailed(fmt::format("he has {}", QUANTITY(item)));
+            throw StepFailed(fmt::format("he has {}", item.currentQuantity()));
         }
     };
 }

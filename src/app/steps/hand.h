@@ -15,7 +15,8 @@ class Hand {
 public:
     explicit Hand(Session& session) : session_(session) {}
 
-    // Waits until a tap would reach the place and it has come to rest. To an object the camera goes if it must.
+    // Waits until a tap would reach the place and it has come to rest. To an object the camera goes if it
+    // must.
     tessel::Vec2 reach(const Place& place);
     // The same for what is only pointed at, and may be covered.
     tessel::Vec2 find(const Place& place);

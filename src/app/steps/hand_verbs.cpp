@@ -89,7 +89,9 @@ Step readKey(Words& words) {
 
 Step readWander(Words& words) {
     const auto moves = static_cast<int>(words.number());
-    return [moves, seed = static_cast<unsigned>(words.number())](Session& session) { wander(session, moves, seed); };
+    return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
+        wander(session, moves, seed);
+    };
 }
 
 }  // namespace

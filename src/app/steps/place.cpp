@@ -73,7 +73,8 @@ Objects matching(const Objects& shown, std::string_view part) {
         const std::string text = lowerCase(unquoted(part));
         collect([&](const Object& object) { return lowerCase(writtenOn(object)) == text; });
         if (found.empty())
-            collect([&](const Object& object) { return lowerCase(writtenOn(object)).find(text) != text.npos; });
+            collect(
+                [&](const Object& object) { return lowerCase(writtenOn(object)).find(text) != text.npos; });
     } else {
         collect([&](const Object& object) { return goesBy(object, part); });
     }
@@ -117,10 +118,12 @@ Place Place::read(Words& words) {
 Objects Place::allShown() const {
     const std::vector<std::string_view> parts = partsOf(text_);
     Objects found = following(shownInterface(), parts);
-    if (found.empty() && parts.size() == 1 && !isLabel(text_) && !itemOf(text_)) return matching(shownScene(), text_);
+    if (found.empty() && parts.size() == 1 && !isLabel(text_) && !itemOf(text_))
+        return matching(shownScene(), text_);
     // Those of the window on top come first.
     if (const UIWindow* top = WindowsManager::exists() ? WindowsManager::instance().activeWindow() : nullptr)
-        std::ranges::stable_partition(found, [top](Object* one) { return one->isBelow(top->windowRoot()->object()); });
+        std::ranges::stable_partition(
+            found, [top](Object* one) { return one->isBelow(top->windowRoot()->object()); });
     return found;
 }
 
@@ -135,7 +138,8 @@ ObjectBase* Place::object() const {
     std::string_view name = text_;
     const std::optional<int> id = takeNumber(name, '#'), state = takeNumber(name, ':');
     for (ObjectBase* object : objectsByDistance())
-        if (object->itemName() == name && (!id || id == object->objectDBID()) && (!state || state == object->state()))
+        if (object->itemName() == name && (!id || id == object->objectDBID()) &&
+            (!state || state == object->state()))
             return object;
     return nullptr;
 }

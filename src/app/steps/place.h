@@ -7,7 +7,8 @@
 //     wheat.png            what shows this picture
 //     ShopWindow/Title     the one inside the other
 //     "Bench"/BuyButton    the one that is nearest to a text or a picture, as on the same card
-//     garden_bed           the nearest object of this item; garden_bed:2 in that state, garden_bed#6 of that id
+//     garden_bed           the nearest object of this item; garden_bed:2 in that state, garden_bed#6 of that
+//     id
 #pragma once
 
 #include <optional>

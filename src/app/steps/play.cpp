@@ -85,7 +85,8 @@ bool playSteps(const Options& options) {
         played++;
         passed += playScript(std::move(script), file.filename());
     }
-    if (played == 0) throw ArgumentError("There is nothing of that kind to play in " + options.steps.string());
+    if (played == 0)
+        throw ArgumentError("There is nothing of that kind to play in " + options.steps.string());
     return passed == played;
 }
 

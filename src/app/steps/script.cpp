@@ -47,6 +47,8 @@ private:
             readSize(script_.options, words.word());
         } else if (words.take("state")) {
             script_.options.states.push_back(file_.parent_path() / words.rest());
+        } else if (words.take("developer")) {
+            script_.options.developer = true;
         } else if (words.take("date")) {
             const std::optional<WrittenDate> date = readDate(words.rest() + "Z");
             if (!date) words.refuse();

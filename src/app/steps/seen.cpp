@@ -100,7 +100,8 @@ std::optional<Vec2> tapPixelOf(const Object& object) {
     if (!Element::find(object)) return middleOf(object);
     const Object* receiver = receiverOf(&object);
     if (receiver && receiver == &object)
-        if (const auto own = pixelWhere(object, [&](const Object* hit) { return receiverOf(hit) == receiver; }))
+        if (const auto own =
+                pixelWhere(object, [&](const Object* hit) { return receiverOf(hit) == receiver; }))
             return own;
     return pixelWhere(object, [&](const Object* hit) {
         return hit && (hit->isBelow(object) || (receiver && receiverOf(hit) == receiver));

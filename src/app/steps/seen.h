@@ -11,8 +11,8 @@
 
 namespace wrenholt {
 
-// All from here downwards that is neither hidden nor faded out, in the order of drawing; it may lie outside the
-// screen. Without an object: all of the interface.
+// All from here downwards that is neither hidden nor faded out, in the order of drawing; it may lie outside
+// the screen. Without an object: all of the interface.
 std::vector<tessel::Object*> shownBelow(tessel::Object& object);
 std::vector<tessel::Object*> shownInterface();
 

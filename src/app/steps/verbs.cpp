@@ -21,12 +21,14 @@ A file of steps may begin with
   size 1920x1080                the size of the window
   state FILE                    what differs from a new player's state; from the file's own folder on
   date 2027-06-09 10:00         when it begins, in UTC; this is when a play does
+  developer                     the player is one
 and has a step a line. A step waits up to 20 seconds of the game for what it needs.
 )";
     for (const auto& verbs : {handVerbs(), eyeVerbs(), gameVerbs()})
         for (const Verb& verb : verbs)
             help += fmt::format("  {:<30}{}\n", verb.usage, verb.meaning);
-    return help + R"(  window NAME [KEY=VALUE...]    opens it twice at two sizes and checks it; indented steps below open it instead
+    return help +
+           R"(  window NAME [KEY=VALUE...]    opens it twice at two sizes and checks it; indented steps below open it instead
   quit                          ends here
 A PLACE is
   960 540                       a pixel from the upper left

@@ -66,7 +66,8 @@ private:
         std::erase_if(fresh, [this](Object* button) { return std::ranges::count(known_, button) > 0; });
         known_.assign(buttons.begin(), buttons.end());
         const bool takesFresh = !fresh.empty() && below(4) > 0;
-        const std::vector<ObjectBase*> objects = takesFresh || below(4) == 0 ? std::vector<ObjectBase*>() : tappableObjects(16);
+        const std::vector<ObjectBase*> objects =
+            takesFresh || below(4) == 0 ? std::vector<ObjectBase*>() : tappableObjects(16);
         if (!objects.empty()) {
             const ObjectBase& object = *objects[below(objects.size())];
             return {fmt::format("{}#{}", object.itemName(), object.objectDBID()), *tapPixelOf(object)};

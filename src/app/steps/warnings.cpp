@@ -27,8 +27,7 @@ void Warnings::setWhere(std::string where) {
 
 void Warnings::hear(const tessel::LogLine& line) {
     if (line.kind == tessel::LogKind::log) {
-        if (before_) before_(line);
-        return;
+        return before_ ? before_(line) : tessel::writeToTerminal(line);
     }
     std::lock_guard lock(lock_);
     const auto announces = [&](const std::string& text) { return line.text.find(text) != text.npos; };

@@ -57,7 +57,8 @@ void tryWindow(Session& session, const std::string& name, const Step& open, cons
             open(session);
             waitForWindow(session, name);
             waitForRest(session);
-            if (!WindowsManager::instance().hasOpenedWindow(name)) throw StepFailed(name + " has closed by itself");
+            if (!WindowsManager::instance().hasOpenedWindow(name))
+                throw StepFailed(name + " has closed by itself");
             checkScreen(session);
             if (time == 2 && !before.pictures.empty())
                 session.takePicture(before.pictures / fmt::format("{}-{}.png", picture, width));
