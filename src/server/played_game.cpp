@@ -83,7 +83,15 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time) {
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
-    return {};
+    if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
+    return action->shouldSkipRequest() ? action->name() + " failed" : "";
+}
+
+void PlayedGame::editField(FieldEdit edit, int64_t time) {
+    save(time);
+    XmlElement field = state_.findElement("field");
+    edit(field, XmlDocument::fromText(firstState_).findElement("field"));
+    load(farmID_, state(), time - time % 1000);
 }
 
 // Whatever waits for a moment before that happens at its own time, as it did for the player.
@@ -114,6 +122,9 @@ std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
     std::vector<XmlElement> elements = state_.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
     std::erase_if(elements, [&](const XmlElement& element) {
+        // A cheat may have changed anything, but what stands and walks on the estate goes on as it is.
+        if (command == Command::DEVELOPER_CHEAT_ACTION)
+            return element.name() == "field" || element.name() == "heroes";
         return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
             return writer.element == element.name() &&
                    (writer.element == "game_data" || writer.answers(command));

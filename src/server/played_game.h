@@ -19,6 +19,7 @@
 #include "display/world/world.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
+#include "server/cheats_share.h"
 #include "server/server_options.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
@@ -45,6 +46,7 @@ public:
 private:
     void start(const std::string& farmID);
     void run(int64_t until);
+    void editField(FieldEdit edit, int64_t time);
 
     ServerOptions options_;
     tessel::Clock clock_;

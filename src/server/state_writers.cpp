@@ -71,7 +71,10 @@ StateWriters allShares() {
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addBuffsShare(writers);
+    addCheatsShare(writers);
     addDialogsShare(writers);
+    addNotificationsShare(writers);
     return writers;
 }
 

@@ -48,6 +48,9 @@ void savedBy(XmlElement& element) {
 std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
+void addBuffsShare(StateWriters& writers);
+void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
+void addNotificationsShare(StateWriters& writers);
 
 }  // namespace wrenholt

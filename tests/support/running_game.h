@@ -49,7 +49,7 @@ public:
                                                .draws = false,
                                                .fonts = "tilvane/font",
                                                .shaders = "tilvane/shaders"});
-        if (host_.empty()) host_ = server_.emplace(device_.path(), client()).host();
+        if (host_.empty()) host_ = server_.emplace(device_.path(), client(), serverOptions).host();
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
         loader_.emplace().start();
     }
@@ -77,6 +77,7 @@ public:
 
     WrenholtLoader& loader() { return *loader_; }
     Point screenSize{64, 36};      // of the next start
+    ServerOptions serverOptions;   // of the first start
     bool answersQuestions = true;  // with yes; else only mere messages are confirmed
 
 private:

@@ -49,8 +49,6 @@ void addAccountCommands(GameActions& commands) {
     commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear);
     commands.add(Command::LEVEL_UP, &LevelUpManager::processLocalUserLevelUp,
                  {.needServerSyncRequest = true, .canBeFrozen = false, .timeoutProgress = 1500});
-    // TODO(guidance/notifications): SET_NOTIFICATION_ENABLED,
-    // NotificationsManager::processLocalSetNotificationEnabled
 }
 
 }  // namespace wrenholt

@@ -5,23 +5,31 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
+AddCommands addCheatCommands;
 AddCommands addDialogCommands;
 AddCommands addLocationCommands;
+AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 AddCommands addStorageCommands;
+AddCommands addVipCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addBuffCommands(*this);
     addBuildingCommands(*this);
     addCharacterCommands(*this);
+    addCheatCommands(*this);
     addDialogCommands(*this);
     addLocationCommands(*this);
+    addNotificationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);
     addStorageCommands(*this);
+    addVipCommands(*this);
 }
 
 std::shared_ptr<GameAction> GameActions::getAction(std::string_view name) const {

@@ -7,6 +7,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
@@ -58,6 +59,7 @@ void GetUserData::onEndProcessAction() {
     if (!isLoaded_) return;
     GameContext::eventManager->onGetUserDataLoadUpdate.raise();
     LevelUpManager::instance().checkOnLevelUp();  // he may have left in the middle of it
+    VipManager::instance().checkOnLevelUp();
 }
 
 }  // namespace wrenholt

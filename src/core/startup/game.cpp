@@ -17,7 +17,9 @@
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/notifications/notifications_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
@@ -161,6 +163,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 
 void Game::tearDown() {
     LevelUpManager::instance().stopCelebration();
+    VipManager::instance().stopCelebration();
     DialogManager::instance().resetActiveDialog();  // before its window closes, so that it stays unread
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
@@ -197,7 +200,7 @@ void Game::restartApplication(const std::string& message, const std::string& but
 // player comes back. Else it goes on as it was.
 void Game::onGamePaused() {
     away_.reset();
-    // TODO(guidance/notifications): NotificationsManager schedules all local notifications
+    NotificationsManager::instance().createAllNotifications();
     GameActionProcessor::instance().onAplicationQuit();
     if (!isInterruptible()) return log("onGamePaused->Will not restart game");
     const auto seconds = static_cast<int64_t>(GameTicker::instance().secondsToFinish());
@@ -209,7 +212,7 @@ void Game::onGamePaused() {
 }
 
 void Game::onGameUnPaused() {
-    // TODO(guidance/notifications): NotificationsManager cancels all local notifications
+    NotificationsManager::instance().cancelAllNotification();
     const auto away = std::exchange(away_, {});
     const int64_t now = tessel::Clock::instance().utc();
     const bool isUnchanged = away && now < away->nextTickTime;
@@ -230,7 +233,7 @@ bool Game::isInterruptible() const {
 }
 
 void Game::onGameQuit() {
-    // TODO(guidance/notifications): NotificationsManager schedules all local notifications
+    NotificationsManager::instance().createAllNotifications();
     GameActionProcessor::instance().sendBeforeQuit();
 }
 

@@ -5,12 +5,16 @@
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/notifications/notifications_manager.h"
+#include "guidance/notifications/notify_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -47,15 +51,15 @@ constexpr std::initializer_list<Reader> order = {
     reads<LocationManager>,
     reads<WorldObjectsManager>,
     // TODO(platform/analytics): reads<AnalyticsManager>,
-    // TODO(guidance/cheats): reads<CheatManager>,
+    reads<CheatManager>,
     reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
-    // TODO(guidance/notifications): reads<NotifyManager>,
+    reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
     reads<ShedManager>,
-    // TODO(economy/buffs): reads<BuffManager>,
+    reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     // TODO(platform/adverts): reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
@@ -98,7 +102,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(platform/adverts): reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
-    // TODO(guidance/notifications): reads<NotificationsManager>,
+    reads<NotificationsManager>,
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,

@@ -24,6 +24,10 @@ public:
     // Without a client's time, now.
     int64_t currentServerTimeInMilliseconds(std::optional<int64_t> clientTime = {}) const;
     int64_t currentServerTimeInSeconds(std::optional<int64_t> clientTime = {}) const;
+    // The server's second that rules go by. While a command is played it stands still at that of the command,
+    // which is the same on both sides.
+    int64_t gameTime() const { return commandTime.value_or(currentServerTimeInSeconds()); }
+    std::optional<int64_t> commandTime;
     // -1 for a time below 1, which means none.
     int64_t toClientTime(int64_t serverSeconds) const;
 

@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "display/input/touch_support.h"
 #include "display/tweens/jx_tween.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
 #include "tessel/platform/input.h"
@@ -19,8 +20,6 @@ Vec2 onScreen(const ObjectBase& obj) {
 
 }  // namespace
 
-// TODO(guidance/cheats): stay where it is in fixCameraMode, draw its bounds and the location's for
-// showBorders
 TesselCameraManager::TesselCameraManager(Kind kind) : kind_(std::move(kind)) {
     GameContext::framesListener->add(this, &TesselCameraManager::onFrameUpdate);
 }
@@ -158,6 +157,10 @@ void TesselCameraManager::stopZooming() {
 bool TesselCameraManager::setZoom(const ZoomInfo& zoom, const Vec2& screenPos, Aim aim,
                                   const CameraMove& move, float height) {
     if (zooming_) return false;
+    if (CheatManager::instance().fixCameraMode()) {
+        if (move.onComplete) move.onComplete();
+        return true;
+    }
     zooming_ = true;
     zoom_ = zoom;
     stepIndex_ = stepNear(zoom.y);

@@ -10,6 +10,7 @@ using namespace tessel;
 namespace {
 
 constexpr int tilePixels = 64;
+constexpr float less = 2, always = 8;  // tests of the depth
 
 // How far a point lies within a rectangle with round corners; negative outside.
 float depthWithin(const Vec2& point, const Vec2& size, float radius) {
@@ -52,7 +53,6 @@ void addPlane(const Ref<IJXObject>& view, std::string name, std::shared_ptr<Mate
 }
 
 Ref<IJXObject> makePlanes(std::shared_ptr<Texture> texture, const Vec2& tiling) {
-    constexpr float less = 2, always = 8;
     const PropertyId depthTest = CommonProperties::get().depthTest;
     Ref<IJXObject> view = IJXObject::make<Tessel3DJXObject>("SelectionPlaneFront");
 
@@ -68,7 +68,34 @@ Ref<IJXObject> makePlanes(std::shared_ptr<Texture> texture, const Vec2& tiling) 
     return view;
 }
 
+void addLine(MeshData& mesh, const Vec2& from, const Vec2& to) {
+    constexpr float halfWidth = 0.025f;
+    if (from == to) return;
+    const Vec2 along = glm::normalize(to - from) * halfWidth, across(along.y, -along.x);
+    for (const uint32_t corner : {0, 1, 2, 2, 1, 3})
+        mesh.triangles.push_back(static_cast<uint32_t>(mesh.vertices.size()) + corner);
+    for (const Vec2& point : {from - across, from + across, to - across, to + across})
+        mesh.vertices.push_back({.position = {point.x, 0, point.y}});
+}
+
 }  // namespace
+
+Ref<IJXObject> makeOutlines(uint32_t color, const std::vector<std::vector<Vec2>>& outlines, int order) {
+    MeshData mesh{.name = "outlines"};
+    for (const std::vector<Vec2>& points : outlines)
+        for (size_t i = 0; i < points.size(); i++)
+            addLine(mesh, points[i], points[(i + 1) % points.size()]);
+    auto material =
+        makeMaterial(std::make_shared<Texture>("line", Bitmap::filled(1, 1, colorFrom(color, 1))), Vec2(1));
+    material->set(CommonProperties::get().depthTest, always);
+    material->setQueue(material->queue() + World3DLayers::SELECTION + order);
+
+    Ref<IJXObject> view = IJXObject::make<Tessel3DJXObject>("Outlines");
+    Object& lines = Object::make("lines");
+    view->object().addChild(lines);
+    lines.add<MeshRenderer>(std::make_shared<Mesh>(std::move(mesh)), MaterialList{std::move(material)});
+    return view;
+}
 
 Ref<IJXObject> makeSelection(uint32_t color, int width, int height) {
     auto& picture = SelectionPictures::instance().byColorAndSize[{color, width, height}];

@@ -221,7 +221,7 @@ void Smart::undoPreviousClickObjectSelection() {
 }
 
 void Smart::onGroundClick(const Vec3& clickPos) {
-    // TODO(guidance/cheats): CheatManager::onFieldMisclickHandler
+    CheatManager::instance().onFieldMisclickHandler();
     const Point tile{MathHelper::RoundToInt(clickPos.x), MathHelper::RoundToInt(clickPos.z)};
     if (GameContext::world->map.isFreeForWalk(tile.x, tile.y))
         moveAvatarToSelectedPosition(tile);

@@ -9,6 +9,7 @@ namespace wrenholt {
 
 void FogSpread::clear() {
     starts_.clear();
+    spawnGrid_.clear();
     isNew_ = true;
 }
 
@@ -19,7 +20,6 @@ void FogSpread::openPlaceOf(PseudoFogItem& item) {
     addFogSpawnPoint({item.x, item.y});
 }
 
-// TODO(guidance/cheats): keep the tiles that it spreads from, for the camera to draw
 std::vector<tessel::Handle<ObjectBase>> FogSpread::updateWorldFog() {
     if (map_.isEmpty()) return {};
     if (std::exchange(isNew_, false)) {
@@ -36,7 +36,10 @@ std::vector<tessel::Handle<ObjectBase>> FogSpread::updateWorldFog() {
             const auto [tile, layer] = points.front();
             if (tile->fogLayer == WorldMapTile::ACTIVE_FOG) break;
             WorldMapTile* next = map_.getTileSafe(tile->position() + direction);
-            if (couldVisitTile(next)) points.push_back({next, enter(*next, layer)});
+            if (!couldVisitTile(next)) continue;
+            points.push_back({next, enter(*next, layer)});
+            if (spawnGrid_.empty() || spawnGrid_.back() != tile->position())
+                spawnGrid_.push_back(tile->position());
         }
     return std::exchange(removed_, {});
 }

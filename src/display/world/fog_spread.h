@@ -29,6 +29,8 @@ public:
     void openPlaceOf(PseudoFogItem& item);
     // Gives the squares of fog that lie on opened land now and have to go.
     std::vector<tessel::Handle<ObjectBase>> updateWorldFog();
+    // For developers: the tiles from which it has spread so far.
+    const std::vector<Point>& spawnGrid() const { return spawnGrid_; }
 
 private:
     struct FogSpawnPoint {
@@ -47,6 +49,7 @@ private:
 
     WorldMap& map_;
     std::vector<Point> starts_;
+    std::vector<Point> spawnGrid_;
     bool isNew_ = true;  // nothing was opened yet
     std::vector<tessel::Handle<ObjectBase>> removed_;
 };

@@ -50,6 +50,7 @@ public:
 
     // For developers: no more drops, and drops again.
     void disableEnableDrop() { dropDisable_ = !dropDisable_; }
+    bool dropDisable() const { return dropDisable_; }
 
     DropSeries series;
 

@@ -6,6 +6,9 @@
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/time/time_manager.h"
+#include "economy/buffs/buff_manager.h"
+#include "economy/vip/vip_manager.h"
+#include "guidance/notifications/notifications_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
@@ -24,14 +27,14 @@ constexpr int64_t clockTolerance = 2;
 }  // namespace
 
 EnergyManager::CommandTime::CommandTime(GameAction& action) {
-    EnergyManager& manager = instance();
-    const int64_t now = manager.now();
-    manager.commandTime_ = std::min(action.urlVars.get("command_time", now), now + clockTolerance);
-    action.urlVars.set("command_time", *manager.commandTime_);
+    const int64_t now = instance().now();
+    const int64_t time = std::min(action.urlVars.get("command_time", now), now + clockTolerance);
+    TimeManager::instance().commandTime = time;
+    action.urlVars.set("command_time", time);
 }
 
 EnergyManager::CommandTime::~CommandTime() {
-    instance().commandTime_.reset();
+    TimeManager::instance().commandTime.reset();
 }
 
 void EnergyManager::loadState(const GameAction& action) {
@@ -64,32 +67,50 @@ int EnergyManager::maxEnergyForLevel(int64_t level) const {
     return maximum;
 }
 
-int64_t EnergyManager::maxEnergy() const {
-    // TODO(economy/vip): plus VipManager::additionalEnergy
-    // TODO(economy/buffs): plus BuffManager::additionToEnergyLimit
-    return maxEnergyForLevel(UserManager::instance().player()->level);
+int64_t EnergyManager::maxEnergyAt(int64_t time) const {
+    return maxEnergyForLevel(UserManager::instance().player()->level) +
+           VipManager::instance().additionalEnergy() + BuffManager::instance().additionToEnergyLimit(time);
 }
 
 // An answer may put the server's clock back by a second, but no step is taken back.
 int64_t EnergyManager::now() const {
-    return commandTime_.value_or(std::max(TimeManager::instance().currentServerTimeInSeconds(), keptAt_));
+    const TimeManager& time = TimeManager::instance();
+    return time.commandTime.value_or(std::max(time.currentServerTimeInSeconds(), keptAt_));
 }
 
+// Nothing else has changed since it was kept, but buffs may have ended. The steps before that had them.
 EnergyManager::Level EnergyManager::reckon() const {
-    if (kept_.nextStep == NO_STEP || now() < kept_.nextStep) return kept_;
-    const int interval = updateSecondsInteval();
-    if (interval < 1) return {kept_.energy};
+    if (kept_.nextStep == NO_STEP) return kept_;
+    std::set<int64_t> ends;
+    for (const std::string_view type : {BuffItemBase::ENERGY_SPEED_BUFF, BuffItemBase::ENERGY_MAX_BUFF})
+        if (const BuffItemBase* buff = BuffManager::instance().findBuff(type))
+            if (buff->isActiveState() && buff->isOverAt(now())) ends.insert(buff->finishTime());
 
-    // TODO(economy/buffs): the whole part of BuffManager::energySpeedBuffMultiplier, and 1 at least
-    const int64_t perStep = 1;
-    const int64_t steps = 1 + (now() - kept_.nextStep) / interval;
-    const int64_t stepsToFull = std::max<int64_t>((maxEnergy() - kept_.energy + perStep - 1) / perStep, 1);
-    if (steps >= stepsToFull) return {kept_.energy + stepsToFull * perStep};
-    return {kept_.energy + steps * perStep, kept_.nextStep + steps * interval};
+    Level level = kept_;
+    for (const int64_t end : ends) {
+        level = stepUntil(level, end - 1);
+        if (level.energy >= maxEnergyAt(end)) level.nextStep = NO_STEP;
+    }
+    return stepUntil(level, now());
+}
+
+// All these steps are as the one at that time would be.
+EnergyManager::Level EnergyManager::stepUntil(Level from, int64_t time) const {
+    if (from.nextStep == NO_STEP || time < from.nextStep) return from;
+    const int interval = updateSecondsInteval();
+    if (interval < 1) return {from.energy};
+
+    const int64_t perStep =
+        std::max(static_cast<int>(BuffManager::instance().energySpeedBuffMultiplier(time)), 1);
+    const int64_t steps = 1 + (time - from.nextStep) / interval;
+    const int64_t stepsToFull =
+        std::max<int64_t>((maxEnergyAt(time) - from.energy + perStep - 1) / perStep, 1);
+    if (steps >= stepsToFull) return {from.energy + stepsToFull * perStep};
+    return {from.energy + steps * perStep, from.nextStep + steps * interval};
 }
 
 void EnergyManager::addEnergy(int64_t value) {
-    // TODO(economy/buffs): BuffManager::tryEnergyAddTrigger with the value and maxEnergy()
+    // TODO(economy/offers): BuffManager::tryEnergyAddTrigger with the value and maxEnergy()
     const Level level = reckon();
     if (level.energy + value < 0) {
         const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::ENERGY);
@@ -114,8 +135,8 @@ void EnergyManager::keep(Level level) {
     kept_ = level;
     keptAt_ = now();
     awaitNextStep();
-    // TODO(guidance/notifications): addNotification of "max_energy_notification" with "timeDelaySec", the
-    // interval times what is missing; nothing missing cancels it
+    NotificationsManager::instance().addNotification(NotificationsManager::MAX_ENERGY_TYPE,
+                                                     interval * (maxEnergy() - level.energy));
 }
 
 void EnergyManager::awaitNextStep() {

@@ -8,7 +8,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <optional>
 
 #include "core/startup/singleton.h"
 #include "core/time/entity_tick.h"
@@ -32,7 +31,7 @@ public:
     void saveState(XmlElement& energyData) const;
 
     int64_t energy() const { return reckon().energy; }
-    int64_t maxEnergy() const;
+    int64_t maxEnergy() const { return maxEnergyAt(now()); }
     int maxEnergyForLevel(int64_t level) const;
     // Between two steps. Below 1 there are none.
     int updateSecondsInteval() const { return config()["energy_tick_interval"].asInt(); }
@@ -43,6 +42,8 @@ public:
     void addEnergy(int64_t value);
     // Whatever changes the maximum or the speed does so in here, so that the steps so far count as they were.
     void changeMaximum(const std::function<void()>& change);
+    // When an answer has told of such a change.
+    void awaitNextStep();
 
 private:
     static constexpr int64_t NO_STEP = -1;
@@ -53,14 +54,14 @@ private:
 
     tessel::Json config() const;
     int64_t now() const;
+    int64_t maxEnergyAt(int64_t time) const;
     Level reckon() const;
+    Level stepUntil(Level from, int64_t time) const;
     void keep(Level level);
-    void awaitNextStep();
     void onAddNewEnergyTick();
 
     Level kept_;
     int64_t keptAt_ = 0;
-    std::optional<int64_t> commandTime_;
     EntityTick tickEntity_{[this] { onAddNewEnergyTick(); }, "EnergyManager_energyTick"};
 };
 

@@ -1,7 +1,7 @@
 #include "economy/rewards/level_up_manager.h"
 
+#include "core/commands/command.h"
 #include "core/commands/game_action.h"
-#include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
@@ -10,9 +10,9 @@
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "economy/shop/transaction_manager.h"
-#include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/user_manager.h"
+#include "ui/windows/windows.h"
 
 namespace wrenholt {
 
@@ -82,16 +82,13 @@ void LevelUpManager::checkOnLevelUp() {
     if (!GameContext::dynamicConfig || levels().empty()) return;
     if (player().exp() > maxUserExp()) return player().setExp(maxUserExp());
     if (isLevelReached() || player().exp() < std::max<int64_t>(experienceToNextLevel(), 1)) return;
-    if (!canCelebrate()) return;
-    celebration_ = std::make_unique<LevelUpCelebration>();
+    if (!LevelUpCelebration::canStart()) return;
+    celebration_ = std::make_unique<LevelUpCelebration>(
+        LevelUpCelebration::Occasion{.window = Windows::LevelUpWindow,
+                                     .command = Command::LEVEL_UP,
+                                     .accept = LevelUpCelebration::acceptLevel,
+                                     .zoomIndex = 1});
     celebration_->start();
-}
-
-// Not on the server, nor before the estate is there.
-bool LevelUpManager::canCelebrate() const {
-    if (celebration_ || !GameContext::world3D || !player().isSceneOwner()) return false;
-    const GameAction* running = GameActionProcessor::instance().actionInSync();
-    return !running || running->name() != Command::GET_USER_DATA;
 }
 
 void LevelUpManager::stopCelebration() {
@@ -100,11 +97,8 @@ void LevelUpManager::stopCelebration() {
 
 void LevelUpManager::processLocalUserLevelUp(GameAction& action) {
     // Whatever comes of it, the player gets his estate back.
-    if (celebration_) {
-        celebration_->returnCamera();
-        stopCelebration();
-        if (GameAvatarBase* avatar = AvatarManager::instance().currentAvatar())
-            avatar->playLevelUpCompleteAnimation();
+    if (const auto celebration = std::move(celebration_)) {
+        celebration->complete();
         GameContext::eventManager->onLevelUpCompleted.raise();
     }
     const ItemMeta* level = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::LEVEL);

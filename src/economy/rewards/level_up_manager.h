@@ -46,8 +46,6 @@ public:
     void stopCelebration();
 
 private:
-    bool canCelebrate() const;
-
     std::unique_ptr<LevelUpCelebration> celebration_;
 };
 

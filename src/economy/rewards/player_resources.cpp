@@ -64,6 +64,10 @@ void addLevels(int64_t levels) {
     EnergyManager::instance().changeMaximum([&] { player().level += static_cast<int>(levels); });
 }
 
+void addVipLevels(int64_t levels) {
+    EnergyManager::instance().changeMaximum([&] { player().vipLevel += levels; });
+}
+
 using Names = ResourceNames;
 
 constexpr Resource resources[] = {
@@ -79,7 +83,7 @@ constexpr Resource resources[] = {
      [](int64_t exp) { player().setVipExp(player().vipExp() + exp); }},
     {.name = Names::VIP_LEVEL,
      .stock = stockIn<&GameUser::vipLevel>,
-     .add = addTo<&GameUser::vipLevel>,
+     .add = addVipLevels,
      .isCondition = true},
     // TODO(economy/rewards): WARM, by WarmManager's warm and addWarm
     // TODO(social/neighbours): NEIGHBORS, how many NeighborsManager::realNeighbours there are

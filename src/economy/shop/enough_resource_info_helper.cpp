@@ -145,7 +145,7 @@ void Helper::showShootingRangeWindow() {
 }
 
 void Helper::onAddEnergyClick() {
-    // TODO(economy/buffs): BuffManager::tryEnergyOverTrigger
+    // TODO(economy/offers): BuffManager::tryEnergyOverTrigger
     showEnergyWindow();
 }
 

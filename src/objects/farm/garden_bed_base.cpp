@@ -8,6 +8,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_utils.h"
+#include "guidance/notifications/notify_manager.h"
 #include "objects/model/object_commands.h"
 
 namespace wrenholt {
@@ -72,8 +73,7 @@ void GardenBedBase::sow(GameAction& action) {
     updateTick(std::max<int64_t>(growthTime(), 1));
     setState(STATE_GROW);
     dropCostsOnScreen(action.rewards);
-    // TODO(guidance/notifications): "building_post" with the seed's "itemName" for the first one that is
-    // sown, if it has `postOnCreate`
+    NotifyManager::instance().announceFirst(*seed);
     WorldObjectsManager::instance().onPlaceItemOnField(*seed);
 }
 

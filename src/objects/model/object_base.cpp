@@ -12,6 +12,7 @@
 #include "display/objects/tessel_game_object_provider.h"
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
+#include "guidance/notifications/notify_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/produce_build.h"
 #include "objects/selection/game_object_ui.h"
@@ -130,8 +131,7 @@ void ObjectBase::processCreateSelf(GameAction&, std::optional<int> defaultState)
         updateTick(timeForCurrentState());
     GameContext::world->registerObject(shared_from_this());
     onFinishLoadObjectInfo();
-    // TODO(guidance/notifications): tell friends of the first one that is there, if its item has
-    // `postOnCreate`
+    NotifyManager::instance().announceFirst(meta());
     WorldObjectsManager::instance().onPlaceItemOnField(meta());
     GameContext::eventManager->onNewObjectBaseCreated.raise(*this);
     onObjectCreated();

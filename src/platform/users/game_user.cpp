@@ -7,6 +7,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
@@ -133,7 +134,7 @@ void GameUser::setExp(int64_t exp) {
 
 void GameUser::setVipExp(int64_t exp) {
     vipExp_ = exp;
-    // TODO(economy/vip): VipManager::checkOnLevelUp
+    if (isPlayer()) VipManager::instance().checkOnLevelUp();
 }
 
 bool GameUser::canTrackPremiumValues() const {

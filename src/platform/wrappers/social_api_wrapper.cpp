@@ -69,7 +69,7 @@ void SocialApiWrapper::showInviteGameInterface(const Ids&, const std::string& in
 }
 
 void SocialApiWrapper::showRequestBox(const Ids&, const std::string&, const std::string&, const std::string&,
-                                      const OnComplete&, const OnError& onError) {
+                                      const std::function<void(const Ids&)>&, const OnError& onError) {
     if (onError) onError("not implemented");
 }
 

@@ -92,7 +92,8 @@ public:
     virtual bool supportsRequestForNotAppUser() const { return false; }
     virtual bool needSendNotificationRequestFromServer() const { return false; }
     virtual void showRequestBox(const Ids& uids, const std::string& message, const std::string& wallType,
-                                const std::string& imageUrl, const OnComplete& onPost,
+                                const std::string& imageUrl,
+                                const std::function<void(const Ids& postedTo)>& onPost,
                                 const OnError& onError);
 
     // The wall

@@ -34,7 +34,7 @@ void GuiTopPanel::initPanel() {
     exp_ = {getChild("StarImage"), getTextField("ProgressLevelText")};
     energyIndicator_ = HudBar(getChild("EnergyProgressBar"));
     expIndicator_ = HudBar(getChild("ExpProgressBar"));
-    // TODO(economy/vip): a VipControl in "VipButton"
+    // TODO(economy/vip/windows): a VipControl in "VipButton"
     rearrangeGuiPanel();
     updateGuiPanelsOnAction();
 }
@@ -57,7 +57,7 @@ void GuiTopPanel::updateGuiPanelsOnAction() {
     updateMoney(coins_, landed("coins", player->game_coins));
     updateEnergy(landed("energy", energy.energy()), energy.maxEnergy());
     updateExp(landed("exp", player->exp()), player->level);
-    // TODO(economy/vip): the VipControl shows what has landed of "vip_exp", and the VIP level
+    // TODO(economy/vip/windows): the VipControl shows what has landed of "vip_exp", and the VIP level
 }
 
 void GuiTopPanel::resetOnReload() {

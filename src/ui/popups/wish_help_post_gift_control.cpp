@@ -8,6 +8,7 @@
 #include "core/startup/resolution_provider.h"
 #include "core/startup/window_event_args.h"
 #include "economy/storage/shed_manager.h"
+#include "guidance/notifications/notify_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "quests/locations/location_manager.h"
@@ -157,7 +158,7 @@ void Control::askForHelp() {
 
 void Control::askFriends() {
     MessageBoxUtil::askAreYouSure(GameContext::text->get("msgAskFriends"), [itemName = itemMeta()->itemName] {
-        // TODO(guidance/notifications): NotifyManager::sendGameRequest of "wish_post" with "itemName"
+        NotifyManager::instance().sendGameRequest(WallPostNames::WISH, {.param = {{"itemName", itemName}}});
     });
     hide();
 }

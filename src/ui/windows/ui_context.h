@@ -58,6 +58,7 @@ public:
     void addDataSourceInPanels(const IWindowLinkedObject& source);
     // Hides all panels, or shows them again.
     void disableEnableHud();
+    bool hudDisable() const { return hudDisable_; }
 
     // A text that rises and fades, at the pointer.
     using Repeated = PopupNotifications::Repeated;

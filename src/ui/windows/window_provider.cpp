@@ -5,6 +5,7 @@
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
+#include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -32,9 +33,11 @@ WindowProvider::WindowProvider() {
     // TODO(economy/rewards): VisitFriendBonusWindow, VisitFriendBonusSpecialWindow, YearWindow
     // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
-    // TODO(economy/timed_rewards): VipHelpWindow, VipLevelUpWindow, EveryDailyGiftWindow, BuffListWindow,
-    // BuyBuffWindow, SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
-    // BuyGoldSeasonPassWindow, TimeRewardWindow, TimeRewardWindowReceiveRewardWindow
+    // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
+    // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
+    // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow,
+    // SeasonPassAllRewardsWindow, BuyGoldSeasonPassWindow, TimeRewardWindow,
+    // TimeRewardWindowReceiveRewardWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
     // TODO(social/neighbours): RateWindow, NeighboursWindow, BestSeasonRateWindow
@@ -42,8 +45,8 @@ WindowProvider::WindowProvider() {
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
     // TODO(guidance/tutorial): LetterWindow, TutorialWindow, ToolsHelpWindow
+    add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
-    // TODO(guidance/cheats): CheatWindow
     // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow

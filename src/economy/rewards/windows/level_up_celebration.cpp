@@ -7,6 +7,8 @@
 #include "display/effects/visual_effect_manager.h"
 #include "display/effects/visual_effects.h"
 #include "display/world/world_3d.h"
+#include "economy/rewards/level_up_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
@@ -24,7 +26,6 @@ constexpr float cheerDelay = 0.5f;
 constexpr float windowDelay = 3;
 constexpr float wayBack = 1;
 
-constexpr int nearestZoom = 1;
 constexpr int towardsPlayer = 45;  // degrees
 
 GameAvatarBase* avatar() {
@@ -40,11 +41,18 @@ void cheer() {
 
 }  // namespace
 
+bool LevelUpCelebration::canStart() {
+    if (!GameContext::world3D || !UserManager::instance().player()->isSceneOwner()) return false;
+    if (LevelUpManager::instance().isInProcess() || VipManager::instance().inProcess()) return false;
+    const GameAction* running = GameActionProcessor::instance().actionInSync();
+    return !running || running->name() != Command::GET_USER_DATA;
+}
+
 void LevelUpCelebration::start() {
     playEffect();
     GameActionProcessor::instance().stopGameActions();
     WindowsManager::instance().closeAll({std::string(Windows::LoaderWindow)});
-    WindowsManager::instance().preinitWindow(std::string(Windows::LevelUpWindow));
+    WindowsManager::instance().preinitWindow(std::string(occasion_.window));
     // A tutorial decides for itself what can be tapped.
     if (!TutorManager::instance().tutorIsActive()) {
         GameContext::world3D->actionManager.setDefaultAction();
@@ -53,7 +61,8 @@ void LevelUpCelebration::start() {
     GameContext::sound->fadeOutBackgroundMusicVolume(musicFade);
     Tessel3DCameraManager& camera = GameContext::world3D->camera;
     const Tessel3DCameraManager::View view = camera.currentView();
-    const CameraMove closeUp{.whenDrag = CameraDragStrategy::IgnoreDrag, .helpZoomIndex = nearestZoom};
+    const CameraMove closeUp{.whenDrag = CameraDragStrategy::IgnoreDrag,
+                             .helpZoomIndex = occasion_.zoomIndex};
     if (avatar() && camera.centerCameraOnObject(*avatar(), closeUp)) leftView_ = view;
     TimerHelper::setTimeout(whileAlive(this, [] { cheer(); }), cheerDelay);
     TimerHelper::setTimeout(whileAlive(this, [this] { openLevelUpWindow(); }), windowDelay);
@@ -64,8 +73,10 @@ void LevelUpCelebration::end() {
     GameContext::sound->fadeInBackgroundMusicVolume(musicFade);
 }
 
-void LevelUpCelebration::returnCamera() const {
+void LevelUpCelebration::complete() {
     if (leftView_) GameContext::world3D->camera.returnTo(*leftView_, {.seconds = wayBack});
+    end();
+    if (avatar()) avatar()->playLevelUpCompleteAnimation();
 }
 
 void LevelUpCelebration::setFrozen(bool frozen) {
@@ -82,16 +93,15 @@ void LevelUpCelebration::setFrozen(bool frozen) {
 void LevelUpCelebration::openLevelUpWindow() {
     watch_.onTick.add(this, [this](GameFrameTimer&) { watchWindow(); });
     watch_.start();
-    WindowProvider::showWindow(Windows::LevelUpWindow);
+    WindowProvider::showWindow(occasion_.window);
 }
 
 // The window may fail to load, and its command may be dropped from the queue.
 void LevelUpCelebration::watchWindow() {
-    const auto isLevelUp = [](const GameAction& action) { return action.name() == Command::LEVEL_UP; };
-    if (std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(), Windows::LevelUpWindow) ==
-            0 &&
+    const auto isLevelUp = [this](const GameAction& action) { return action.name() == occasion_.command; };
+    if (std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(), occasion_.window) == 0 &&
         GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(isLevelUp) == 0)
-        acceptLevel({});
+        occasion_.accept({});
 }
 
 void LevelUpCelebration::playEffect() {

@@ -1,5 +1,5 @@
-// What the player sees of a new level: the estate stands still, the camera comes to the cheering avatar, and
-// the LevelUpWindow opens. It leads to the command "level_up" even if that window never comes.
+// What the player sees of a new level or VIP level: the estate stands still, the camera comes to the cheering
+// avatar, and a window opens. It leads to the level's command even if that window never comes.
 #pragma once
 
 #include "core/time/game_frame_timer.h"
@@ -11,15 +11,25 @@ class ParametersCollection;
 
 class LevelUpCelebration : public tessel::Trackable {
 public:
+    struct Occasion {
+        std::string_view window;
+        std::string_view command;
+        void (*accept)(ParametersCollection dropParams);  // gives that
+        int zoomIndex;
+    };
+    explicit LevelUpCelebration(const Occasion& occasion) : occasion_(occasion) {}
+
+    // One at a time, and only on the player's own estate, once that is seen.
+    static bool canStart();
     void start();
     // Gives the player back what start() has taken from him.
     void end();
-    // To where he was at work.
-    void returnCamera() const;
+    // The same when the level is his: the camera goes back to where he was at work.
+    void complete();
 
     // Stars around the avatar.
     static void playEffect();
-    // Gives the command. The parameters tell from where the rewards fly.
+    // Gives the command "level_up". The parameters tell from where the rewards fly.
     static void acceptLevel(ParametersCollection dropParams);
 
 private:
@@ -27,6 +37,7 @@ private:
     void openLevelUpWindow();
     void watchWindow();
 
+    const Occasion occasion_;
     bool isFrozen_ = false;
     std::optional<Tessel3DCameraManager::View> leftView_;
     GameFrameTimer watch_{1};

@@ -10,6 +10,7 @@
 #include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "guidance/notifications/notify_manager.h"
+#include "guidance/notifications/windows/share_buttons.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
@@ -31,12 +32,6 @@ constexpr EaseType swing = EaseType::easeInOutBack;
 
 int playerLevel() {
     return UserManager::instance().player()->level;
-}
-
-bool canShare() {
-    return NotifyManager::instance().gameRequests().has("level_up") &&
-           GameContext::apiManager->social()->isSupportsWall() &&
-           playerLevel() > GameContext::dynamicConfig->wallShareLevel();
 }
 
 }  // namespace
@@ -73,7 +68,7 @@ void LevelUpWindow::initWindowResources() {
 }
 
 void LevelUpWindow::initBeforeShow() {
-    if (canShare())
+    if (canShare(WallPostNames::LEVEL_UP))
         setupButton("ContinueButton", &LevelUpWindow::shareAndClose,
                     GameContext::apiManager->social()->shareText());
     else
@@ -163,8 +158,7 @@ void LevelUpWindow::showRays() {
 // ---- It goes ----
 
 void LevelUpWindow::shareAndClose() {
-    // TODO(guidance/notifications): NotifyManager::sendGameRequest of "level_up" with "level", playerLevel(),
-    // to friends whom the player chooses
+    NotifyManager::instance().sendGameRequest(WallPostNames::LEVEL_UP, {.param = {{"level", playerLevel()}}});
     closeWindow();
 }
 
