@@ -63,8 +63,7 @@ int main(int count, char** arguments) {
         if (options.serve) {
             const PreparedState state(options);
             const tessel::Folders folders(settingsFrom(options).folders);
-            serve(folders.content().parent_path() / "served", folders.data() / "players",
-                  serverFrom(options));
+            serve(folders.content().parent_path() / "served", folders.data(), serverFrom(options));
             return 0;
         }
         if (options.bench > 0) return runBench(options.bench);

@@ -25,7 +25,7 @@ TEST_F(WorldTest, closedLandStaysClosedWhenItIsSaved) {
 }
 
 TEST(PlayedGame, savesWhatIsSoundOfAFieldAndWhatItDoesNotKnow) {
-    PlayedGame game(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/served");
+    PlayedGame game(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/served", {});
     const int64_t time = tessel::systemUtc();
     game.load("1", R"(<answer><game_data/><location_data value='{"cla": 0}'/><field>
         <well id="1" x="340" y="300"/><bench id="1" x="344" y="300"/><bench id="2" x="far" y="300"/>

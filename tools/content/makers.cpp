@@ -4,6 +4,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "figure.h"
 #include "layout.h"
 #include "models.h"
 #include "pattern.h"
@@ -52,7 +53,15 @@ std::vector<Unit> Makers::plan() const {
 
 Unit Makers::unitOf(const Source& source) const {
     Unit unit{source.path, fs::path(source.place).parent_path(), {source.bytes}, {}};
-    if (isPicture(source)) {
+    if (auto name = stem(source, ".figure.svg")) {
+        unit.from.push_back(versions::pictures);
+        unit.make = [&source, name] {
+            std::vector<BuiltFile> files;
+            for (const Picture& picture : drawFigure(*name, source.bytes))
+                files.push_back({picture.name + ".png", png(picture)});
+            return files;
+        };
+    } else if (isPicture(source)) {
         addPicture(unit, source);
         unit.make = [this, &source]() -> std::vector<BuiltFile> {
             Picture picture = pictureOf(source);

@@ -13,10 +13,19 @@ struct Page {
     enum { alone, onEstate } place = alone;
 };
 constexpr Page pages[] = {
-    {"showcase", showShowcase},     {"shaders", showShaders}, {"eases", showEases},
-    {"animations", showAnimations}, {"texts", showTexts},     {"lists", showLists, Page::onEstate},
-    {"popups", showPopUps},         {"models", showModels},   {"controls", showControls},
-    {"estate", showEstate},         {"village", showVillage}, {"tooltips", showTooltips, Page::onEstate},
+    {"showcase", showShowcase},
+    {"shaders", showShaders},
+    {"eases", showEases},
+    {"animations", showAnimations},
+    {"texts", showTexts},
+    {"lists", showLists, Page::onEstate},
+    {"popups", showPopUps},
+    {"models", showModels},
+    {"controls", showControls},
+    {"estate", showEstate},
+    {"village", showVillage},
+    {"tooltips", showTooltips, Page::onEstate},
+    {"dialogs", showDialogs, Page::onEstate},
 };
 
 const Page& pageOf(std::string_view page) {

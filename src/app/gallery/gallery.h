@@ -36,5 +36,6 @@ void showControls();
 void showEstate();
 void showVillage();
 void showTooltips();
+void showDialogs();
 
 }  // namespace wrenholt

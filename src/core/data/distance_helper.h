@@ -9,6 +9,9 @@
 
 namespace wrenholt {
 
+class IJXObject;
+class ObjectBase;
+
 class DistanceHelper {
 public:
     static float getSquareDist(const Point& one, const Point& other) {
@@ -23,6 +26,19 @@ public:
     static float getSquareVectorDist(const Vec3& one, const Vec3& other) {
         return getSquareDist(Vec2(one.x, one.z), Vec2(other.x, other.z));
     }
+
+    // To the first tile of an object.
+    static float getSquareObjectDist(const Vec2& place, const ObjectBase& object);
+    static float getSquareObjectDist(const Vec3& place, const ObjectBase& object) {
+        return getSquareObjectDist(Vec2(place), object);
+    }
+    static float getSquareObjectDist(const Point& tile, const ObjectBase& object) {
+        return getSquareObjectDist(Vec2(tile.x, tile.y), object);
+    }
+    static float getSquareObjectsDist(const ObjectBase& one, const ObjectBase& other);
+
+    // Where something of the interface is, seen from the layer of the notifications.
+    static Vec3 getUiElementGlobalPosition(const IJXObject& uiObject);
 
     // Less than one tile apart, along each axis.
     static bool closePositions(const Vec2& one, const Vec2& other) {

@@ -1,6 +1,7 @@
 #include "core/data/url_helper.h"
 
 #include "core/resources/resource_paths.h"
+#include "tessel/data/coding.h"
 
 namespace wrenholt {
 
@@ -50,6 +51,19 @@ std::string UrlHelper::AddParamTooUrl(std::string_view url, std::string_view par
                                       std::string_view value) {
     const char separator = url.find('?') == url.npos ? '?' : '&';
     return fmt::format("{}{}{}={}", url, separator, paramName, value);
+}
+
+std::string UrlHelper::escapeUrlString(std::string_view url) {
+    return tessel::percentEncoded(url, "-._~:/?#[]@!$&'()*+,;=");
+}
+
+std::string UrlHelper::UrlEncode(std::string_view text) {
+    std::string coded = tessel::percentEncoded(text, " !'()*-._");
+    for (size_t place = coded.find('%'); place != coded.npos; place = coded.find('%', place + 1))
+        for (const size_t digit : {place + 1, place + 2})
+            coded[digit] = static_cast<char>(std::tolower(coded[digit]));
+    std::ranges::replace(coded, ' ', '+');
+    return coded;
 }
 
 }  // namespace wrenholt

@@ -25,6 +25,11 @@ public:
     // The value stands there as it is given.
     static std::string AddParamTooUrl(std::string_view url, std::string_view paramName,
                                       std::string_view value);
+
+    // A whole address: what may stand in one is kept.
+    static std::string escapeUrlString(std::string_view url);
+    // A value of a form: "a b" gives "a+b".
+    static std::string UrlEncode(std::string_view text);
 };
 
 }  // namespace wrenholt

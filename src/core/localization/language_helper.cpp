@@ -4,7 +4,9 @@
 #include "core/data/string_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/localization/platform_culture_converter.h"
+#include "core/localization/utilities.h"
 #include "core/startup/game_context.h"
+#include "display/views/tessel_text_field_jx_object.h"
 #include "objects/characters/avatar_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/login/api_manager.h"
@@ -17,6 +19,7 @@ namespace wrenholt {
 namespace {
 
 constexpr std::string_view japaneseFont = "/font/KosugiMaru-Regular.ttf";
+constexpr std::string_view SPECIAL_SYMBOL_FOR_PERSIAN = ".ntr.";
 
 }  // namespace
 
@@ -26,6 +29,16 @@ std::string LanguageHelper::getPluralForm(int64_t number, std::span<const std::s
     const int64_t last = number % 10, lastTwo = number % 100;
     const bool isTeen = lastTwo > 10 && lastTwo < 15;
     const size_t form = isTeen ? 2 : last == 1 ? 0 : last >= 2 && last <= 4 ? 1 : 2;
+    return form < forms.size() ? forms[form] : "";
+}
+
+int LanguageHelper::getWordForm(int64_t amount) {
+    const int64_t last = amount % 10, tens = amount % 100 / 10;
+    return tens == 1 ? 2 : last == 1 ? 1 : last >= 2 && last <= 4 ? 3 : 2;
+}
+
+std::string LanguageHelper::selectWordForm(int64_t number, std::span<const std::string> forms) {
+    const auto form = static_cast<size_t>(getWordForm(number) - 1);
     return form < forms.size() ? forms[form] : "";
 }
 
@@ -127,7 +140,21 @@ std::vector<std::string> LanguageHelper::priceTextStringsList(double quantity, s
 // ---- What players type ----
 
 std::string LanguageHelper::getCorrectEditTextForDisplay(std::string_view text) {
-    return StringHelper::replaceAll(text, ".ntr.", "");
+    return StringHelper::replaceAll(text, SPECIAL_SYMBOL_FOR_PERSIAN, "");
+}
+
+std::string LanguageHelper::getCorrectEditTextForSave(std::string_view text) {
+    if (!GameContext::text->isPersianLanguage()) return std::string(text);
+    return Utilities::Persian(text).append(SPECIAL_SYMBOL_FOR_PERSIAN);
+}
+
+void LanguageHelper::setCorrectNotTranslatedProperty(TesselTextFieldJXObject& field, std::string_view text) {
+    if (!text.empty()) field.setNotTranslate(text.find(SPECIAL_SYMBOL_FOR_PERSIAN) != text.npos);
+}
+
+std::string LanguageHelper::getCorrectTextForChatMessage(std::string_view text) {
+    return GameContext::text->isPersianLanguage() ? Utilities::Persian(text)
+                                                  : LocalizationManager::PersianToEnglish(text);
 }
 
 std::string LanguageHelper::getCorrectDescriptionForFilter(std::string_view description) {

@@ -14,6 +14,7 @@
 
 namespace wrenholt {
 
+class TesselTextFieldJXObject;
 struct ItemMeta;
 struct TextFormat;
 
@@ -22,6 +23,10 @@ public:
     // ---- Words after a number ----
     // Of three forms: after 1, after 2 and after 5 of something. Languages with fewer repeat theirs.
     static std::string getPluralForm(int64_t number, std::span<const std::string> forms);
+    // Of forms in another order: after 1, after 5 and after 2.
+    static std::string selectWordForm(int64_t number, std::span<const std::string> forms);
+    // Which of those it is, counted from 1.
+    static int getWordForm(int64_t amount);
     static bool hasPluralForm(const ItemMeta& item);
     // The name of an item after this number; or its plain name, if it has no such forms.
     static std::string getObjectsPluralForm(const ItemMeta& item, int64_t amount);
@@ -53,8 +58,13 @@ public:
     static std::vector<std::string> priceTextStringsList(double quantity, std::string_view textKey);
 
     // ---- What players type ----
-    // Without the mark that Persian names of earlier versions end with.
+    // What is typed in Persian is saved as it is seen, with a mark at its end, and shown without it.
+    static std::string getCorrectEditTextForSave(std::string_view text);
     static std::string getCorrectEditTextForDisplay(std::string_view text);
+    // A text with that mark was saved as it is seen, and the field leaves it so.
+    static void setCorrectNotTranslatedProperty(TesselTextFieldJXObject& field, std::string_view text);
+    // In Persian as it is seen; in other languages with their own digits.
+    static std::string getCorrectTextForChatMessage(std::string_view text);
     // For searching: as it is read, without what keeps words together.
     static std::string getCorrectDescriptionForFilter(std::string_view description);
 

@@ -22,6 +22,7 @@
 #include "quests/tasks/task_meta.h"
 #include "tessel/base/jobs.h"
 #include "tessel/data/coding.h"
+#include "tessel/data/format.h"
 #include "tessel/data/random.h"
 #include "ui/windows/message_box_util.h"
 
@@ -244,7 +245,8 @@ void LocalizationManager::showState(float percent, const std::string& analyticsE
 }
 
 void LocalizationManager::changeGameLocale(const std::string& locale) {
-    if (!isLocaleAvailable(locale)) return MessageBoxUtil::showMessage(get("locale_not_supported"));
+    if (!isLocaleAvailable(locale))
+        return MessageBoxUtil::showMessage(tessel::formatText(get("locale_not_supported"), locale));
     GameActionProcessor::actionsQueue().enqueueAction(Command::CHANGE_LANGUAGE, {{"user_lang", locale}});
 }
 
@@ -263,10 +265,20 @@ void LocalizationManager::translateWithGoogleApi(std::string_view initialText, s
     const std::string url =
         fmt::format("{}get?q={}&langpair={}|{}", StaticConfig::instance().translationServer,
                     tessel::percentEncoded(initialText), language(fromCulture), language(toCulture));
-    translation_ = std::make_shared<TesselDataDownloader>();
-    translation_->load(
-        {.url = url, .retries = 0, .ownErrorTracker = true},
-        [translateSuccess](const std::string& answer) { translateSuccess(answer); }, translateError);
+    TesselDataDownloader* request =
+        translations_.emplace_back(std::make_shared<TesselDataDownloader>()).get();
+    const auto ending = [this, request](OnText tell) {
+        return [this, request, tell](const std::string& answer) {
+            FrameSheduler::instance().executeAfterFrames(
+                [this, request] {
+                    std::erase_if(translations_, [&](const auto& one) { return one.get() == request; });
+                },
+                1);
+            if (tell) tell(answer);
+        };
+    };
+    request->load({.url = url, .retries = 0, .ownErrorTracker = true}, ending(translateSuccess),
+                  ending(translateError));
 }
 
 void LocalizationManager::checkProfanity(const std::string& text, OnText onComplete) {

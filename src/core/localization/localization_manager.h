@@ -141,7 +141,7 @@ private:
     std::unique_ptr<tessel::Trackable> loading_;
     std::function<void()> onInit_;
     OnText onFailed_;
-    std::shared_ptr<TesselDataDownloader> translation_;
+    std::vector<std::shared_ptr<TesselDataDownloader>> translations_;  // on their way
 };
 
 }  // namespace wrenholt

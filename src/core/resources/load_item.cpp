@@ -1,21 +1,6 @@
 #include "core/resources/load_item.h"
 
-#include "tessel/base/log.h"
-
 namespace wrenholt {
-namespace {
-
-// A handler that fails must not keep the rest from hearing.
-template <class Argument>
-void tell(tessel::Event<Argument> waiting, std::type_identity_t<Argument> argument) {
-    try {
-        waiting.raise(argument);
-    } catch (...) {
-        tessel::logException("A loaded resource was not handled");
-    }
-}
-
-}  // namespace
 
 LoadItem::LoadItem(LoadRequest request, float lifeTimeExpired, bool needSelfClearOnComplete)
     : request_(std::move(request)),
@@ -40,10 +25,10 @@ void LoadItem::dispatch() {
     onProgress.clear();
 
     if (isLoaded())
-        tell(std::move(complete), ResourceData(data_));  // a copy, for a handler may release it
+        complete.tell(ResourceData(data_));  // a copy, for a handler may release it
     else
-        tell(std::move(error), msgError_);
-    tell(std::move(end), *this);
+        error.tell(msgError_);
+    end.tell(*this);
     if (needSelfClearOnComplete_) startAsyncReleaseIfNeeded();
 }
 

@@ -12,6 +12,7 @@
 
 #include "core/resources/load_request.h"
 #include "core/resources/resource_data.h"
+#include "core/resources/subscribers.h"
 #include "core/time/game_frame_timer.h"
 #include "tessel/base/event.h"
 
@@ -26,11 +27,11 @@ public:
     // `lifeTimeExpired` is how long it is kept while nobody uses it, in seconds; 0 keeps it for good.
     LoadItem(LoadRequest request, float lifeTimeExpired, bool needSelfClearOnComplete);
 
-    tessel::Event<const ResourceData&> onComplete;
-    tessel::Event<const std::string&> onError;  // with the reason
+    Subscribers<const ResourceData&> onComplete;
+    Subscribers<const std::string&> onError;  // with the reason
     tessel::Event<const LoadProgress&> onProgress;
     // After all of them, however it ended.
-    tessel::Event<LoadItem&> onEnd;
+    Subscribers<LoadItem&> onEnd;
 
     const LoadRequest& request() const { return request_; }
     const std::string& url() const { return request_.url; }

@@ -1,5 +1,6 @@
 #include "core/resources/resource_manager.h"
 
+#include "core/resources/processors/display_processors.h"
 #include "core/startup/game_context.h"
 
 namespace wrenholt {
@@ -10,6 +11,8 @@ ResourceManager::ResourceManager() {
 
 LoadItem& ResourceManager::load(LoadRequest request) {
     Loader& loader = loaderOf(request.type);
+    if (request.type == ResourceType::MODEL && !hasAsset(request.url))
+        Tessel3DModelProcessor::prepare(request, *this);
     std::shared_ptr<LoadItem>& item = loadItemsByName_[request.url];
     if (!item || item->isExpired() || request.force == Force::yes) {
         item = loader.load(std::move(request));

@@ -1,9 +1,19 @@
 #include "core/resources/tessel_bundle_downloader.h"
 
 #include "core/data/url_helper.h"
+#include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
+namespace {
+
+bool mayKeepBundles() {
+    const ApiManager* api = GameContext::apiManager;
+    return !api || !api->platform || api->platform->isEnabledStorage();
+}
+
+}  // namespace
 
 void TesselBundleDownloader::load(Download download, OnComplete onComplete, OnError onError,
                                   OnProgress onProgress) {
@@ -12,15 +22,15 @@ void TesselBundleDownloader::load(Download download, OnComplete onComplete, OnEr
 }
 
 void TesselBundleDownloader::onStartDownload() {
-    fetch_ =
-        tessel::BundleCache::instance().fetch({.address = makeCdnUrl(), .name = name(), .version = version()},
-                                              [this](const tessel::BundleAnswer& answer) { finish(answer); });
+    fetch_ = tessel::BundleCache::instance().fetch(
+        {.address = makeCdnUrl(), .name = name(), .version = version(), .usesDisk = mayKeepBundles()},
+        [this](const tessel::BundleAnswer& answer) { finish(answer); });
 }
 
 void TesselBundleDownloader::finish(const tessel::BundleAnswer& answer) {
     if (!answer.bundle) return refuse(answer.error);
     // Only what is whole is kept. The last try must do as it is.
-    if (!isLastAttempt() && !tessel::BundleCache::instance().holds(name(), version()))
+    if (mayKeepBundles() && !isLastAttempt() && !tessel::BundleCache::instance().holds(name(), version()))
         return refuse("The bundle has another check sum");
     succeed();
     const OnComplete onComplete = onComplete_;  // it may load again, or destroy this

@@ -1,5 +1,5 @@
 // Loads a bundle. The copy on this device will do if it is the version asked for; else the bundle comes from
-// the static server and is kept.
+// the static server and is kept, where the platform allows that.
 #pragma once
 
 #include <memory>

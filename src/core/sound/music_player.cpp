@@ -62,6 +62,7 @@ void MusicPlayer::begin(const Start& start) {
 }
 
 void MusicPlayer::musicComplete() {
+    tuneDownTimer_.reset();
     backgroundMusic_.reset();
     if (!nextMusic_) playNextMusicOnPlayList();
 }

@@ -248,6 +248,19 @@ void SoundManager::adsSoundChangeCall(bool isAdsPlaying) {
     followPage();
 }
 
+void SoundManager::allSoundsOff() {
+    if (!isSoundEditable(GameContext::apiManager->platform->gamePlatform())) return;
+    prevSoundStatus_ |= soundEnabled();
+    prevMusicStatus_ |= musicEnabled();
+    setSoundEnabled(false);
+    setMusicEnabled(false);
+}
+
+void SoundManager::allSoundsOn() {
+    if (std::exchange(prevSoundStatus_, false)) setSoundEnabled(true);
+    if (std::exchange(prevMusicStatus_, false)) setMusicEnabled(true);
+}
+
 void SoundManager::followPage() {
     if (!isSoundEditable(GameContext::apiManager->platform->gamePlatform())) return;
     isSilenced_ = !isOnFocus_ || isAdsPlaying_;

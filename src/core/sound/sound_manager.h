@@ -80,6 +80,9 @@ public:
     static bool isSoundEditable(GamePlatform platform);
     void changeOnFocusStatus(bool isOnFocus);
     void adsSoundChangeCall(bool isAdsPlaying);
+    // There they also switch sounds and music off, and those on again that were.
+    void allSoundsOff();
+    void allSoundsOn();
 
 private:
     struct Playing {
@@ -120,6 +123,8 @@ private:
 
     bool isOnFocus_ = true;
     bool isAdsPlaying_ = false;
+    bool prevSoundStatus_ = false;
+    bool prevMusicStatus_ = false;
 };
 
 }  // namespace wrenholt

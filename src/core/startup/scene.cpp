@@ -8,11 +8,13 @@
 #include "core/startup/window_event_args.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world_3d.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_actions_queue.h"
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/ui/pointer.h"
+#include "ui/popups/popups_controller.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/ui_window.h"
 #include "ui/windows/windows_manager.h"
@@ -58,12 +60,11 @@ void Scene::updateInterface() {
     ui.gui->setEnable(std::ranges::none_of(windows.openedWindows(), [](const UIWindow* window) {
         return window->settings().needDisableGuiOnShow;
     }));
-    // TODO(guidance/dialogs): also while a character's dialog is in progress
-    const bool isHidden = windows.needHideGui();
+    const bool isHidden = DialogManager::instance().currentDialogInProgress() || windows.needHideGui();
     ui.currentBottomHUD->setNonWindowIconsVisibility(!isHidden);
     // The tutorial points at the panels, and decides by itself which of them are seen.
     if (!TutorManager::instance().isCompletedBaseTutor()) return;
-    // TODO(ui/popups): UIPopupText::hideActive
+    PopupsController::hideActive();
     for (HUDPanel* panel : {ui.currentBottomHUD, &*ui.taskHelpHudPanel, ui.currentTopHUD})
         panel->animateGuiOnWindowsChanges(isHidden);
     ui.tooltips->setActive(!isHidden);

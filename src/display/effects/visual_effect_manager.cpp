@@ -47,11 +47,11 @@ void VisualEffectManager::play(std::string_view path, const VisualEffect::Place&
     playing->effect->play(place, [this, playing] { keep(playing); });
 }
 
-void VisualEffectManager::remove(const void* owner, std::string_view path) {
-    const std::string name = UrlHelper::getFileNameWithoutExtension(path);
+void VisualEffectManager::remove(const void* owner, std::optional<std::string_view> path) {
+    const std::string name = UrlHelper::getFileNameWithoutExtension(path.value_or(""));
     for (auto next = playing_.begin(); next != playing_.end();) {
         const auto playing = next++;
-        if (playing->owner != owner || (!name.empty() && playing->effect->name() != name)) continue;
+        if (playing->owner != owner || (path && playing->effect->name() != name)) continue;
         playing->effect->stop();
         keep(playing);
     }

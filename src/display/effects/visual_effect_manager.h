@@ -44,7 +44,8 @@ private:
     };
 
     void play(std::string_view name, const VisualEffect::Place& place, const void* owner);
-    void remove(const void* owner, std::string_view name = {});
+    // Without a name, all of that owner.
+    void remove(const void* owner, std::optional<std::string_view> name = {});
     void keep(std::list<Playing>::iterator ended);
 
     std::list<Playing> playing_;

@@ -1,11 +1,15 @@
 #include "display/objects/tessel_3d_jx_object.h"
 
+#include "display/renderers/wind_gust_shader.h"
+
 namespace wrenholt {
 
 void Tessel3DJXObject::shake(float strength, float duration, const Ref<IJXObject>& rootTarget,
                              float outOfSyncTimeshift, Sway sway) {
     const ShaderAnimation wind{strength, duration, rootTarget, outOfSyncTimeshift};
-    if (sway == Sway::always)
+    if (auto* own = dynamic_cast<WindGustShader*>(sourceFilter()))
+        playForever(own, wind);
+    else if (sway == Sway::always)
         playForever(filter("WindGustShader"), wind);
     else
         play(filter("WindGustShader"), wind);

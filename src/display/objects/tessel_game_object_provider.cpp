@@ -60,6 +60,44 @@ Ref<IJXObject> TesselGameObjectProvider::create2DPlane(std::string name) {
     return plane;
 }
 
+namespace {
+
+// The rings of a ball, whose halves are pulled apart.
+std::shared_ptr<Mesh> capsuleMesh() {
+    constexpr uint32_t sides = 16, ringsOfHalf = 5, row = sides + 1;
+    MeshData capsule{.name = "capsule"};
+    for (uint32_t ring = 0; ring < 2 * ringsOfHalf; ring++) {
+        const bool isUpper = ring >= ringsOfHalf;
+        const float rise = glm::radians(90.0f) * (static_cast<float>(ring - isUpper) / (ringsOfHalf - 1) - 1);
+        const float y = (std::sin(rise) + (isUpper ? 1.0f : -1.0f)) / 2, radius = std::cos(rise) / 2;
+        for (uint32_t side = 0; side <= sides; side++) {
+            const float share = static_cast<float>(side) / sides, turn = glm::radians(360.0f) * share;
+            capsule.vertices.push_back(
+                {{radius * std::cos(turn), y, radius * std::sin(turn)}, {share, (y + 1) / 2}});
+            if (ring == 0 || side == 0) continue;
+            const uint32_t last = ring * row + side;
+            for (const uint32_t back : {row + 1, 1u, row, row, 1u, 0u})
+                capsule.triangles.push_back(last - back);
+        }
+    }
+    return std::make_shared<Mesh>(std::move(capsule));
+}
+
+}  // namespace
+
+Ref<IJXObject> TesselGameObjectProvider::create3DCapsule(std::string name) {
+    const auto material =
+        std::make_shared<Material>(Shaders::instance().find("Nimbrel Works/Unlit/AlphaShader"));
+    material->set(CommonProperties::get().depthWrite, 1.0f);
+    const std::shared_ptr<Mesh> mesh = capsuleMesh();
+    const Ref<IJXObject> capsule = create3DEmpty(std::move(name));
+    Object& body = Object::make("body");
+    body.add<MeshRenderer>(mesh, MaterialList{material});
+    body.add<MeshCollider>(mesh);
+    capsule->addChild(IJXObject::wrap<Tessel3DJXObject>(body));
+    return capsule;
+}
+
 std::shared_ptr<ObjectBaseModel> TesselGameObjectProvider::create3DEmptyModel(const std::string& id,
                                                                               const Json& meta) {
     const auto view = create3DEmpty("EmptyModelRoot_" + id).as<WorldJXObject>();
@@ -85,6 +123,19 @@ struct MaterialPieces {
 // By the material that all copies go back to, in the order in which they are met.
 using PiecesByMaterial = OrderedMap<uint64_t, MaterialPieces>;
 
+// Each model brings materials of its own, but those of one page of pictures look the same.
+uint64_t groupOf(const Material& material, const PiecesByMaterial& found) {
+    if (found.contains(material.originId())) return material.originId();
+    const Look& look = material.look();
+    for (const auto& [origin, group] : found) {
+        const Look& other = group.material->look();
+        if (look.sharesCallWith(other) && look.tint == other.tint && look.tiling == other.tiling &&
+            material.queue() == group.material->queue())
+            return origin;
+    }
+    return material.originId();
+}
+
 void collect(const Ref<IJXObject>& view, PiecesByMaterial& found) {
     const auto solid = view.as<Tessel3DJXObject>();
     if (!solid) return;
@@ -92,7 +143,7 @@ void collect(const Ref<IJXObject>& view, PiecesByMaterial& found) {
         const MaterialList& materials = solid->sourceMaterials();
         for (size_t part = 0; part < std::min(materials.size(), mesh->parts().size()); part++) {
             if (!materials[part]) continue;
-            MaterialPieces& group = found[materials[part]->originId()];
+            MaterialPieces& group = found[groupOf(*materials[part], found)];
             group.material = materials[part];
             group.pieces.push_back({mesh, part, solid->object().transform().matrix()});
         }

@@ -26,6 +26,8 @@ public:
     // One unit long and wide. Nobody sees it, but rays hit it.
     Ref<IJXObject> create3DPlane(std::string name);
     Ref<IJXObject> create2DPlane(std::string name);
+    // Plain white, two units high and one wide.
+    Ref<IJXObject> create3DCapsule(std::string name);
 
     // A model to put together by hand, as that of the avatar.
     std::shared_ptr<ObjectBaseModel> create3DEmptyModel(const std::string& id, const tessel::Json& meta);

@@ -111,7 +111,11 @@ void WorldJXObject::updateLook() {
 EngineRenderer* WorldJXObject::filter(const std::string& className) {
     if (!renderer_) return nullptr;
     std::unique_ptr<EngineRenderer>& filter = filters_[className];
-    if (!filter) filter = ShaderFactory::getByClassName(*renderer_, className);
+    if (filter) return filter.get();
+    // It takes the materials that are shown for its own, so those must not be faded meanwhile.
+    if (currentFilter_) currentFilter_->fade(1);
+    filter = ShaderFactory::getByClassName(*renderer_, className);
+    if (currentFilter_) currentFilter_->fade(alpha_);
     return filter.get();
 }
 

@@ -58,7 +58,7 @@ protected:
 
     // Made when first asked for. Null if there is nothing to drive, or no such driver.
     EngineRenderer* filter(const std::string& className);
-    const EngineRenderer* sourceFilter() const { return sourceFilter_.get(); }
+    EngineRenderer* sourceFilter() const { return sourceFilter_.get(); }
     // Lets a driver move the object: once, or from now on whenever nothing else does.
     void play(EngineRenderer* filter, ShaderAnimation animation);
     void playForever(EngineRenderer* filter, const ShaderAnimation& animation);

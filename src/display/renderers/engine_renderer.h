@@ -42,7 +42,7 @@ public:
     int layer() const { return layer_; }
     void setLayer(int layer);
     void setColor(uint32_t color);
-    void setColorActive(bool active);
+    virtual void setColorActive(bool active);
     // Shows so much of the materials' own alpha. False if the shader knows nothing between all and nothing.
     virtual bool fade(float share);
     virtual void startAnimation(const ShaderAnimation& animation) {}

@@ -32,13 +32,37 @@ constexpr Driver drivers[] = {
     {"OsteonSkeleton", "Osteon/Skeleton"},
 };
 
+constexpr float lessOrEqual = 4;
+
+// The sea takes no tint.
+class OceanWaterFilter final : public EngineRenderer {
+public:
+    using EngineRenderer::EngineRenderer;
+    void setColorActive(bool) override { EngineRenderer::setColorActive(false); }
+};
+
+// Water is as it is, whatever the material was that it takes the place of.
+void makeWatery(EngineRenderer& driver) {
+    const tessel::CommonProperties& common = tessel::CommonProperties::get();
+    const std::string& shaderName = driver.shader().name();
+    const bool isSea = shaderName.ends_with("/OceanWater"), isWaves = shaderName.ends_with("/RiverWater");
+    if (isSea || isWaves) driver.set(common.depthTest, lessOrEqual);
+    if (isWaves) driver.set(common.depthWrite, 0.0f);
+    if (isSea || shaderName.ends_with("/TextureTilingAlphaMap"))
+        driver.readMeta(tessel::Json::object({{"alpha", isSea ? 0.7 : 0.8}}));
+}
+
 std::unique_ptr<EngineRenderer> make(tessel::Renderer& renderer, std::string_view shaderName) {
     auto shader = tessel::Shaders::instance().find(shaderName);
     if (shaderName == "Nimbrel Works/Unlit/WindGust")
         return std::make_unique<WindGustShader>(renderer, std::move(shader));
     if (shaderName.starts_with("Nimbrel Works/Unlit/VerticalDeform"))
         return std::make_unique<VerticalDeformShader>(renderer, std::move(shader));
-    return std::make_unique<EngineRenderer>(renderer, std::move(shader));
+    std::unique_ptr<EngineRenderer> driver =
+        shaderName.ends_with("/OceanWater") ? std::make_unique<OceanWaterFilter>(renderer, std::move(shader))
+                                            : std::make_unique<EngineRenderer>(renderer, std::move(shader));
+    makeWatery(*driver);
+    return driver;
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
-// What an animation is given. What has no value of its own for being left out must be there.
+// What an animation is given. What has no value of its own for being left out must be there, and be of
+// the right kind.
 #pragma once
 
 #include "core/data/parameters_collection.h"
@@ -13,13 +14,15 @@ public:
 
     template <class T>
     T value(std::string_view name) const {
-        return find(name).get<T>({});
+        const Parameter& found = find(name);
+        if (!found.is<T>())
+            throw tessel::ArgumentError(fmt::format("The animation's '{}' is of another type", name));
+        return found.get<T>({});
     }
-    Ref<IJXObject> view(std::string_view name) const { return value<IJXObject*>(name); }
+    Ref<IJXObject> view(std::string_view name) const { return find(name).get<IJXObject*>(nullptr); }
     // Whole numbers will do.
     float number(std::string_view name) const {
-        const Parameter& number = find(name);
-        return number.get(static_cast<float>(number.get(0)));
+        return find(name).is<int>() ? static_cast<float>(value<int>(name)) : value<float>(name);
     }
     float number(std::string_view name, float ifMissing) const {
         return parameters_.contains(name) ? number(name) : ifMissing;

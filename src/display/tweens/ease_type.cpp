@@ -130,6 +130,8 @@ float ease(float start, float end, float share, EaseType type, float mult) {
             return start + (end - start) * (1 - std::cos(2 * pi * mult * share)) / 2;
         case EaseType::punch:
             return start + mult * swing(share);
+        case EaseType::clerp:
+            return start + std::remainder(end - start, 360.0f) * share;
         default:
             const auto number = static_cast<size_t>(type);
             return number < std::size(curves) ? start + (end - start) * curves[number](share) : start;

@@ -41,6 +41,7 @@ enum class EaseType {
     easeInOutElastic,
     spring,
     punch,  // swings around the start and comes to rest; `mult` is how strongly
+    clerp,  // of angles in degrees: evenly, the shorter way round
 };
 
 // The value at a share of the way: from 1 on the end itself, whatever the ease.

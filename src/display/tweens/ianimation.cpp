@@ -16,6 +16,7 @@ JXTween& IAnimation::play(float seconds) {
 }
 
 void IAnimation::finish() {
+    target_ = nullptr;
     if (const auto report = std::exchange(onComplete_, nullptr)) report();
 }
 

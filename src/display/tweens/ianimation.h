@@ -22,6 +22,7 @@ enum class Appearance { appears, disappears };
 class IAnimation : public tessel::Trackable, public std::enable_shared_from_this<IAnimation> {
 public:
     virtual void start(const Ref<IJXObject>& target, std::function<void()> onComplete = {});
+    // Once it has reported, this does nothing.
     void stop() { JXTween::killAllOf(target_); }
 
 protected:

@@ -33,6 +33,7 @@ Routine TesselAnimatedImageJXObject::playEntries(int run) {
     while (run == run_ && !entries_.empty()) {
         co_await pause(std::exchange(entries_.front().delay, 0.0f));
         if (run != run_) co_return;
+        clips_->setTime(*clips_->find(entries_.front().name), 0);
         clips_->play(entries_.front().name);
         co_await until([this, run] { return run != run_ || !clips_->playing(); });
         const bool again = run == run_ && entries_.front().loop == Loop::yes && entries_.size() == 1;

@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "display/views/tessel_input_field.h"
 #include "display/views/text_gradient.h"
+#include "platform/login/api_manager.h"
 #include "tessel/data/html_color.h"
 #include "tessel/font/fonts.h"
 #include "tessel/ui/effects.h"
@@ -13,11 +14,11 @@ namespace wrenholt {
 
 using namespace tessel;
 
-// Breaks the lines of a Persian text anew when its field has got another width.
-class PersianLinesKeeper final : public Component {
+// Sets a Persian or a shortened text anew when its field has got another width.
+class LinesKeeper final : public Component {
 public:
-    PersianLinesKeeper() : Component(Steps::lateUpdate) {}
-    std::shared_ptr<Component> copy() const override { return std::make_shared<PersianLinesKeeper>(*this); }
+    LinesKeeper() : Component(Steps::lateUpdate) {}
+    std::shared_ptr<Component> copy() const override { return std::make_shared<LinesKeeper>(*this); }
 
 private:
     void lateUpdate(float) override {
@@ -56,6 +57,35 @@ TextStyle styleOf(const TextFormat& format, bool markup) {
         .leastSize = format.resizeTextMinSize,
         .greatestSize = format.resizeTextMaxSize,
     };
+}
+
+bool isJapanese() {
+    const ApiManager* api = GameContext::apiManager;
+    return (GameContext::text && GameContext::text->isJapaneseLanguage()) ||
+           (api && api->platform && api->isJapanNetwork());
+}
+
+Vec2 boxOf(const Text& label) {
+    const Element& element = Element::of(label.object());
+    return {element.width(), element.height()};
+}
+
+// As much of the text as there is room for, with "…" for the rest.
+std::string shortened(std::string text, const Text& label) {
+    TextStyle style = label.style();
+    style.truncate = false;
+    const Vec2 box = boxOf(label);
+    const auto fits = [&](const std::string& part) {
+        return glm::all(glm::lessThanEqual(TextLayout(part, style, box).size(), box + 0.01f));
+    };
+    if (fits(text)) return text;
+    while (!text.empty()) {
+        const bool isWithinLetter = (text.back() & 0xC0) == 0x80;
+        const size_t mark = style.markup && text.back() == '>' ? text.rfind('<') : text.npos;
+        text.resize(std::min(mark, text.size() - 1));
+        if (!isWithinLetter && fits(text + "…")) break;
+    }
+    return text + "…";
 }
 
 }  // namespace
@@ -132,12 +162,22 @@ void TesselTextFieldJXObject::setText(std::string_view text) {
 }
 
 void TesselTextFieldJXObject::setWrapAndFitText(std::string_view text) {
-    if (GameContext::text && GameContext::text->isJapaneseLanguage()) {
+    if (isJapanese()) {
         TextFormat format = textFormat_;
         format.horizontalWrapMode = HorWrapMode::Wrap;
         setTextFormat(format);
     }
     setText(text);
+}
+
+void TesselTextFieldJXObject::setPreferredFontSize(std::string_view text) {
+    if (!isJapanese()) return setText(text);
+    if (text.empty()) return;
+    TextStyle style = label_->style();
+    style.wrap = true;
+    TextFormat format = textFormat_;
+    format.size = static_cast<int>(std::lround(TextLayout(text, style, boxOf(*label_)).fontSize()));
+    setTextFormat(format);
 }
 
 void TesselTextFieldJXObject::setNotTranslate(bool notTranslate) {
@@ -151,9 +191,12 @@ void TesselTextFieldJXObject::show(std::string text) {
     // In Persian, numbers have digits of their own.
     const bool persian =
         Utilities::HasRtl(text_) || (GameContext::text && GameContext::text->isPersianLanguage());
-    if (notTranslate_ || !persian) return label_->setText(text_);
-    object().getOrAdd<PersianLinesKeeper>();
-    label_->setText(Utilities::PersianLines(text_, *label_));
+    const bool isReordered = persian && !notTranslate_;
+    const bool isShortened = textFormat_.verticalWrapMode == VerWrapMode::Ellipsis;
+    if (!isReordered && !isShortened) return label_->setText(text_);
+    object().getOrAdd<LinesKeeper>();
+    const std::string shown = isShortened ? shortened(text_, *label_) : text_;
+    label_->setText(isReordered ? Utilities::PersianLines(shown, *label_) : shown);
 }
 
 // ---- For the player to write in ----

@@ -31,6 +31,8 @@ public:
     void setText(std::string_view text);
     // For messages: breaks lines in Japanese, where other languages have none to break.
     void setWrapAndFitText(std::string_view text);
+    // Before that. In Japanese it only takes the largest size at which the text will fit.
+    void setPreferredFontSize(std::string_view text);
 
     const TextFormat& textFormat() const { return textFormat_; }
     void setTextFormat(const TextFormat& format);
@@ -65,7 +67,7 @@ protected:
     void added() override;
 
 private:
-    friend class PersianLinesKeeper;
+    friend class LinesKeeper;
 
     using Subscribe = void (IJXObject::*)();
     static Subscribe startsInput() { return static_cast<Subscribe>(&TesselTextFieldJXObject::startInput); }

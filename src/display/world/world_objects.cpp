@@ -38,7 +38,7 @@ auto hasTag(std::string_view tag) {
 
 bool makes(const ObjectBase& obj, int typeId) {
     const auto* factory = dynamic_cast<const ICanProduce*>(&obj);
-    return factory && factory->canProduce(typeId);
+    return factory && factory->isFactory() && factory->canProduce(typeId);
 }
 bool makes(const PseudoFogItem& item, int typeId) {
     return item.meta().superClass == "factory_base" &&

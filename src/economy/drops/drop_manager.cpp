@@ -106,7 +106,7 @@ void DropManager::dropReward(const RewardItem& reward, const GameAction& action)
 }
 
 std::vector<int64_t> DropManager::splitDrop(const ItemMeta& itemMeta, int64_t quantity) {
-    if (itemMeta.dropSplitParts() == 0) return {quantity};
+    if (itemMeta.dropSplitParts() == 0 || quantity == 0) return {quantity};
     std::vector<int64_t> parts;
     int64_t rest = quantity;
     // The first takes half at most, the others four fifths of what is left.

@@ -2,7 +2,9 @@
 
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
+#include "core/data/date.h"
 #include "core/data/string_helper.h"
+#include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/time/time_manager.h"
@@ -10,6 +12,7 @@
 #include "economy/vip/vip_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "platform/users/user_manager.h"
+#include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
 
@@ -107,6 +110,18 @@ EnergyManager::Level EnergyManager::stepUntil(Level from, int64_t time) const {
         std::max<int64_t>((maxEnergyAt(time) - from.energy + perStep - 1) / perStep, 1);
     if (steps >= stepsToFull) return {from.energy + stepsToFull * perStep};
     return {from.energy + steps * perStep, from.nextStep + steps * interval};
+}
+
+std::string EnergyManager::getTimerTooltip() const {
+    const auto line = [](const char* key, const auto&... values) {
+        return tessel::formatText(GameContext::text->get(key), values...);
+    };
+    std::string hint = line("uiEnergyHint", energy(), maxEnergy());
+    const int64_t ofLevel = maxEnergyForLevel(UserManager::instance().player()->level);
+    if (maxEnergy() > ofLevel) hint += "\n" + line("uiEnergyHintBonus", ofLevel, maxEnergy() - ofLevel);
+    if (tickEntity_.isUndefined()) return hint;
+    return hint + "\n" +
+           line("uiEnergyHintNext", Date::getFormattedTimeTickString(tickEntity_.evalSecondsToFinish()));
 }
 
 void EnergyManager::addEnergy(int64_t value) {

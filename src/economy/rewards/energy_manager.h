@@ -8,6 +8,8 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
+#include <string>
 
 #include "core/startup/singleton.h"
 #include "core/time/entity_tick.h"
@@ -37,6 +39,9 @@ public:
     int updateSecondsInteval() const { return config()["energy_tick_interval"].asInt(); }
     // The next step, for countdowns. Undefined while the energy is full.
     EntityTick& tickEntity() { return tickEntity_; }
+
+    // For the player: how much there is, what makes up the maximum, and when more comes.
+    std::string getTimerTooltip() const;
 
     // Throws a ResourceError if less than nothing would be left.
     void addEnergy(int64_t value);

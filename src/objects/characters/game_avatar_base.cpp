@@ -3,15 +3,20 @@
 #include <sstream>
 
 #include "core/data/safe_string.h"
+#include "core/localization/localization_manager.h"
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
 #include "core/startup/seasons_manager.h"
 #include "display/models/object_base_model.h"
 #include "display/objects/tessel_game_object_provider.h"
 #include "display/world/world.h"
+#include "economy/vip/vip_manager.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
+#include "tessel/data/format.h"
 #include "tessel/data/unicode.h"
 
 namespace wrenholt {
@@ -139,7 +144,17 @@ std::optional<ObjectBaseTooltipIconsDescriptor> GameAvatarBase::getTooltipIconsD
     if (!tooltipItemMeta) return CharacterObjectBase::getTooltipIconsDescriptor();
     return ObjectBaseTooltipIconsDescriptor{
         .items = {{.itemMeta = tooltipItemMeta, .relatedObject = *this, .index = -1}},
+        .isFrozen = true,
         .type = ObjectBaseIconsTooltipType::Reward};
+}
+
+std::string GameAvatarBase::descriptionText() const {
+    return tessel::formatText(GameContext::text->get("uiGameAvatarVipTitle"),
+                              VipManager::instance().currentLevelEntity().titleText());
+}
+
+void GameAvatarBase::executeSmartAction(const ParametersCollection&) {
+    CheatManager::instance().onFieldMisclickHandler();
 }
 
 }  // namespace wrenholt

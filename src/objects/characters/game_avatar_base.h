@@ -33,6 +33,9 @@ public:
     void playLevelUpCompleteAnimation() { playOwnTimes(AnimationNames::JUMP); }
     void playSitAnimation() { playOwnTimes(AnimationNames::SIT_WORK1); }
 
+    std::string descriptionText() const override;
+    // A tap on him is a tap on nothing.
+    void executeSmartAction(const ParametersCollection& parameters = {}) override;
     void makeOnCollideAction(std::function<void()> onComplete, const ObjectBase& target) override;
     std::optional<ObjectBaseTooltipIconsDescriptor> getTooltipIconsDescriptor() override;
     float soundAmbientChance() const override { return skin_.isMale() ? 0.45f : 0.85f; }

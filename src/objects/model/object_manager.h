@@ -37,6 +37,7 @@ public:
     }
     // Null if the item names no class, or one that nobody added.
     static std::shared_ptr<ObjectBase> createNewObjectBase(const ItemMeta& meta);
+    // TODO(minigames): createNewMiniObjectBase, and the classes of the pieces, which are no ObjectBase
 
     // ---- Items ----
     // All that tasks count by this name.

@@ -5,6 +5,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "core/startup/resolution_provider.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
@@ -56,7 +57,9 @@ std::string ObjectBase::getCanBeMovedTooltipForJapanese(const std::string& input
 }
 
 void ObjectBase::popup(const std::string& text, uint32_t color) {
-    if (view && GameContext::world3D) UIContext::instance().popup(view, text, color);
+    if (!view || !GameContext::world3D) return;
+    const Vec3 toTheLeft(90 * GameContext::resolutionProvider->scaleFactor(), 0, 0);
+    UIContext::instance().showNotificationAt(view->getScreenCoords() - toTheLeft, text, color);
 }
 
 }  // namespace wrenholt

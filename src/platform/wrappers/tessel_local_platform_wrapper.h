@@ -30,7 +30,8 @@ public:
     tessel::Vec2 getIUScale(int screenWidth, int screenHeight) const override;
     float zoomSpeedFactor() const override { return 1.8f; }
     bool needUITooltipIconScale() const override { return false; }
-    bool isTouchSupported() const override { return false; }
+    bool isTouchSupported() const override { return isPlayedByTouch; }
+    bool isPlayedByTouch = false;  // to try out how it is on a phone
     bool fullScreen() const override;
     void setFullScreen(bool fullScreen) override;
     void handleBackButtonClick() override;

@@ -1,5 +1,6 @@
 #include "quests/locations/location_scenery.h"
 
+#include "core/commands/game_action_processor.h"
 #include "core/data/array_helper.h"
 #include "core/data/log.h"
 #include "core/resources/resource_manager.h"
@@ -112,7 +113,7 @@ void LocationScenery::show() {
 void LocationScenery::loadWorldShaders(const Ref<IJXObject>& scenery) {
     const Ref<IJXObject> water = scenery->findChildByName("water");
     if (!water) return;
-    dress(water, "OceanWaterFilter", Json::object({{"alpha", 0.7}}));
+    dress(water, "OceanWaterFilter", Json::object());
     for (const Ref<IJXObject>& waves : scenery->findAllChildsByName("waves"))
         dress(waves, "OceanWaterWavesFilter", waveLook());
     liftWaves(scenery, water);
@@ -130,7 +131,7 @@ void LocationScenery::playLocationEffects(std::string_view state) const {
 }
 
 void LocationScenery::finish() {
-    Scene::instance().hideSplash();
+    if (GameActionProcessor::actionsQueue().enable) Scene::instance().hideSplash();  // else the game reloads
     GameContext::eventManager->onLocationLoaded.raise();
 }
 

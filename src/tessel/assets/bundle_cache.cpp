@@ -78,7 +78,7 @@ std::shared_ptr<BundleFetch> BundleCache::fetch(BundleCall call, BundleFetch::Ca
     if (call.name.empty()) call.name = lastPart(call.address);
     auto fetch = std::make_shared<BundleFetch>();
     fetch->callback_ = std::move(callback);
-    if (!holds(call.name, call.version)) {
+    if (!call.usesDisk || !holds(call.name, call.version)) {
         download(fetch, call);
         return fetch;
     }
@@ -97,12 +97,12 @@ std::shared_ptr<BundleFetch> BundleCache::fetch(BundleCall call, BundleFetch::Ca
 }
 
 void BundleCache::download(const std::shared_ptr<BundleFetch>& fetch, const BundleCall& call) {
-    auto store = [name = call.name, version = call.version,
+    auto store = [name = call.name, version = call.version, usesDisk = call.usesDisk,
                   file = fileOf(call.name, call.version)](std::string bytes) {
-        if (matches(version, bytes))
-            writeFile(file, bytes);
-        else
+        if (!matches(version, bytes))
             logWarning("The bundle {} isn't the version that was asked for, so it isn't kept", name);
+        else if (usesDisk)
+            writeFile(file, bytes);
         return Bundle::open(name, std::move(bytes));
     };
     fetch->request_ =

@@ -23,6 +23,7 @@ struct BundleCall {
     std::string address;
     std::string name = {};  // empty: the last part of the address's path
     BundleVersion version = {};
+    bool usesDisk = true;  // else it always comes from the network, and isn't kept
 };
 
 struct BundleAnswer {

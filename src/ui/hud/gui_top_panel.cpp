@@ -1,10 +1,13 @@
 #include "ui/hud/gui_top_panel.h"
 
 #include "core/data/number_helper.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "platform/users/user_manager.h"
+#include "tessel/data/format.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -22,6 +25,12 @@ double shareOf(int64_t part, int64_t whole, double ifNothing) {
     return whole > 0 ? static_cast<double>(part) / static_cast<double>(whole) : ifNothing;
 }
 
+std::string getMoneyHint(const std::string& currency, const HudCounter& counter) {
+    LocalizationManager& text = *GameContext::text;
+    return fmt::format("{}: {}\n{}", text.get(currency), counter.value().value_or(0),
+                       text.get(currency + "HelpDesc"));
+}
+
 }  // namespace
 
 void GuiTopPanel::initPanel() {
@@ -34,6 +43,7 @@ void GuiTopPanel::initPanel() {
     exp_ = {getChild("StarImage"), getTextField("ProgressLevelText")};
     energyIndicator_ = HudBar(getChild("EnergyProgressBar"));
     expIndicator_ = HudBar(getChild("ExpProgressBar"));
+    addHints();
     // TODO(economy/vip/windows): a VipControl in "VipButton"
     rearrangeGuiPanel();
     updateGuiPanelsOnAction();
@@ -45,6 +55,31 @@ void GuiTopPanel::rearrangeGuiPanel() {
     UiLayoutHelper::alignInSafeArea(pnlLeft_, LeftCorner, top, {6, 2});
     UiLayoutHelper::alignInSafeArea(pnlMiddle_, Center, top, {0, 6});
     UiLayoutHelper::alignInSafeArea(pnlRight_, RightCorner, top, {6, 6});
+}
+
+// ---- The hints ----
+
+void GuiTopPanel::addHints() {
+    const auto add = [this](std::initializer_list<const char*> controls, const HintText& text,
+                            const HintSettings& settings) {
+        for (const char* control : controls)
+            hints_.emplace_back(getChild(control), "", text, settings);
+    };
+    add({"CoinsImage", "CoinsCountText"}, [this] { return getMoneyHint("coins", coins_); },
+        {Align::LowerLeft});
+    add({"DiamondsImage", "DiamondsCountText"}, [this] { return getMoneyHint("gold", gold_); },
+        {Align::LowerLeft});
+    add({"EnergyImage", "EnergyText"}, [] { return EnergyManager::instance().getTimerTooltip(); },
+        {.align = Align::LowerLeft, .autoUpdate = true});
+    add({"ProgressLevelText"}, [this] { return getExpHint(); }, {Align::LowerRight});
+}
+
+std::string GuiTopPanel::getExpHint() const {
+    LocalizationManager& text = *GameContext::text;
+    const LevelUpManager& levels = LevelUpManager::instance();
+    if (levels.isLevelReached()) return text.get("uiMaxLevelIsReached");
+    const int64_t missing = std::max<int64_t>(levels.experienceToNextLevel() - exp_.value().value_or(0), 0);
+    return text.get("exp") + "\n" + tessel::formatText(text.get("uiToNextLevel"), missing);
 }
 
 // ---- The counters ----

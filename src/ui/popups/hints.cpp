@@ -1,7 +1,7 @@
 #include "ui/popups/hints.h"
 
+#include "display/input/touch_support.h"
 #include "objects/model/item_meta.h"
-#include "tessel/platform/input.h"
 #include "ui/popups/popup_text.h"
 
 namespace wrenholt {
@@ -38,7 +38,7 @@ bool Hints::isTooltipDisplayedForControl(const Ref<IJXObject>& control) const {
 }
 
 bool Hints::isClickWasSuppressedFor(const Ref<IJXObject>& clickedObj) const {
-    return tessel::Input::instance().touchSupported() && isTooltipDisplayedForControl(clickedObj);
+    return isTouchSupported() && isTooltipDisplayedForControl(clickedObj);
 }
 
 }  // namespace wrenholt

@@ -1,6 +1,7 @@
 #include "ui/popups/popup_text.h"
 
 #include "core/startup/screen_helper.h"
+#include "display/input/touch_support.h"
 #include "display/views/text_popup_views.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
@@ -48,14 +49,14 @@ bool PopupText::fill(PopupView& view) const {
 
 void PopupText::place(PopupView& view) {
     const tessel::Input& input = tessel::Input::instance();
-    if (input.touchSupported())
+    if (isTouchSupported())
         placeCenter(view, getPopupTouchPosition(halfSize(view)));
     else
         placeBeside(view, input.pointer());
 }
 
 float PopupText::showDelay() const {
-    return tessel::Input::instance().touchSupported() ? TOUCH_SCREEN_POPUP_DELAY : Popup::showDelay();
+    return isTouchSupported() ? TOUCH_SCREEN_POPUP_DELAY : Popup::showDelay();
 }
 
 }  // namespace wrenholt

@@ -26,6 +26,7 @@ enum class PaymentType;
 // One text, which is shown large, or several, which are shown as a conversation.
 struct CharacterLines {
     CharacterLines(std::string text) : texts{std::move(text)} {}
+    CharacterLines(const char* text) : texts{text} {}
     CharacterLines(std::vector<std::string> texts) : texts(std::move(texts)) {}
     CharacterLines(std::initializer_list<std::string> texts) : texts(texts) {}
 

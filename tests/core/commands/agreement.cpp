@@ -9,11 +9,18 @@
 #include "core/time/random_manager.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "economy/vip/vip_manager.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "guidance/notifications/notifications_manager.h"
+#include "guidance/notifications/notify_manager.h"
 #include "objects/farm/garden_bed_base.h"
 #include "platform/users/user_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
 
@@ -43,7 +50,22 @@ std::map<std::string, int64_t> belongings() {
         if (const int64_t stored = StorageManager::instance().getItemQuantity(item->id)) has[name] = stored;
     for (const GardenBedBase* bed : beds())
         has[fmt::format("bed {} with {}", bed->objectDBID(), bed->plant().itemName)] = bed->state();
+    has["VIP level"] = player.vipLevel;
+    has["room for energy"] = EnergyManager::instance().maxEnergy();
+    for (const auto& [type, buff] : BuffManager::instance().buffItems())
+        if (buff->isActiveState() && buff->getTimeToFinish() > 0) has[type] = buff->finishTime();
+    for (const auto& [key, isEnabled] : NotificationsManager::instance().getNotificationsSettingsData())
+        has[key] = isEnabled;
+    for (const auto& [id, task] : TaskManager::instance().allTasks()) {
+        has[task->taskName()] = task->isTaskCompleted() ? 2 : task->isActiveTask();
+        for (int goal = 0; goal < task->goalsCount() && task->isActiveTask(); goal++)
+            has[fmt::format("{}, goal {}", task->taskName(), goal)] = task->goalCurrent(goal);
+    }
     return has;
+}
+
+bool celebrates() {
+    return LevelUpManager::instance().isInProcess() || VipManager::instance().inProcess();
 }
 
 struct Agreement : testing::Test, Trackable {
@@ -61,13 +83,45 @@ struct Agreement : testing::Test, Trackable {
         game.runUntil([] { return !GameActionProcessor::instance().actionInSync() && !beds().empty(); });
     }
 
+    // Buffs, VIP levels, reminders and requests. The energy is spent, so that the buffs have something to do.
+    void indulge() {
+        const char* const bottles[] = {"energy_speed_buff_4", "energy_max_buff_4", "energy_speed_buff_1"};
+        const ItemMeta& bottle =
+            *GameContext::dynamicConfig->getItemMetaByName(bottles[random() % std::size(bottles)]);
+        CheatManager& console = CheatManager::instance();
+        const auto luck = random() % 10;
+        if (luck == 0) {
+            console.performCustomCommand("addVipPoints", {"70"});
+        } else if (luck == 1) {
+            NotificationsManager::setEnabledNotificationByType("max_energy_notification", random() % 2 == 0);
+            NotifyManager::instance().sendGameRequest("ask_product_wheat");
+        } else if (luck < 4) {
+            console.performCustomCommand("addItem", {"energy", "-40"});
+        } else if (StorageManager::instance().hasItemInStorage(bottle.id)) {
+            BuffManager::instance().tryBuffActivate(bottle);
+        } else {
+            console.performCustomCommand("addItem", {bottle.itemName, "3"});
+        }
+    }
+
+    // Now and then he pays for a goal.
+    void seeToTasks() {
+        const std::vector<TaskBase*> tasks = TaskManager::instance().heroActiveTasks();
+        if (tasks.empty()) return;
+        TaskBase& task = *tasks[random() % tasks.size()];
+        if (task.canCompleteTask())
+            task.completeQuest();
+        else if (random() % 4 == 0)
+            task.unlockGoal(task.getFirstNotCompletedGoal());
+    }
+
     void doSomething() {
         const char* const seeds[] = {"wheat", "wheat", "carrot", "tomato", "corn", "lavender"};
         const std::vector<GardenBedBase*> all = beds();
         GardenBedBase& bed = *all[random() % all.size()];
         ActionsQueue& queue = GameActionProcessor::actionsQueue();
         const auto luck = random() % 100;
-        if (LevelUpManager::instance().isInProcess()) {
+        if (celebrates()) {
             game.run(1);
             WindowsManager::instance().closeAll();
         } else if (luck < 2) {
@@ -79,6 +133,10 @@ struct Agreement : testing::Test, Trackable {
             Clock::instance().jump(static_cast<double>(random() % 40'000) / 1000);
         } else if (luck < 25) {
             queue.enqueueAction(Command::SAVE_GAME);
+        } else if (random() % 100 < 10) {
+            indulge();
+        } else if (random() % 100 < 5) {
+            seeToTasks();
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
         } else if (bed.isGROW() && luck < 35) {
@@ -100,7 +158,7 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
     start(systemUtc());
     for (int round = 1; round <= 4; round++) {
         network.weather = round % 2 ? BadNetwork::fine : BadNetwork::stormy;
-        while (commands < 300 * round || LevelUpManager::instance().isInProcess()) {
+        while (commands < 300 * round || celebrates()) {
             doSomething();
             settle();
             ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
@@ -112,7 +170,8 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
         start(time);
         ASSERT_EQ(belongings(), here) << "round " << round;
     }
-    EXPECT_GE(UserManager::instance().player()->level, 5);
+    EXPECT_GE(UserManager::instance().player()->level, 3);
+    EXPECT_TRUE(TaskManager::instance().isTaskCompleted(2));
 }
 
 }  // namespace

@@ -247,3 +247,8 @@ TEST(TPSheetParser, readsSpritesAndRefusesTheRest) {
                              ":size=1x1\nrose;x;2;100;50;0.5;1;10;20;5;15"})
         EXPECT_THROW(TPSheetParser::parse(text), tessel::FormatError) << text;
 }
+
+TEST(UrlHelper, codesValuesOfFormsAndWholeAddresses) {
+    EXPECT_EQ(UrlHelper::UrlEncode("a b+é_-.!"), "a+b%2b%c3%a9_-.!");
+    EXPECT_EQ(UrlHelper::escapeUrlString("https://a/b c?d=é&e"), "https://a/b%20c?d=%C3%A9&e");
+}

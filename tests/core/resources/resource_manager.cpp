@@ -52,6 +52,14 @@ TEST_F(ResourceManagerTest, loadsAFileOnceForAllWhoAsk) {
     EXPECT_EQ(resources.getAsset(url("a.txt")).data<const std::string>(), "hello");
 }
 
+TEST_F(ResourceManagerTest, tellsTheOthersThoughOneThrows) {
+    answers.insert({"/a.txt", "hello"});
+    resources.loadText(url("a.txt"), this, [](const std::string&) { throw std::runtime_error("clumsy"); });
+    ask("a.txt");
+    runUntil(ended(1));
+    EXPECT_THAT(ends, ElementsAre("hello"));
+}
+
 TEST_F(ResourceManagerTest, loadsThousandsWithoutHoldingUpAFrame) {
     constexpr int count = 2000;
     std::map<std::string, int> loaded;

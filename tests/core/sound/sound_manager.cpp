@@ -115,6 +115,17 @@ TEST_F(Sound, musicSinksAfterAWhileUntilASoundEnds) {
     EXPECT_EQ(level(), 4);
 }
 
+TEST_F(Sound, nothingSinksWhileTheNextTrackIsStillOnItsWay) {
+    answers.insert({"/tilvane/sounds/slow.mp3", tessel::HttpAnswer::silence()});
+    sound().playMusicPlayList({"song", "slow"});
+    load();
+    for (int second = 0; second < 45; second++) {
+        frame(1);
+        level();
+    }
+    EXPECT_FALSE(sound().isMusicPlaying());
+}
+
 TEST_F(Sound, musicMakesRoomForASound) {
     sound().playMusic("song", {.times = TesselSoundSource::ENDLESS});
     load();

@@ -60,6 +60,8 @@ TEST_F(EffectTest, staysWithItsObject) {
     EXPECT_EQ(places()[0].x, 311);
     effects.playEffectsAtObject(VisualEffects::SMOKE, object, {{0, 1, 0}, {0, 2, 0}}, Sticky::yes);
     waitFor(2);
+    effects.playEffectAtObject("", object);
+    EXPECT_EQ(places().size(), 2) << "an effect that is only a sound takes none away";
     effects.removeAllEffectsFromObject(object);
     EXPECT_TRUE(places().empty());
     // One that was stopped while it was loaded never comes.

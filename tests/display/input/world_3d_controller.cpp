@@ -2,6 +2,7 @@
 
 #include "display/world/world_3d_test.h"
 #include "support/near.h"
+#include "support/touch_screen.h"
 
 namespace wrenholt {
 namespace {
@@ -128,7 +129,7 @@ TEST_F(ControllerTest, zoomsByTheWheelAndIgnoresTapsMeanwhile) {
 
 TEST_F(ControllerTest, zoomsBetweenTwoFingersWithoutATap) {
     using tessel::TouchPhase;
-    input.setTouchSupported(true);
+    setTouchScreen(true);
     Tessel3DCameraManager& camera = estate3D->camera;
     const Vec2 between = screen.size() * 0.4f;
     const Vec3 flower = camera.screenToCameraView(between);
@@ -187,6 +188,27 @@ TEST_F(ControllerTest, worksWhileNobodyWantsItOff) {
     EXPECT_EQ(heard(), "up ");
 }
 
+TEST_F(ControllerTest, aToolThatEndsLeavesWhatOthersHaveLockedMeanwhile) {
+    ObjectBase &swept = put(rock, 320, 290), &taught = put(rock, 322, 290);
+    controller.setDragEnabledByTool(Enabled::no);
+    controller.acceptOnlyForTool(swept);
+    controller.setDragEnabled(Enabled::no);
+    controller.addAcceptableObjects({taught});
+    controller.setDragEnabledByTool(Enabled::yes);
+    controller.resetAcceptedForTool();
+    pointTo({320.5f, 0, 290.5f});
+    step();
+    step();
+    EXPECT_FALSE(controller.isDragEnabled());
+    EXPECT_EQ(controller.objectUnderCursor(), nullptr);
+
+    controller.setDragEnabled(Enabled::yes);
+    controller.resetAcceptableObjects();
+    step();
+    EXPECT_TRUE(controller.isDragEnabled());
+    EXPECT_EQ(controller.objectUnderCursor(), &swept);
+}
+
 TEST_F(ControllerTest, findsSmallThingsBehindGreatOnes) {
     load(url);
     ObjectBase& hidden = put(rock, 320, 290);
@@ -200,7 +222,7 @@ TEST_F(ControllerTest, findsSmallThingsBehindGreatOnes) {
     pointTo(place);
     EXPECT_EQ(controller.picking.getObjectUnderMousePointer(estate3D->map), &hidden);
     EXPECT_EQ(controller.picking.picked().obstacle.get(), &great);
-    input.setTouchSupported(true);
+    setTouchScreen(true);
     EXPECT_EQ(controller.picking.getObjectUnderMousePointer(estate3D->map), &great);
 }
 

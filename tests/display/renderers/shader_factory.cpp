@@ -4,6 +4,7 @@
 
 #include "display/objects/tessel_3d_jx_object.h"
 #include "support/frames.h"
+#include "tessel/assets/resources.h"
 #include "tessel/scene/scene.h"
 #include "tessel/storage/files.h"
 
@@ -101,6 +102,35 @@ TEST_F(RendererTest, swaysOnAfterAGustThatKeepsIt) {
     frames.run(0.5, 3);
     EXPECT_EQ(trunk->materials()[0]->shader().name(), "Nimbrel Works/Unlit/WindGust");
     EXPECT_EQ(shown("_Force"), 1);
+}
+
+TEST_F(RendererTest, neverStopsSwayingIfItsDefinitionSaysSo) {
+    Tessel3DJXObject& view = tree.add<Tessel3DJXObject>();
+    view.changeSourceFilter(make("WindGustShader"));
+    view.shake(3, 1, view, 0, IJXObject::Sway::once);
+    EXPECT_EQ(shown("_Force"), 1);
+    frames.run(0.95);
+    EXPECT_EQ(shown("_Force"), 1);
+}
+
+TEST_F(RendererTest, isOpaqueAgainThoughItWasFirstShakenWhileItFaded) {
+    Ref<IJXObject> view = tree.add<Tessel3DJXObject>();
+    view->setAlpha(0.1f);
+    view->shake(3, 1, view, 0, IJXObject::Sway::always);
+    EXPECT_EQ(shown("_Alpha"), 0.1f);
+    view->setAlpha(1);
+    EXPECT_EQ(shown("_Alpha"), 1);
+}
+
+TEST_F(RendererTest, waterLetsTheGroundShowThroughAndTheSeaTakesNoTint) {
+    const Resources resources("content/shaders");  // no pictures: it ripples by none
+    Tessel3DJXObject& view = tree.add<Tessel3DJXObject>();
+    view.highlight(0xFF0000);
+    view.changeSourceFilter(make("TextureTilingAlphaMapFilter"));
+    EXPECT_EQ(shown("_Alpha"), 0.8f);
+    view.changeSourceFilter(make("OceanWaterFilter"));
+    EXPECT_EQ(shown("_Alpha"), 0.7f);
+    EXPECT_EQ(shown("_Active"), 0);
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
 #include "support/running_game.h"
+#include "support/touch_screen.h"
 #include "tessel/scene/camera.h"
 #include "ui/windows/ui_context.h"
 
@@ -155,7 +156,7 @@ private:
 struct HandTest : EstateTest, testing::WithParamInterface<bool> {
     void SetUp() override {
         EstateTest::SetUp();
-        tessel::Input::instance().setTouchSupported(GetParam());
+        setTouchScreen(GetParam());
     }
     static std::string handName(const testing::TestParamInfo<bool>& info) {
         return info.param ? "finger" : "mouse";

@@ -1,4 +1,5 @@
 #include "display/objects/display_test.h"
+#include "display/tweens/complex_animation.h"
 #include "display/tweens/effect_animations.h"
 #include "display/tweens/wrenholt_animation_factory.h"
 
@@ -118,6 +119,29 @@ TEST_F(AnimationTest, refusesWhatIsIncomplete) {
     EXPECT_THROW(Game::instance().getAnimation(60), tessel::ArgumentError);
     EXPECT_THROW(Game::instance().getAnimation(Game::TYPE_MOVE_ANIMATION, {{"shiftX", 1}}),
                  tessel::ArgumentError);
+    EXPECT_THROW(Game::instance().getAnimation(Game::SUN_ROTATE_ANIMATION, {{"direction", 1}, {"speed", 5}}),
+                 tessel::ArgumentError);
+}
+
+TEST_F(AnimationTest, stopsNothingOnceItHasReported) {
+    const auto ended = start(Game::TYPE_FADE_APPEAR_ANIMATION);
+    frames.run(0.5, 2);
+    JXTween::to(view, 1).x(0, 100);
+    ended->stop();
+    EXPECT_TRUE(JXTween::isTweening(view));
+}
+
+TEST_F(AnimationTest, severalReportTogetherAfterTheLast) {
+    auto* const before = std::exchange(GameContext::animationFactory, &Game::instance());
+    ClickTooltipShowAnimation both(view, {shadow, nullptr}, [this] { reports++; });
+    GameContext::animationFactory = before;
+    for (const int run : {1, 2}) {
+        both.start();
+        frames.run(0.42);
+        EXPECT_EQ(reports, run - 1);
+        frames.run(0.1);
+        EXPECT_EQ(reports, run);
+    }
 }
 
 }  // namespace

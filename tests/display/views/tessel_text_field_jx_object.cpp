@@ -159,6 +159,19 @@ TEST_F(TextFieldTest, takesPersianAsItIsTyped) {
     EXPECT_EQ(told, "Toim");
 }
 
+TEST_F(TextFieldTest, endsWithDotsWhatItHasNoRoomFor) {
+    TextFormat format = plain;
+    format.verticalWrapMode = VerWrapMode::Ellipsis;
+    field->setTextFormat(format);
+    field->setHeight(40);
+    const Text& label = *field->object().get<Text>();
+    field->setText("Hay");
+    EXPECT_EQ(label.text(), "Hay");
+    field->setText("Сено для коров, овец и лошадей на всю долгую зиму");
+    EXPECT_TRUE(label.text().starts_with("Сено") && label.text().ends_with("…")) << label.text();
+    EXPECT_LE(label.preferredWidth(), 300);
+}
+
 TEST(TesselRichTextBuilder, nestsItsMarks) {
     EXPECT_EQ(TesselRichTextBuilder("Left: ")
                   .appendPlain("a", 20)

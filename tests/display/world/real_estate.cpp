@@ -1,6 +1,7 @@
 // The land of the real estate, with its server.
 #include "display/tools/estate_test.h"
 #include "objects/characters/avatar_manager.h"
+#include "support/touch_screen.h"
 
 namespace wrenholt {
 namespace {
@@ -17,8 +18,27 @@ std::vector<Point> openLand() {
 
 TEST_F(EstateTest, fogGoesWithWhatClosedTheLandAndStaysAway) {
     const size_t before = openLand().size();
+    awaitServer();
     for (const auto& [id, object] : std::map(world().objects.objects))
         if (object->fogItem && id % 2 == 0) queue().enqueueAction(Command::SELL, {{"itemID", id}});
+    game.run(3);
+    const std::vector<Point> opened = openLand();
+    EXPECT_GT(opened.size(), before);
+    restart();
+    EXPECT_TRUE(openLand() == opened) << openLand().size() << " tiles instead of " << opened.size();
+}
+
+TEST_F(EstateTest, whatIsMovedAwayFromTheFogHoldsUpNoLand) {
+    const size_t before = openLand().size();
+    awaitServer();
+    int moved = 0;
+    for (const auto& [id, object] : std::map(world().objects.objects)) {
+        if (!object->fogItem || object->fieldWidth() > 2 || object->fieldHeight() > 2 || moved == 16)
+            continue;
+        object->setPosition(meadow.x + moved % 4 * 2, meadow.y + moved / 4 * 2);
+        queue().enqueueActionWithObject(Command::MOVE, object.get(), object->getMoveAction());
+        moved++;
+    }
     game.run(3);
     const std::vector<Point> opened = openLand();
     EXPECT_GT(opened.size(), before);
@@ -43,7 +63,7 @@ TEST_F(EstateTest, theAvatarGoesAroundAFence) {
 
 TEST_F(EstateTest, thePanelsAreDeafWhileTwoFingersZoom) {
     const Ref<IJXObject> panels = UIContext::instance().gui;
-    tessel::Input::instance().setTouchSupported(true);
+    setTouchScreen(true);
     for (const int finger : {0, 1})
         tessel::Input::instance().feedTouch(finger, tessel::TouchPhase::began, pixel({4 * finger, 2}));
     game.run(0.1);

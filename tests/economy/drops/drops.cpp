@@ -51,6 +51,8 @@ TEST(DropSplit, givesPartsOfAtLeastOneThatAddUp) {
             EXPECT_LE(std::ssize(parts), std::max(most, 1));
             EXPECT_EQ(parts.size() > 1, most > 1 && quantity > 1);
         }
+    EXPECT_EQ(DropManager::splitDrop(ItemMeta(Json::object({{"dropSplitParts", 3}})), 0).size(), 1)
+        << "a reward of nothing still flies";
 }
 
 TEST_F(Drops, ofEveryKindLandAndLeaveNothingBehind) {

@@ -135,6 +135,10 @@ TEST_F(Rewards, comeByChanceInTheServersOrderButNeverInAPreview) {
                   fmt::format("exp 2, coins {}, {} 1", coins, rolled <= 70 ? "wheat" : "cake"));
     }
     EXPECT_EQ(draws(), 60);
+
+    const int64_t coins = stock("coins");
+    EXPECT_EQ(RewardManager::instance().drawRewards(root, "work").size(), 3);
+    EXPECT_EQ(stock("coins"), coins);
 }
 
 TEST_F(Rewards, leaveOutWhatDoesNotCountOrIsNotKnown) {

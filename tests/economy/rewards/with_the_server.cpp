@@ -101,7 +101,7 @@ TEST_F(WithTheServer, energyAndHarvestsAgreeHoweverTheTimePasses) {
 
 TEST_F(WithTheServer, eachNewLevelIsCelebratedAndPaidOnce) {
     const int64_t coins = player().game_coins;
-    ASSERT_TRUE(canPlay());
+    game.runUntil(canPlay);  // the splash has gone
     gainExperienceToLeave(2);
     EXPECT_FALSE(canPlay());
     click("ContinueButton");

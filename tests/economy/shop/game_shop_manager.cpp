@@ -104,6 +104,9 @@ TEST_F(CatalogueTest, onlyWhatIsPaidForIsCounted) {
     player().game_coins = 500;
     EXPECT_TRUE(buy("statue"));
     EXPECT_EQ(shop().getCurrentPseudoCount(item("statue")), 1);
+    for (int payments = 0; payments < 5; payments++)
+        shop().processItemOnPayment(item("statue"));
+    EXPECT_EQ(shop().getCurrentPseudoCount(item("statue")), 6) << "real money counts beyond the limit";
 }
 
 TEST_F(CatalogueTest, anOfferEndsWithALastChance) {

@@ -62,6 +62,17 @@ TEST_F(AiTest, ticksUntilItsCharacterLosesIt) {
     EXPECT_EQ(mind->ticks, ticks);
 }
 
+TEST_F(AiTest, outlivesAWalkThatIsCutShort) {
+    CharacterObjectBase& character = hen(1, 1);
+    character.setAi(std::make_shared<Mind>());
+    std::optional<bool> arrived;
+    character.moveToPosition({6, 1}, [&](bool success, const Point&) { arrived = success; });
+    character.stopMove(MobileObjectBase::Arrived::no);
+    EXPECT_EQ(arrived, false);
+    EXPECT_FALSE(character.isMoving());
+    EXPECT_TRUE(character.ai());
+}
+
 TEST_F(AiTest, doesOneTaskAfterTheOther) {
     CharacterObjectBase& character = hen(1, 1);
     const ObjectBase& rock = put("rock", 8, 8);

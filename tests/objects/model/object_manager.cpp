@@ -12,6 +12,7 @@ namespace {
 using testing::ElementsAre, testing::IsEmpty;
 
 struct Bakery : ObjectBase, ICanProduce {
+    bool isFactory() const override { return true; }
     using ObjectBase::ObjectBase;
     bool canProduce(int productId) const override { return productId == 1; }
 };

@@ -98,6 +98,13 @@ void TesselJXObjectParticlesProcessor::parseInternal(const Asset& dataToParse, c
     dispatchComplete(held(*effect));
 }
 
+// A tree that waits for its place takes up a slot of the queue meanwhile, so the place must be ahead of it.
+void Tessel3DModelProcessor::prepare(LoadRequest& request, ResourceManager& resources) {
+    if (request.url.find(TREE_PLACE_PATH) != request.url.npos) request.priority = LoadPriority::HIGH;
+    if (standsOnTreePlace(request.url))
+        resources.load({ResourcePaths::get3dModelUrl(TREE_PLACE_PATH), ResourceType::MODEL});
+}
+
 void Tessel3DModelProcessor::parseInternal(const Asset& dataToParse, const std::string& url) {
     const auto model = makeModel<TesselObjectBaseModel3D, Tessel3DJXObject>(dataToParse, url);
     if (!model) return dispatchError(invalid("Tessel3DModelProcessor", url));

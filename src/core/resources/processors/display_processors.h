@@ -5,6 +5,9 @@
 
 namespace wrenholt {
 
+class ResourceManager;
+struct LoadRequest;
+
 // A picture of its own, or one of a sheet.
 class TesselImageObjectProcessor : public ProcessorBase {
     void parseInternal(const tessel::Asset& dataToParse, const std::string& url) override;
@@ -20,6 +23,11 @@ class TesselJXObjectParticlesProcessor : public ProcessorBase {
 
 // Fruit trees and seedlings stand on a place that all of them share.
 class Tessel3DModelProcessor : public ProcessorBase {
+public:
+    // Before a model is queued: asks for what it can't be finished without.
+    static void prepare(LoadRequest& request, ResourceManager& resources);
+
+private:
     void parseInternal(const tessel::Asset& dataToParse, const std::string& url) override;
 };
 

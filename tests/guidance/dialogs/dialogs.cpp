@@ -1,0 +1,154 @@
+#include "core/commands/game_action_processor.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log_keeper.h"
+#include "guidance/dialogs/dialog_manager.h"
+#include "guidance/dialogs/windows/dialog_stage.h"
+#include "platform/users/user_manager.h"
+#include "support/running_game.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+namespace {
+
+constexpr int village = 230100;    // seven bubbles
+constexpr int goodStart = 230101;  // two large messages; it pays 50 coins, and waits for the server
+
+struct Dialogs : testing::Test {
+    Dialogs() { game.start(); }
+    ~Dialogs() override {
+        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+    }
+
+    static DialogManager& dialogs() { return DialogManager::instance(); }
+    static UIWindow* window() {
+        return WindowsManager::instance().getOpenedWindowInstance(Windows::AvatarMessageWindow);
+    }
+    static int64_t coins() { return UserManager::instance().player()->game_coins; }
+    static std::string bigText() {
+        return window()->loadedView()->getChild<TesselTextFieldJXObject>("MessageText")->text();
+    }
+    static void tap() {
+        const Ref<IJXObject> button = window()->loadedView()->getChild("ContinueButton");
+        button->onMouseClick.raise(*button, 0, 0);
+    }
+    void awaitDialog(int dialogID) {
+        game.runUntil([&] {
+            return window() && !window()->isClosing() &&
+                   window()->parameters().get("dialogID", -1) == dialogID;
+        });
+        settle();
+    }
+    // Files are read in real time, however fast the frames run.
+    void settle() {
+        for (int i = 0; i < 3; i++) {
+            game.runUntil([] { return !tessel::Jobs::instance().busy() && !tessel::Web::instance().busy(); });
+            game.run(0.5);
+        }
+    }
+    // Gives the number of taps.
+    int read(int dialogID) {
+        awaitDialog(dialogID);
+        int taps = 0;
+        for (bool isOver = false; !isOver && window() && taps < 20; taps++) {
+            tap();
+            isOver = window()->isClosing();
+            settle();
+        }
+        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        return taps;
+    }
+
+    RunningGame game;
+};
+
+TEST_F(Dialogs, aDialogIsReadTapByTapPaysOnceAndIsRemembered) {
+    const int64_t before = coins();
+    dialogs().startDialog(goodStart);
+    dialogs().startDialog(goodStart);
+    dialogs().startDialog(987654);
+    awaitDialog(goodStart);
+    const std::string first = bigText();
+    tap();
+    EXPECT_NE(bigText(), first);
+    EXPECT_EQ(read(goodStart), 1);
+    EXPECT_FALSE(window());
+    EXPECT_FALSE(WindowsManager::instance().needHideGui());
+
+    game.end();
+    game.start();
+    EXPECT_TRUE(dialogs().isDialogCompleted(goodStart));
+    EXPECT_FALSE(dialogs().activeDialog());
+    EXPECT_EQ(coins(), before + 50);
+}
+
+TEST_F(Dialogs, oneThatHasToWaitComesRightAfterTheOther) {
+    dialogs().startDialog(village);
+    dialogs().startDialog(goodStart);
+    dialogs().startDialog(goodStart);
+    EXPECT_TRUE(dialogs().isWaitForStart(goodStart));
+    EXPECT_EQ(read(village), 7);
+    EXPECT_EQ(read(goodStart), 2);
+    game.run(1);
+    EXPECT_FALSE(window());
+    EXPECT_FALSE(dialogs().isWaitForStart(goodStart));
+}
+
+TEST_F(Dialogs, anUnreadOneComesAgainAfterAReloadAndAfterARestart) {
+    dialogs().startDialog(village);
+    awaitDialog(village);
+    Game::instance().reloadGame();
+    game.waitForEstate();
+    game.run(2);
+    awaitDialog(village);
+    game.end();
+    game.start();
+    EXPECT_FALSE(dialogs().isDialogCompleted(village));
+    EXPECT_EQ(read(village), 7);
+    EXPECT_TRUE(WindowsManager::instance().openedWindows().empty());
+}
+
+TEST_F(Dialogs, aDialogThatNobodyKnowsBlocksNothing) {
+    GameAction answer;
+    answer.xml = XmlDocument::fromText(R"(<answer><dialogs_data value='{"nrd": 5, "wfs": 1}'/></answer>)");
+    dialogs().loadState(answer);
+    dialogs().startDialog(goodStart);
+    EXPECT_EQ(read(goodStart), 2);
+}
+
+TEST_F(Dialogs, linesWaitForEachOtherAndLoseNoCallback) {
+    std::string said;
+    WindowProvider::showVuzuvuDialogWindow("One", [&] {
+        said += "1";
+        WindowProvider::showCharacterDialogWindow(987654, "Four", [&] { said += "4"; });
+    });
+    WindowProvider::showRurerodedDialogWindow(std::vector<std::string>(), [&] { said += "2"; });
+    WindowProvider::showRurerodedDialogWindow({"Three", "and more"}, [&] { said += "3"; });
+    for (const int taps : {1, 2, 1})
+        EXPECT_EQ(read(0), taps);
+    EXPECT_EQ(said, "1234");
+    EXPECT_TRUE(WindowsManager::instance().openedWindows().empty());
+}
+
+TEST_F(Dialogs, aBubbleThatMovesIsNotSkippedAndOneTooTallStays) {
+    int taps = 0;
+    const AvatarMessages messages = {
+        {"Short", nullptr}, {std::string(60, '\n') + "Tall", nullptr}, {"Last", nullptr}};
+    DialogStage::instance().show({{"dialogID", 0},
+                                  {"messages", messages},
+                                  {"continueCallback", std::function<void()>([&] { taps++; })}});
+    awaitDialog(0);
+    tap();
+    tap();
+    settle();
+    std::vector<std::string> seen;
+    for (const Ref<IJXObject>& bubble :
+         window()->loadedView()->getChild("AvatarMessagesPanelRoot")->children())
+        if (bubble->active())
+            seen.push_back(bubble->getChild<TesselTextFieldJXObject>("FirstMessageText")->text());
+    EXPECT_EQ(seen, std::vector{messages[1].text()});
+    EXPECT_EQ(taps, 2);
+}
+
+}  // namespace
+}  // namespace wrenholt
