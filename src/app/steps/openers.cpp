@@ -14,8 +14,14 @@ void openMessage(const ParametersCollection& given) {
     MessageBoxUtil::showAsk(given.get("text"), given.get("yes"), {}, given.get("no"), {});
 }
 
+// open AvatarMessageWindow text="Good morning!"
+void openDialog(const ParametersCollection& given) {
+    WindowProvider::showVuzuvuDialogWindow(given.get("text"));
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
+    {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
 };
 

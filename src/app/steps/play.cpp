@@ -66,14 +66,6 @@ bool playScript(Script script, const std::string& name) {
     return passes;
 }
 
-std::set<std::filesystem::path> playsIn(const std::filesystem::path& path) {
-    if (!std::filesystem::is_directory(path)) return {path};
-    std::set<std::filesystem::path> files;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(path))
-        if (file.path().extension() == ".play") files.insert(file.path());
-    return files;
-}
-
 }  // namespace
 
 bool playSteps(const Options& options) {

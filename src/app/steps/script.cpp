@@ -10,12 +10,24 @@
 #include "tessel/data/dates.h"
 #include "tessel/data/unicode.h"
 #include "tessel/storage/files.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
 using namespace tessel;
 
 namespace {
+
+// The table is made of the rows of all plays in the file's folder.
+void checkTable(const std::filesystem::path& file, Session& session) {
+    session.waitForEstate();
+    std::vector<std::string> missing = WindowProvider::instance().names();
+    for (const std::filesystem::path& play : playsIn(std::filesystem::absolute(file).parent_path()))
+        for (const Script::Line& line : Script(play, {}).lines)
+            std::erase(missing, line.window);
+    for (const std::string& name : missing)
+        logWarning("{} is in the catalogue, but has no row in the table of windows", name);
+}
 
 class ScriptReader {
 public:
@@ -33,6 +45,8 @@ public:
                 opening_->push_back(readStep(words));
             else if (words.take("window"))
                 readRow(words, text);
+            else if (words.take("catalogue"))
+                script_.lines.push_back({where_, "catalogue", std::bind_front(checkTable, file_)});
             else
                 script_.lines.push_back({where_, std::string(trimmed(text)), readStep(words)});
             return true;
@@ -90,6 +104,14 @@ Script::Script(const std::filesystem::path& file, Options given) : options(std::
     std::istringstream stream(*content);
     for (std::string line; std::getline(stream, line) && reader.read(line);) {
     }
+}
+
+std::set<std::filesystem::path> playsIn(const std::filesystem::path& path) {
+    if (!std::filesystem::is_directory(path)) return {path};
+    std::set<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(path))
+        if (file.path().extension() == ".play") files.insert(file.path());
+    return files;
 }
 
 }  // namespace wrenholt

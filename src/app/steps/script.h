@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -26,5 +27,8 @@ struct Script {
     std::optional<int64_t> date;  // in milliseconds since 1970
     std::vector<Line> lines;
 };
+
+// Those in a folder and below it, or the file itself.
+std::set<std::filesystem::path> playsIn(const std::filesystem::path& path);
 
 }  // namespace wrenholt

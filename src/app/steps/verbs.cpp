@@ -29,6 +29,7 @@ and has a step a line. A step waits up to 20 seconds of the game for what it nee
             help += fmt::format("  {:<30}{}\n", verb.usage, verb.meaning);
     return help +
            R"(  window NAME [KEY=VALUE...]    opens it twice at two sizes and checks it; indented steps below open it instead
+  catalogue                     warns of each window that no play in this folder tries
   quit                          ends here
 A PLACE is
   960 540                       a pixel from the upper left
