@@ -128,7 +128,8 @@ struct Agreement : testing::Test, Trackable {
             game.run(1);
             WindowsManager::instance().closeAll();
             game.run(1);
-            seeToTasks();
+        } else if (random() % 100 < std::min<size_t>(5 * Mix::all().size(), 70)) {
+            Mix::all()[random() % Mix::all().size()]->move(random);
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
         } else if (bed.isGROW() && luck < 35) {
