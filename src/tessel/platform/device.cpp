@@ -61,7 +61,7 @@ bool Device::openAddress(const std::string& address) {
         logWarning("This address is not opened: {}", address);
         return false;
     }
-    if (Screen::exists() && Screen::instance().offscreen()) return true;  // nobody is there to look
+    if (Screen::running() && Screen::instance().offscreen()) return true;  // nobody is there to look
     // Mail texts are put together from what people wrote, blanks and quotes included.
     std::string coded = percentEncoded(address, "-._~:/?#[]@!$&'()*+,;=%");
     if (SDL_OpenURL(coded.c_str()) == 0) return true;
