@@ -13,6 +13,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
+#include "core/commands/game_action_processor.h"
 #include "core/config/static_config.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
@@ -42,6 +43,12 @@ public:
         tessel::Trackable here;
         GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [&] { isThere = true; });
         runUntil([&] { return isThere; });
+    }
+    // The server hears of all that waits, as the tasks that start with a new game, so no answer comes
+    // unasked.
+    void save() {
+        GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+        runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
     }
     void startLoading() {
         engine_.emplace(tessel::EngineSettings{.screen = {"test", screenSize.x, screenSize.y, true},

@@ -10,6 +10,7 @@
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
+#include "platform/analytics/analytics.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -29,7 +30,9 @@ bool TaskBase::objectActionStatus(const ActionsQueue& queue, std::string_view ac
 }
 
 void TaskBase::track(std::string_view eventName) const {
-    // TODO(platform/analytics): trackQuest if it needAnalytics; trackQuestEvent if it isEventTask
+    const std::string id = std::to_string(taskId());
+    if (needAnalytics()) Analytics::trackQuest(id, eventName);
+    if (isEventTask()) Analytics::trackQuestEvent(taskData_.activeOnEvent, eventName, id);
 }
 
 // ---- Starting ----
@@ -106,6 +109,25 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     announceCompletion();
 }
 
+std::vector<std::string> TaskBase::earnedGoalGroups() const {
+    std::vector<std::string> groups;
+    for (const TaskGoal& goal : goals_) {
+        std::string group = fmt::format("complete_goal_{0}", goal.index + 1);
+        if (taskData_.reward.has(group) && !isUnlockedCounter(goal.index) && !isShouldBeSkipped(goal.index))
+            groups.push_back(std::move(group));
+    }
+    return groups;
+}
+
+std::vector<RewardItem> TaskBase::completionCosts() const {
+    std::vector<RewardItem> costs = rewardTaskItems().getNegativeRewardsArray();
+    for (const std::string& group : earnedGoalGroups()) {
+        const auto ofGoal = RewardManager::instance().collectAllRequirements(taskData_.reward, group);
+        std::ranges::copy(ofGoal.getNegativeRewardsArray(), std::back_inserter(costs));
+    }
+    return costs;
+}
+
 void TaskBase::grantRewards(GameAction& action) const {
     const RewardManager& rewards = RewardManager::instance();
     rewards.processActionRewards(taskData_.reward, "complete", action);
@@ -116,12 +138,8 @@ void TaskBase::grantRewards(GameAction& action) const {
                                   .transactionType = TransactionManager::SPEEDRUN_TASK_COMPLETE});
     if (!action.clientParams.empty())
         action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
-
-    for (const TaskGoal& goal : goals_) {
-        const std::string group = fmt::format("complete_goal_{0}", goal.index + 1);
-        if (taskData_.reward.has(group) && !isUnlockedCounter(goal.index) && !isShouldBeSkipped(goal.index))
-            rewards.processActionRewards(taskData_.reward, group, action);
-    }
+    for (const std::string& group : earnedGoalGroups())
+        rewards.processActionRewards(taskData_.reward, group, action);
 }
 
 void TaskBase::announceCompletion() {
