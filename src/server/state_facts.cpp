@@ -1,5 +1,7 @@
 #include "server/state_facts.h"
 
+#include <limits>
+
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
@@ -50,6 +52,8 @@ void addFacts(StateFacts& facts, const std::string& path, const XmlElement& elem
 
 StateFacts stateFacts() {
     XmlElement state("answer");
+    // Without the end of the last day, the writing would count a new one.
+    state.addChild("game_data").setAttribute("end_of_day", std::numeric_limits<int64_t>::max());
     for (const StateWriter& writer : stateWriters()) {
         XmlElement element = state.getChildByName(writer.element);
         if (!element) element = state.addChild(writer.element);
@@ -58,6 +62,7 @@ StateFacts stateFacts() {
     StateFacts facts;
     for (const XmlElement& element : state.childrens())
         addFacts(facts, element.name(), element);
+    facts.erase("game_data/played_days");  // the server alone counts them
     return facts;
 }
 
