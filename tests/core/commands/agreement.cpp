@@ -142,6 +142,7 @@ struct Agreement : testing::Test, Trackable {
             game.run(1);
             WindowsManager::instance().closeAll();
             game.run(1);
+        } else if (random() % 100 < 5) {
             seeToTasks();
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
