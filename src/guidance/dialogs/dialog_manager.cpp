@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/scene.h"
 #include "core/time/game_ready_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
@@ -30,8 +31,9 @@ public:
     // Whether the answer has come or not, what the dialog hid comes back.
     void onEndProcessAction() override {
         GameAction::onEndProcessAction();
-        if (needServerSyncRequest() && WindowsManager::exists())
-            WindowsManager::instance().showHiddenWindows();
+        if (!needServerSyncRequest() || !WindowsManager::exists()) return;
+        WindowsManager::instance().showHiddenWindows();
+        Scene::instance().updateInterface();
     }
 };
 
