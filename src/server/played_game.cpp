@@ -8,6 +8,7 @@
 #include "core/startup/game_manager.h"
 #include "core/time/game_ticker.h"
 #include "core/time/random_manager.h"
+#include "core/time/time_manager.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "server/state_writers.h"
@@ -44,6 +45,7 @@ void PlayedGame::start(const std::string& farmID) {
     GameContext::dynamicConfig = &DynamicConfig::instance();
     if (config_.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(config_));
     UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
+    TimeManager::instance().goesByCommands = true;
     world_.emplace();
     farmID_ = farmID;
 }

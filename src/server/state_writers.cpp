@@ -75,6 +75,7 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDialogsShare(writers);
     addNotificationsShare(writers);
+    addTasksShare(writers);
     return writers;
 }
 

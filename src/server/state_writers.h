@@ -52,5 +52,6 @@ void addBuffsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
+void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -8,6 +8,7 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
 
@@ -68,7 +69,7 @@ void GameAction::applyActionChanges() {
         addEventOf(reward);
     }
     // TODO(economy/offers): AppPromoOfferManager::onGameActionApplyChanges
-    // TODO(quests/tasks): TaskManager::loadState, which counts the events
+    TaskManager::instance().loadState(*this);
     // TODO(quests/locations): ClusterManager::loadState
 }
 

@@ -117,7 +117,7 @@ bool GameActionProcessor::isFrozen(const GameAction& action) const {
 
 // Through a tutorial, commands wait for the one that ends a part of it.
 void GameActionProcessor::startFlushTimer() {
-    if (TutorManager::instance().tutorIsActive()) return;
+    if (TutorManager::instance().isInProgress()) return;
     timerToFlush_.init(static_cast<float>(GameContext::apiManager->platform->defaultMaxSyncDelay()), 1);
     timerToFlush_.start();
 }
@@ -138,13 +138,13 @@ void GameActionProcessor::abortLastLoader() {
 }
 
 void GameActionProcessor::loadOldRequest() {
-    if (TutorManager::instance().tutorIsActive()) pendingRequests_.clear();
+    if (TutorManager::instance().isInProgress()) pendingRequests_.clear();
     if (!pendingRequests_.empty())
         Log::i(fmt::format("found not saved game requests: {}", pendingRequests_.size()));
 }
 
 void GameActionProcessor::onAplicationQuit() {
-    if (!pendingRequests_.empty() && !TutorManager::instance().tutorIsActive()) send();
+    if (!pendingRequests_.empty() && !TutorManager::instance().isInProgress()) send();
 }
 
 void GameActionProcessor::sendBeforeQuit(double seconds) {

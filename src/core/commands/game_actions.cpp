@@ -10,11 +10,14 @@ AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addDialogCommands;
+AddCommands addFactoryCommands;
 AddCommands addLocationCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 AddCommands addStorageCommands;
+AddCommands addTaskCommands;
+AddCommands addTutorialCommands;
 AddCommands addVipCommands;
 
 GameActions::GameActions() {
@@ -24,11 +27,14 @@ GameActions::GameActions() {
     addCharacterCommands(*this);
     addCheatCommands(*this);
     addDialogCommands(*this);
+    addFactoryCommands(*this);
     addLocationCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);
     addStorageCommands(*this);
+    addTaskCommands(*this);
+    addTutorialCommands(*this);
     addVipCommands(*this);
 }
 

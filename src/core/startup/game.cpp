@@ -163,6 +163,7 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 
 void Game::tearDown() {
     LevelUpManager::instance().stopCelebration();
+    TutorManager::instance().interrupt();
     VipManager::instance().stopCelebration();
     DialogManager::instance().resetActiveDialog();  // before its window closes, so that it stays unread
     WindowsManager& windows = WindowsManager::instance();

@@ -15,9 +15,11 @@
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -81,11 +83,11 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
     // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
-    // TODO(quests/tasks): reads<TaskEventManager>,
+    // TODO(quests/campaigns): reads<TaskEventManager>,
     // TODO(minigames/speedrun): reads<SpeedrunManager>,
-    // TODO(quests/tasks): reads<TaskManager>,
+    reads<TaskManager>,
     // TODO(quests/locations): reads<ClusterManager>,
-    // TODO(guidance/tutorial): reads<TutorManager>,
+    reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
     // TODO(quests/shipment): reads<ShipmentManager>,

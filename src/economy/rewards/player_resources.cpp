@@ -182,8 +182,7 @@ void RewardManager::applyResourceThrowGetter(const RewardItem& reward, GameActio
     if (type == "unlock") return UnlockManager::instance().addNewUnlock(reward.meta->id);
     if (type == "field" || type == "task") return;
     if (type == "dialog") return DialogManager::instance().applyDialogReward(*reward.meta);
-    // TODO(quests/tasks): TaskManager::applyTaskReward to the item's questName
-    if (type == "pay_quest") return;
+    if (type == "pay_quest") return TaskManager::instance().applyTaskReward(*reward.meta, action);
     Log::e(fmt::format("dont know about item type for meta id: {}", reward.meta->id));
 }
 

@@ -56,7 +56,7 @@ void offerToAdd(std::string_view key, const ResourceError& error, MessageBoxUtil
 void offerHelper(const ResourceError& error) {
     const std::string energy = LanguageHelper::getObjectsPluralFormWithQuantity(
         ItemMeta::orNone(itemNamed(ResourceNames::ENERGY)), error.requiredErrorQuantity);
-    // TODO(quests/tasks): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
+    // TODO(quests/help): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
     const auto callHelper = [] { MessageBoxUtil::showMessage(localized("haveNotHelpersOnLocation")); };
     MessageBoxUtil::showAsk(formatText(localized("msgNeedMorePower"), energy), localized("btnDoYourself"),
                             Helper::onAddEnergyClick, localized("btnHelper"), callHelper);

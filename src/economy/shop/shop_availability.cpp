@@ -43,7 +43,7 @@ bool hasEventBegun(std::string_view name) {
 bool hasTaskBegun(std::string_view name) {
     const TaskManager& tasks = TaskManager::instance();
     const TaskMeta* task = GameContext::dynamicConfig->getTaskByName(name);
-    return task && (tasks.isActiveTask(task->id) || tasks.isTaskCompleted(task->id));
+    return task && (tasks.isTaskActive(task->id) || tasks.isTaskCompleted(task->id));
 }
 
 bool isInTheShop(std::string_view itemName) {

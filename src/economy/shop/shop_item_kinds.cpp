@@ -18,7 +18,7 @@ const ItemMeta* ShopItemExtra::baseShopMeta() const {
 bool ShopItemExtra::buy(ProcessActionWindow, TryVideoCreate) {
     if (const std::string key = meta().onlyTextOnShopButton(); !key.empty())
         WindowProvider::showVuzuvuDialogWindow(GameContext::text->get(key));
-    // TODO(quests/tasks): else what its extraShopHelperHandler names of the TaskHelper: "handleLocation",
+    // TODO(quests/help): else what its extraShopHelperHandler names of the TaskHelper: "handleLocation",
     // "handleCustomize", "handleField" with a message box; or handleCreate with its descriptionTextLocked
     return true;
 }

@@ -57,7 +57,7 @@ bool isCrop(const ItemMeta& item) {
     return (item.isSeed() || item.isWaterSeed()) && item.shopSubDepartment() == GameShopSubDepartments::CROPS;
 }
 
-// TODO(quests/tasks): in place of the message, TaskHelpController::process with a goal "event" of one
+// TODO(quests/help): in place of the message, TaskHelpController::process with a goal "event" of one
 // "create" of the item, this text as its tip and the handler "BuyCropsShopHandler"
 void helpToPlant(const ItemMeta& seed) {
     MessageBoxUtil::showMessage(GameContext::text->get("helpPlantCropText"));

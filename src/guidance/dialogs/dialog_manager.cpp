@@ -11,6 +11,8 @@
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "objects/model/item_meta.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -130,8 +132,9 @@ void DialogManager::completeDialog(int dialogID) {
     queue.enqueueAction(Command::COMPLETE_DIALOG, {{"itemID", dialogID}, {"withSync", withSync}});
     // Only an answer brings the next one, and it shall not come out of the blue minutes later.
     if (othersWait && !withSync) queue.enqueueAction(Command::SAVE_GAME);
-    // TODO(quests/tasks): if the TaskManager knows the task meta.taskIdForDialog(): for an event's task
-    // TaskEventManager::openEventWindowAfterDialog, else the task's openTaskWindowAfterDialog
+    TaskBase* task = TaskManager::instance().getTaskById(meta.taskIdForDialog());
+    // TODO(quests/campaigns): for an event's task, TaskEventManager::openEventWindowAfterDialog
+    if (task && !task->isEventTask()) task->openTaskWindowAfterDialog();
 }
 
 void DialogManager::processLocalCompleteDialog(GameAction& action) {

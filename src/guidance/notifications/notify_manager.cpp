@@ -14,6 +14,7 @@
 #include "platform/social/sent_wall_picture_helper.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/data/coding.h"
 
 namespace wrenholt {
@@ -35,7 +36,7 @@ void call(const std::function<void()>& callback) {
 }
 
 void countPost(const std::string& requestName) {
-    // TODO(quests/tasks): TaskManager::generateFakeEventAction of "wall_user_post" with the name
+    TaskManager::instance().generateFakeEventAction("wall_user_post", requestName);
 }
 
 // Whom the server shall tell of it. Nobody hears twice while the game runs.

@@ -8,6 +8,7 @@ namespace wrenholt {
 
 class BubblesGameManager : public Singleton<BubblesGameManager> {
 public:
+    int requiredLevel() const { return 0; }
     int maxLives() const { return 0; }
 };
 

@@ -31,8 +31,7 @@ bool isStillToDo(int taskId) {
 std::string objectionOfTasks(const ItemMeta& building) {
     if (isStillToDo(building.requiredTask())) {
         TaskMeta* const* task = GameContext::dynamicConfig->allTasksById.find(building.requiredTask());
-        return tessel::formatText(localized("msgNeedCompleteTask"),
-                                  task ? "" : "");  // TODO(quests/tasks): its title
+        return tessel::formatText(localized("msgNeedCompleteTask"), task ? (*task)->name : "");
     }
     return isStillToDo(building.requiredTaskForMsg()) ? localized(building.taskMsgKey()) : "";
 }

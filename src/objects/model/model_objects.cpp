@@ -28,7 +28,6 @@ constexpr const char* notBuiltYet = R"(
     DecorRewardBase
     ExchangePostBase
     ExpeditionBuilding4
-    FactoryBase
     FactoryDraftsman
     FactoryHelperBase
     FriendsClub
@@ -36,7 +35,6 @@ constexpr const char* notBuiltYet = R"(
     LandingPier
     LandingPierBig
     LandingPierSmall
-    LighthouseFactory
     PetAnimalBase
     PetHouseBase
     PickDecorBase

@@ -116,8 +116,9 @@ void tick(GameAction& action) {
 void speedUpByPremium(GameAction& action) {
     const std::shared_ptr<ObjectBase> object = objectOf(action);
     if (!object) return action.skip();
-    const int price = std::max(object->getSpeedUpPremiumCost(), action.urlVars.get("quantity", 0));
-    if (!GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes)) return action.skip();
+    const int priceNow = object->getSpeedUpPremiumCost();
+    if (!GameShopUtils::isEnoughPremiumCurrency(priceNow, ShowMessage::yes)) return action.skip();
+    const int price = std::max(priceNow, action.urlVars.get("quantity", 0));
     if (price > 0) action.urlVars.set("quantity", price);
     object->processLocalSpeedUpByPremium(action);
     play(Sounds::speedUpWithPremium, action);
@@ -146,6 +147,8 @@ void addObjectCommands(GameActions& commands) {
     commands.add(Command::CHANGE_CUSTOMIZE_SKIN, {}, forObject(&ObjectBase::processLocalChangeCustomizeSkin));
     commands.add(Command::SPEED_UP_BY_PREMIUM_CURRENCY, {}, speedUpByPremium);
     commands.add(Command::SPEED_UP_BY_SPEED_MIXTURE, {}, speedUpBySpeedMixture);
+    commands.add(Command::SPEED_UP_BY_SPEED_ITEM1, {}, speedUpBySpeedMixture);
+    commands.add(Command::SPEED_UP_BY_SPEED_ITEM2, {}, speedUpBySpeedMixture);
 }
 
 // ---- What the object does ----

@@ -13,6 +13,7 @@ namespace wrenholt {
 using AddObjects = void(ObjectManager& kinds);
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
+AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
 AddObjects addModelObjects;
 
@@ -20,6 +21,7 @@ ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
     addBuildingObjects(*this);
+    addFactoryObjects(*this);
     addCharacterObjects(*this);
 }
 

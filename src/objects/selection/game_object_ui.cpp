@@ -73,6 +73,10 @@ void GameObjectUI::showIconsTooltip(const UserActionBase* userAction) {
     show<ObjectBaseIconsTooltip>(icons, userAction);
 }
 
+Ref<IJXObject> GameObjectUI::iconsTooltipView() const {
+    return tooltips_[icons] ? tooltips_[icons]->view() : Ref<IJXObject>();
+}
+
 // TODO(ui/tooltips): show the ObjectBaseSpecialTooltip, which stands on top of the icons
 void GameObjectUI::showSpecialTooltip(const UserActionBase*) {}
 

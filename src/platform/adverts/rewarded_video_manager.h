@@ -29,6 +29,9 @@ public:
         onFailure();
     }
 
+    // The item that each video for a goal of a task brings.
+    std::string itemSkipGoalForVideo() const { return {}; }
+
     // Paths of the pictures on buttons that offer a video, by season.
     tessel::Json buttonIcons;
 };

@@ -21,7 +21,7 @@ WindowProvider::WindowProvider() {
     // TODO(ui/windows): SettingsWindow, SelectFarmWindow, NameAndGenderWindow, NotifySettingsWindow,
     // CreditsWindow
     // TODO(economy/shop): GameShopWindow, StorageWindow, MiniMarketWindow, TransactionWindow
-    // TODO(quests/tasks): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
+    // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
@@ -44,7 +44,7 @@ WindowProvider::WindowProvider() {
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
-    // TODO(guidance/tutorial): LetterWindow, TutorialWindow, ToolsHelpWindow
+    // TODO(guidance/tutorial/steps): LetterWindow, TutorialWindow, ToolsHelpWindow
     add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
     // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
