@@ -12,6 +12,7 @@
 #include "core/startup/wrenholt_loader.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
+#include "platform/users/user_manager.h"
 #include "quests/locations/game_locations.h"
 #include "server/players.h"
 #include "server/server_process.h"
@@ -35,9 +36,9 @@ bool isBed(const ItemMeta& meta) {
 // ---- The game ----
 
 // One start of the game. It draws nothing until it is told to.
-class Session : public tessel::Trackable {
+class BenchedGame : public tessel::Trackable {
 public:
-    explicit Session(const tessel::EngineSettings& settings)
+    explicit BenchedGame(const tessel::EngineSettings& settings)
         : engine_(settings), server_(settings.folders.data) {
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_.host());
         widenHome();
@@ -49,7 +50,7 @@ public:
                                        [](const auto& entry) { return entry.second->model != nullptr; });
         });
     }
-    ~Session() override { loader_.quit(); }
+    ~BenchedGame() override { loader_.quit(); }
 
     // Servers and other threads get the time that they would have between two frames.
     void frame() {
@@ -121,17 +122,18 @@ void crowd(XmlElement field, int count) {
 
 // The game is started once, so that there is a player, and what it downloads is kept as on any later day.
 void preparePlayer(const tessel::EngineSettings& settings, int objects) {
-    const std::filesystem::path folder = settings.folders.data / "players";
-    tessel::Json player;
+    Player saved;
     {
-        const Session session(settings);
-        player = Players(folder).all().begin()->second;
-        const XmlDocument state = XmlDocument::fromText(player["state"].asText());
+        const BenchedGame session(settings);
+        saved = Players(settings.folders.data).get(UserManager::instance().player()->farmID()).value();
+        const XmlDocument state = XmlDocument::fromText(saved.state);
         crowd(state.findElement("field"), objects);
         state.findElement("game_data").setAttribute("last_game_item_id", objects);
-        player.set("state", state.findElement("answer").toString());
+        saved.state = state.findElement("answer").toString();
     }
-    Players(folder).put(player);
+    Players players(settings.folders.data);
+    players.put(saved);
+    players.commit();
 }
 
 // ---- What the player does, frame by frame ----
@@ -171,7 +173,7 @@ void changeThings(int frame) {
 
 // ---- Measuring ----
 
-void measure(Session& session, const char* what, int frames, void (*play)(int frame) = nullptr) {
+void measure(BenchedGame& session, const char* what, int frames, void (*play)(int frame) = nullptr) {
     const auto playFrame = [&](int frame) {
         if (play) play(frame);
         session.frame();
@@ -184,7 +186,7 @@ void measure(Session& session, const char* what, int frames, void (*play)(int fr
     Input::instance().feedButton(false);
 }
 
-void measurePlay(Session& session) {
+void measurePlay(BenchedGame& session) {
     constexpr int frames = 120;
     Tessel3DCameraManager& camera = GameContext::world3D->camera;
     session.startDrawing();
@@ -236,7 +238,7 @@ int runEstateBench(int objects, tessel::EngineSettings settings) {
 
     const Steady::time_point start = Steady::now();
     const double worked = threadMilliseconds();
-    Session session(settings);
+    BenchedGame session(settings);
     fmt::print("{} objects are there {:.2f} s after the start; the game's thread worked {:.2f} s\n",
                GameContext::world->objects.objects.size(),
                std::chrono::duration<double>(Steady::now() - start).count(),

@@ -103,8 +103,7 @@ int main(int count, char** arguments) {
         if (options.serve || !options.developer) printOnlyWhatWentWrong();
         if (options.serve) {
             const tessel::Folders folders(foldersFrom(options));
-            serve(folders.content().parent_path() / "served", folders.data() / "players",
-                  serverFrom(options));
+            serve(folders.content().parent_path() / "served", folders.data(), serverFrom(options));
             return 0;
         }
         if (options.bench > 0) return runBench(options.bench);

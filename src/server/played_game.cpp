@@ -37,7 +37,7 @@ PlayedGame::~PlayedGame() {
 
 void PlayedGame::start(const std::string& farmID) {
     world_.reset();
-    if (!farmID_.empty()) endSingletons();  // nothing of the other player may be left
+    if (!farmID_.empty()) endSingletons();
     GameContext::framesListener = &frames_;
     GameContext::eventManager = &GameEventManager::instance();
     GameContext::text = &LocalizationManager::instance();
@@ -51,8 +51,10 @@ void PlayedGame::start(const std::string& farmID) {
 }
 
 void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
-    // The first state lacks most elements, and managers keep what they aren't told anew.
-    if (farmID != farmID_ || state.empty()) start(farmID);
+    // Managers keep what a state doesn't mention, so they go on only with the very one that they have saved:
+    // not after a request that failed, nor after another server's.
+    const bool goesOn = std::exchange(saved_, {}) == state && !state.empty() && farmID == farmID_;
+    if (!goesOn) start(farmID);
     GameTicker::instance().clearAndStopTicks();
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
     const bool isNew = state.empty();
@@ -113,6 +115,7 @@ void PlayedGame::save(int64_t time) {
         if (!element) element = answer.addChild(writer.element);
         writer.write(element);
     }
+    saved_ = state_.toString();
 }
 
 std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {

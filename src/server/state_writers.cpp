@@ -25,8 +25,13 @@ namespace {
 void writeTime(XmlElement& gameData) {
     constexpr int64_t day = 24 * 3600 * 1000;
     const int64_t now = Clock::instance().utc();
+    GameUser& player = *UserManager::instance().player();
+    if (now >= gameData.get<int64_t>("end_of_day")) player.playedDays++;
+    player.daysInGame = std::max<int64_t>(now / day - player.createdAt.value_or(now) / day, 0);
     gameData.setAttribute("server_time", now / 1000);
     gameData.setAttribute("end_of_day", (now / day + 1) * day);
+    gameData.setAttribute("played_days", player.playedDays);
+    gameData.setAttribute("days_in_game", player.daysInGame);
 }
 
 void writeRandom(XmlElement& gameData) {

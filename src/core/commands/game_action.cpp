@@ -91,6 +91,7 @@ bool GameAction::applyServerSyncXML(const XmlDocument& answer) {
         return false;
     }
     GameManager::instance().loadState(*this);
+    // TODO(platform/analytics): trackNewInstall if DynamicConfig's newInstall is set
     return true;
 }
 

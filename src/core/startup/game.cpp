@@ -50,9 +50,14 @@ void log(const std::string& line) {
 
 }  // namespace
 
+Game::Game() {
+    GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { hasEstate_ = true; });
+}
+
 void Game::loadGame() {
     state_ = State::loading;
     attempt_ = std::make_unique<tessel::Trackable>();
+    // TODO(platform/analytics): appOpen
     enter("Game_loadGame", "loading game");
     Scene::instance().showSplash(next([this] { loadConfig(); }));
 }
@@ -84,12 +89,20 @@ void Game::login() {
 }
 
 void Game::onLogin(GameUser& user) {
+    // The farm that was played here is gone. Nothing that the managers know of it may reach the new one.
+    const GameUser* before = UserManager::instance().player();
+    if (before && (before != &user || GameContext::apiManager->loginInfo->isNewRegistration)) {
+        GameContext::apiManager->loginInfo.reset();
+        return restartApplication();
+    }
     UserManager::instance().setupSocialUserPlayer(user);
     loadLocalization();
 }
 
 void Game::loadLocalization() {
-    if (!freshConfigLoading_ && !GameContext::text->needLoadLocalization()) return checkRevisions();
+    const bool hasTexts = !GameContext::text->loadedLocale().empty();
+    if (hasTexts && !freshConfigLoading_ && !GameContext::text->needLoadLocalization())
+        return checkRevisions();
     enter("Game_loadLocalization", "loading localization");
     GameContext::text->loadAndInit(next([this] { checkRevisions(); }), next([this](const std::string& error) {
                                        fail("TranslationManager.init error. msgString:" + error);
@@ -168,8 +181,14 @@ void Game::tearDown() {
     DialogManager::instance().resetActiveDialog();  // before its window closes, so that it stays unread
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
-    if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
-    GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "reloadGame");
+    if (!windows.hasOpenedWindow(Windows::LoaderWindow)) {
+        windows.closeAll();
+        if (!platform().externalSplashWindow()) Scene::instance().showSplash();
+    }
+    GameContext::eventManager->onGameLoadingState.raise({});
+    // The next state gives the input back once, however many reloads it takes to get it.
+    if (std::exchange(hasEstate_, false))
+        GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "reloadGame");
     GameActionProcessor& commands = GameActionProcessor::instance();
     commands.actionsQueue().enable = false;
     commands.forceStopGameAction();

@@ -115,6 +115,14 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
+    // TODO(economy/offers): listens<OfferShowManager>,
+    // TODO(economy/rewards): listens<AchievementManager>,
+    // TODO(quests/deeds): listens<DailyDeedsManager>,
+    // TODO(quests/tasks): listens<TaskHelpController>,
+    // TODO(economy/collections): listens<CollectionManager>,
+    listens<VipManager>,
+    // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
+    // TODO(ui/settings): listens<CreditsManager>,
 };
 
 }  // namespace

@@ -58,8 +58,8 @@ void WrenholtLoader::start() {
 }
 
 void WrenholtLoader::startGame() {
-    // TODO(platform/analytics): make the services that StaticConfig names; then Analytics::init, firstAppOpen
-    // if localStorage_ says so, and appOpen
+    // TODO(platform/analytics): make the services that StaticConfig names; initFirebase; then
+    // Analytics::init, the loading step "Game_init", and firstAppOpen if localStorage_ says so
     onUpdate_.add([this](float) { handleCloseGame(); });
     GameContext::eventManager->onPlatformWrapperReady.raise();
     Game::instance().loadGame();

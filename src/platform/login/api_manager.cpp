@@ -75,7 +75,9 @@ void ApiManager::login(SocialProfile& profile, const OnLogin& onComplete) {
         });
     const auto fail = whileAlive(login_.get(), [](const std::string& message) {
         Log::e("Login failed: " + message, LogTag::SOCIAL);
-        Game::instance().reloadGame(GameContext::text->getServerErrorMessageString());
+        const std::string& notice = ServerAuth::instance().notice();
+        Game::instance().reloadGame(notice.empty() ? GameContext::text->getServerErrorMessageString()
+                                                   : notice);
     });
     ServerAuth& server = ServerAuth::instance();
     if (socialPlatform() == SocialPlatform::ADMIN)
@@ -116,7 +118,8 @@ void ApiManager::trySwitchSocialPlatform(SocialPlatform newPlatform, OnSwitched 
         return fail("it is no other one");
     const auto check = [this, answer, fail](SocialApiWrapper& social) {
         const Credentials credentials = social.credentials();
-        const auto take = [this, credentials, answer](const std::optional<FarmInfo>& farm) {
+        const auto take = [this, credentials, answer, fail](const std::optional<FarmInfo>& farm) {
+            if (!loginInfo) return fail("the session has ended");
             farm ? chooseFarm(*farm, credentials, answer)
                  : bind(loginInfo->farmID, *currentCredentials, credentials, answer);
         };

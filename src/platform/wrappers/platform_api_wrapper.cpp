@@ -142,10 +142,13 @@ void PlatformApiWrapper::logoutSocial(OnComplete onComplete, OnError onError) {
 
 void PlatformApiWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
-    if (!window)
-        return MessageBoxUtil::askAreYouSure(GameContext::text->getCloseAppString(),
-                                             [this] { closeApplication(); });
-    if (window->settings().canHideOnEsp) window->closeWindow();
+    // A message wants its answer.
+    if (window && window->windowName() == Windows::MessageWindow) return;
+    if (window && window->settings().canHideOnEsp) return window->closeWindow();
+    const LocalizationManager& text = *GameContext::text;
+    MessageBoxUtil::askAreYouSure(
+        text.getCloseAppString(), [this] { closeApplication(); }, {}, text.getBtnOkText(),
+        text.getBtnNoText(), text.getMessageString());
 }
 
 void PlatformApiWrapper::showSplash(const OnComplete& onShow) {

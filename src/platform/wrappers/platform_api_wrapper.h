@@ -50,6 +50,8 @@ public:
     virtual bool isMobileBuild() const { return true; }
     virtual bool isMobileWebglDevice() const { return false; }
     virtual bool isMobileWebglIOSDevice() const { return false; }
+    virtual bool hasJsAnalyticsSupport() const { return false; }
+    // TODO(platform/portals): externalInterface, the bridge to the web page around the game
     // What a web page or another program gave the game on its way.
     tessel::Json launchParams;
 

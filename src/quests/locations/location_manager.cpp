@@ -49,6 +49,10 @@ void LocationManager::loadState(const GameAction& action) {
         return;
     const Json data = Json::parse(value);
     goTo(data["cla"].asInt());
+    if (action.name() == Command::GET_USER_DATA) {
+        locationsClosed_.clear();
+        locationsOpened.clear();
+    }
     readClosed(data["lc"]);
     for (const Json& id : data["opl"])
         locationsOpened.insert(id.asInt());

@@ -106,6 +106,25 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     announceCompletion();
 }
 
+std::vector<std::string> TaskBase::earnedGoalGroups() const {
+    std::vector<std::string> groups;
+    for (const TaskGoal& goal : goals_) {
+        std::string group = fmt::format("complete_goal_{0}", goal.index + 1);
+        if (taskData_.reward.has(group) && !isUnlockedCounter(goal.index) && !isShouldBeSkipped(goal.index))
+            groups.push_back(std::move(group));
+    }
+    return groups;
+}
+
+std::vector<RewardItem> TaskBase::completionCosts() const {
+    std::vector<RewardItem> costs = rewardTaskItems().getNegativeRewardsArray();
+    for (const std::string& group : earnedGoalGroups()) {
+        const auto ofGoal = RewardManager::instance().collectAllRequirements(taskData_.reward, group);
+        std::ranges::copy(ofGoal.getNegativeRewardsArray(), std::back_inserter(costs));
+    }
+    return costs;
+}
+
 void TaskBase::grantRewards(GameAction& action) const {
     const RewardManager& rewards = RewardManager::instance();
     rewards.processActionRewards(taskData_.reward, "complete", action);
@@ -116,12 +135,8 @@ void TaskBase::grantRewards(GameAction& action) const {
                                   .transactionType = TransactionManager::SPEEDRUN_TASK_COMPLETE});
     if (!action.clientParams.empty())
         action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
-
-    for (const TaskGoal& goal : goals_) {
-        const std::string group = fmt::format("complete_goal_{0}", goal.index + 1);
-        if (taskData_.reward.has(group) && !isUnlockedCounter(goal.index) && !isShouldBeSkipped(goal.index))
-            rewards.processActionRewards(taskData_.reward, group, action);
-    }
+    for (const std::string& group : earnedGoalGroups())
+        rewards.processActionRewards(taskData_.reward, group, action);
 }
 
 void TaskBase::announceCompletion() {

@@ -51,6 +51,7 @@ public:
     bool isTask() const { return !isAchievement(); }
     bool isEventTask() const { return !taskData_.activeOnEvent.empty(); }
     bool isSpeedRunTask() const { return !taskData_.activeOnSpeedrun.empty(); }
+    bool hasNotTaskGroup() const { return taskData_.taskGroup.empty(); }
     bool isHiddenTask() const { return taskData_.isHiddenTask && taskData_.hidden; }
     bool isAvailableForCurrentLocation() const;
     bool isAvailableForCurrentNetwork() const;
@@ -78,6 +79,12 @@ public:
     int goalsCount() const { return static_cast<int>(currentTaskGoals().size()); }
     bool hasGoal(int index) const { return goal(index) != nullptr; }
     const TaskGoal* goal(int index) const;
+    bool isBarnGoal(int index) const { return hasGoal(index) && goal(index)->hasBarnType(); }
+    bool isEventGoal(int index) const { return hasGoal(index) && goal(index)->hasEventType(); }
+    bool isUserGoal(int index) const { return hasGoal(index) && goal(index)->hasUserType(); }
+    bool isTaskGoal(int index) const { return hasGoal(index) && goal(index)->hasTaskType(); }
+    bool isLocationGoal(int index) const { return hasGoal(index) && goal(index)->hasLocationType(); }
+    std::string goalClass(int index) const { return hasGoal(index) ? goal(index)->className : ""; }
     bool isHiddenGoal(int index) const;
     std::vector<const TaskGoal*> getVisibleTaskGoals() const;
     bool isAskableGoal(int index) const;  // friends can send its item
@@ -123,6 +130,7 @@ public:
 
     // ---- Commands (task_actions.cpp) ----
     void completeQuest(DropParamsByItem dropParams = {});
+    std::vector<RewardItem> completionCosts() const;  // those of its goals too
     void tryUpdateEventGoalCounter(int index, const TaskEvent& event) const;
     void sendGoalIncCounter(int index, int64_t increment) const;
     void processLocalAcceptTask(GameAction& action);
@@ -143,6 +151,7 @@ public:
     std::string promoDescHeader() const;
     std::string promoDesc() const;
     std::string promoFinalDesc() const;
+    std::string goalDescription(int index) const { return hasGoal(index) ? goal(index)->description() : ""; }
     std::string getGoalObjectHint(int index) const;
     const ItemMeta* character() const;  // who gives it; null if nobody does
     // Addresses; empty if there is no picture
@@ -196,6 +205,7 @@ private:
     std::string unlockLabel(int index) const;
 
     void start(GameAction& action, std::string_view eventName);
+    std::vector<std::string> earnedGoalGroups() const;  // of the reward
     void grantRewards(GameAction& action) const;
     void announceCompletion();
     void track(std::string_view eventName) const;

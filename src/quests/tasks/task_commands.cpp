@@ -55,7 +55,7 @@ private:
 
 // Two tasks may both be about to take the same goods.
 bool isLeftFor(const TaskBase& task, const GameAction& action) {
-    for (RewardItem cost : task.rewardTaskItems().getNegativeRewardsArray()) {
+    for (RewardItem cost : task.completionCosts()) {
         for (const RewardItem& earlier : action.rewards)
             if (earlier.meta == cost.meta) cost.requiredQuantity += std::min(earlier.requiredQuantity, 0.0);
         if (!cost.isEnoughForApply()) return false;

@@ -138,7 +138,7 @@ void TaskBase::openTaskWindow(OnCompleteClick onCompleteClick) {
 }
 
 void TaskBase::openMapWindow(AccentOnReward accent) {
-    if (taskData_.taskGroup.empty() || (isNewTask() && tryStartDialog())) return;
+    if (hasNotTaskGroup() || (isNewTask() && tryStartDialog())) return;
     showMapWindow(accent);
 }
 

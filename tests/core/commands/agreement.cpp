@@ -19,6 +19,8 @@
 #include "guidance/notifications/notify_manager.h"
 #include "objects/farm/garden_bed_base.h"
 #include "platform/users/user_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
 
@@ -54,6 +56,11 @@ std::map<std::string, int64_t> belongings() {
         if (buff->isActiveState() && buff->getTimeToFinish() > 0) has[type] = buff->finishTime();
     for (const auto& [key, isEnabled] : NotificationsManager::instance().getNotificationsSettingsData())
         has[key] = isEnabled;
+    for (const auto& [id, task] : TaskManager::instance().allTasks()) {
+        has[task->taskName()] = task->isTaskCompleted() ? 2 : task->isActiveTask();
+        for (int goal = 0; goal < task->goalsCount() && task->isActiveTask(); goal++)
+            has[fmt::format("{}, goal {}", task->taskName(), goal)] = task->goalCurrent(goal);
+    }
     return has;
 }
 
@@ -97,6 +104,17 @@ struct Agreement : testing::Test, Trackable {
         }
     }
 
+    // Now and then he pays for a goal.
+    void seeToTasks() {
+        const std::vector<TaskBase*> tasks = TaskManager::instance().heroActiveTasks();
+        if (tasks.empty()) return;
+        TaskBase& task = *tasks[random() % tasks.size()];
+        if (task.canCompleteTask())
+            task.completeQuest();
+        else if (random() % 4 == 0)
+            task.unlockGoal(task.getFirstNotCompletedGoal());
+    }
+
     void doSomething() {
         const char* const seeds[] = {"wheat", "wheat", "carrot", "tomato", "corn", "lavender"};
         const std::vector<GardenBedBase*> all = beds();
@@ -117,6 +135,8 @@ struct Agreement : testing::Test, Trackable {
             queue.enqueueAction(Command::SAVE_GAME);
         } else if (random() % 100 < 10) {
             indulge();
+        } else if (random() % 100 < 5) {
+            seeToTasks();
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
         } else if (bed.isGROW() && luck < 35) {
@@ -151,6 +171,7 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
         ASSERT_EQ(belongings(), here) << "round " << round;
     }
     EXPECT_GE(UserManager::instance().player()->level, 3);
+    EXPECT_TRUE(TaskManager::instance().isTaskCompleted(2));
 }
 
 }  // namespace

@@ -81,6 +81,7 @@ struct Commands : testing::Test, Trackable {
         game.start();
         tellTime(*this, "http://" + network.host());
         addLedger();
+        game.save();
     }
     void waitForAnswer() {
         game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
