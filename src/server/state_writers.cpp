@@ -76,6 +76,8 @@ StateWriters allShares() {
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addAdvertsShare(writers);
+    addAnalyticsShare(writers);
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);

@@ -18,6 +18,7 @@
 #include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -299,8 +300,9 @@ void GameActionProcessor::onFlushRetry(const std::string& error) {
 void GameActionProcessor::giveUp(const std::string& error, const std::string& message) {
     putBack();
     timerToFlush_.reset();
-    // TODO(platform/analytics): trackClientException with this
-    Log::e("GameActionProcessor error. Flush failed due to error: " + error, LogTag::COMMANDS);
+    const std::string text = "GameActionProcessor error. Flush failed due to error: " + error;
+    Log::e(text, LogTag::COMMANDS);
+    Analytics::trackClientException(text);
     reload(message.empty() ? GameContext::text->get("msgServerFailNeedRestart") : message);
     finishSync();
 }

@@ -63,6 +63,8 @@ public:
                           std::function<void(const std::string& body)> onComplete,
                           std::function<void(const std::string& message)> onError = {},
                           URLVariables urlVars = {});
+    // A secret: nobody but the server is told.
+    const std::string& sessionKey() const { return sessionKey_; }
 
 private:
     struct Batch {

@@ -5,6 +5,8 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addAdvertCommands;
+AddCommands addAnalyticsCommands;
 AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
@@ -22,6 +24,8 @@ AddCommands addVipCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addAdvertCommands(*this);
+    addAnalyticsCommands(*this);
     addBuffCommands(*this);
     addBuildingCommands(*this);
     addCharacterCommands(*this);

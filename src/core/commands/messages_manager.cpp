@@ -8,6 +8,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
@@ -99,6 +100,8 @@ bool MessagesManager::show(const XmlElement& message) {
     }
     const std::string text = getTextMessage(message);
     if (std::ranges::find(ends, code) != std::end(ends)) {
+        if (code != "destroy_user" && code != "unexpected_error")
+            Analytics::newErrorEvent(ErrorSeverity::Debug, "server:" + code, Analytics::WithUserID::yes);
         endSession(code, text.empty() ? code : text);
         return false;
     }
@@ -114,7 +117,6 @@ bool MessagesManager::show(const XmlElement& message) {
 }
 
 void MessagesManager::endSession(const std::string& code, const std::string& text) {
-    // TODO(platform/analytics): newErrorEvent "server:" + code, but for the last two
     // Without an estate there is nothing that could go on.
     Game& game = Game::instance();
     if (!game.reloadGame(text, game.hasEstate() ? Game::Reload::ifPossible : Game::Reload::always)) return;

@@ -22,6 +22,7 @@
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_users_manager.h"
 #include "platform/users/user_manager.h"
@@ -57,8 +58,8 @@ Game::Game() {
 void Game::loadGame() {
     state_ = State::loading;
     attempt_ = std::make_unique<tessel::Trackable>();
-    // TODO(platform/analytics): appOpen
     enter("Game_loadGame", "loading game");
+    Analytics::appOpen();
     Scene::instance().showSplash(next([this] { loadConfig(); }));
 }
 
@@ -148,7 +149,7 @@ void Game::startGame() {
 
 void Game::enter(std::string_view step, std::string_view line) {
     log(std::string(line));
-    // TODO(platform/analytics): trackLoadingGame with the step
+    Analytics::trackLoadingGame(step);
 }
 
 void Game::fail(const std::string& line) {

@@ -17,6 +17,10 @@
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/adverts/rv_monetization_manager.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "platform/analytics/analytics_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -48,11 +52,11 @@ constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
     reads<TimeManager>,
-    // TODO(platform/analytics): reads<ABTestManager>,
+    reads<ABTestManager>,
     reads<RandomManager>,
     reads<LocationManager>,
     reads<WorldObjectsManager>,
-    // TODO(platform/analytics): reads<AnalyticsManager>,
+    reads<AnalyticsManager>,
     reads<CheatManager>,
     reads<UserManager>,
     reads<EnergyManager>,
@@ -63,7 +67,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<ShedManager>,
     reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
-    // TODO(platform/adverts): reads<RVMonetizationManager>,
+    reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
@@ -101,7 +105,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<GameShopManager>,
     // TODO(economy/shop): reads<TransactionManager>,
     // TODO(quests/locations): reads<SpreadManager>,
-    // TODO(platform/adverts): reads<RewardedVideoManager>,
+    reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
     reads<NotificationsManager>,

@@ -7,6 +7,7 @@
 #include "economy/rewards/creation_limits.h"
 #include "economy/rewards/drop_reader.h"
 #include "objects/model/item_meta.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
@@ -103,8 +104,8 @@ ResourceRequirements RewardManager::processActionRewards(const ItemMeta* produce
 void RewardManager::processActionRewardsWithDefaultRoot(const ItemMeta& producedItem,
                                                         std::string_view dropAction,
                                                         GameAction& action) const {
-    // TODO(platform/analytics): the states of ABTestManager::abtestObjectStatesWrap
-    processActionRewards(&producedItem, producedItem.objectStates[0]["drop"], dropAction, action);
+    const Json states = ABTestManager::instance().abtestObjectStatesWrap(producedItem);
+    processActionRewards(&producedItem, states[0]["drop"], dropAction, action);
 }
 
 // Goes through the rewards as they will be applied, so a gain pays for the costs that follow it.

@@ -12,6 +12,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -206,9 +207,8 @@ std::string ShopItem::extraItemHelpText() const {
     return GameContext::text->get(key.empty() ? "extraShopIconDescKeyDefault" : key);
 }
 
-// TODO(platform/analytics): that of the player's test group, by ABTestManager::paymentCost
 std::string ShopItem::paymentCost() const {
-    return meta().paymentCost();
+    return ABTestManager::instance().paymentCost(meta());
 }
 
 std::string ShopItem::vipSplash() const {

@@ -33,8 +33,9 @@ bool ShopItemExtra::canViewInShopNow() const {
 // ---- A video ----
 
 bool ShopItemVideo::buy(ProcessActionWindow, TryVideoCreate) {
-    // TODO(platform/adverts): if it can be seen, RewardedVideoManager::viewAd with the trigger
-    return canViewInShopNow();
+    if (!canViewInShopNow()) return false;
+    RewardedVideoManager::instance().viewAd(trigger());
+    return true;
 }
 
 bool ShopItemVideo::canViewInShopNow() const {

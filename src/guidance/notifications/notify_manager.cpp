@@ -10,6 +10,7 @@
 #include "display/world/world_objects_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/wall_post.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/social/sent_wall_picture_helper.h"
 #include "platform/users/social_profile.h"
@@ -208,7 +209,7 @@ void NotifyManager::processLocalSendRequest(GameAction& action) {
     }
     if (request["limited_by_time"].asBool())
         action.urlVars.set("next_limited_request", GameContext::dynamicConfig->requestPostsInterval());
-    // TODO(platform/analytics): trackRequest of "send" with the name
+    Analytics::trackRequest("send", name);
     action.events.push_back({.eventName = "ask_request", .itemName = request["item"].asText()});
     needFlushData_ = true;
 }

@@ -8,6 +8,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "platform/analytics/analytics.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/base/errors.h"
 
@@ -110,7 +111,7 @@ void TutorManager::executeNewTutorStep() {
         return tutorInProgress_.clear();
     }
     activeStep_->tutorType = tutorInProgress_;
-    // TODO(platform/analytics): trackTutor "start" with the step's id
+    Analytics::trackTutor("start", activeStep_->id());
     activeStep_->start();
 }
 
@@ -147,7 +148,7 @@ void TutorManager::processCompleteTutorStep(GameAction& action) {
 void TutorManager::completeTutorStep(const std::string& tutorType, const std::string& step) {
     tutorInfo_[tutorType] = step;
     if (tutorType != tutorInProgress_) return;
-    // TODO(platform/analytics): trackTutor "complete" with the step's id
+    Analytics::trackTutor("complete", step);
     activeStep_ = nullptr;
     if (!isCompleted(tutorType)) executeNewTutorStep();
     if (!activeStep_) finishTutor(tutorType);

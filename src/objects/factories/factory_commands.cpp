@@ -8,6 +8,7 @@
 #include "core/time/time_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "objects/factories/factory_base.h"
+#include "platform/analytics/analytics.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -176,7 +177,7 @@ void FactoryBase::processLocalFactoryImprove(GameAction& action) {
     extraIntData_++;
     renewTimeLimitedPlaces();
     playSound(Sounds::speedUpWithPremium);
-    // TODO(platform/analytics): trackItemChangeOnField(itemName(), "improve_" + improveState())
+    Analytics::trackItemChangeOnField(itemName(), fmt::format("improve_{}", improveState()));
 }
 
 // The video has been seen by now, so it doesn't matter whether there is another one.

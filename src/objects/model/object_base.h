@@ -271,6 +271,10 @@ public:
     virtual bool allowMultiToolApplyToSimilarObjects() const { return meta().multitoolEnabled(); }
     virtual bool allowMultiToolApplyToMeMultipleTimes() const { return false; }
 
+    // Quantities by the names of items, of a kind that draws its reward in advance. A video for it brings
+    // them again.
+    tessel::Json preparedRewards;
+
 protected:
     // On the map only, and on its ground: whoever walks moves the view by himself.
     void stepTo(const Point& tile);

@@ -7,12 +7,14 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
+#include "display/world/world_objects_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/customize_icon_data.h"
 #include "objects/model/object_manager.h"
+#include "platform/analytics/analytics.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 
@@ -86,7 +88,9 @@ void create(GameAction& action) {
         object->dependencyObjectID = std::to_string(home->objectDBID());
     }
     object->processLocalMeCreate(action);
-    // TODO(platform/analytics): trackItemCreateToField with the number of such objects
+    Analytics::trackItemCreateToField(
+        meta->itemName, Command::CREATE,
+        WorldObjectsManager::instance().getWorldObjectsCountByTypeId(std::to_string(meta->id)));
 }
 
 void receiveFromShed(GameAction& action) {

@@ -12,6 +12,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/storage/local_storage_provider.h"
+#include "platform/adverts/ad_providers.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -29,7 +30,9 @@ namespace wrenholt {
 
 using tessel::enumText;
 
-PlatformApiWrapper::PlatformApiWrapper() = default;
+PlatformApiWrapper::PlatformApiWrapper()
+    : ads_(std::make_unique<NullAdsApiWrapper>()), survey_(std::make_unique<NullAdsApiWrapper>()) {}
+
 PlatformApiWrapper::~PlatformApiWrapper() = default;
 
 int64_t PlatformApiWrapper::getAwailableSpace() const {

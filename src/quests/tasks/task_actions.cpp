@@ -10,6 +10,7 @@
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
+#include "platform/analytics/analytics.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -29,7 +30,9 @@ bool TaskBase::objectActionStatus(const ActionsQueue& queue, std::string_view ac
 }
 
 void TaskBase::track(std::string_view eventName) const {
-    // TODO(platform/analytics): trackQuest if it needAnalytics; trackQuestEvent if it isEventTask
+    const std::string id = std::to_string(taskId());
+    if (needAnalytics()) Analytics::trackQuest(id, eventName);
+    if (isEventTask()) Analytics::trackQuestEvent(taskData_.activeOnEvent, eventName, id);
 }
 
 // ---- Starting ----

@@ -5,6 +5,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -59,9 +60,9 @@ ResourceRequirements TaskBase::rewardTaskItems() const {
 // ---- Goals ----
 
 void TaskBase::readGoals() {
-    // TODO(platform/analytics): ABTestManager's taskRequires and taskGoals
-    requirements_ = mapTaskGoals(taskId(), taskData_.require);
-    goals_ = mapTaskGoals(taskId(), taskData_.goal);
+    const ABTestManager& tests = ABTestManager::instance();
+    requirements_ = mapTaskGoals(taskId(), tests.taskRequires(taskData_));
+    goals_ = mapTaskGoals(taskId(), tests.taskGoals(taskData_));
     onRecordChanged();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "platform/adverts/rewarded_video_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -122,8 +123,9 @@ std::vector<TasksListItemData> TaskManager::getTasksListWindowData() const {
 }
 
 const ItemMeta* TaskManager::additionalQuestRewardItemMeta() const {
-    // TODO(platform/adverts): the item of the first of the video rewards "additional_quest_reward"
-    return nullptr;
+    const auto* rewards =
+        RewardedVideoManager::instance().rewardsController.getRewardsByTrigger("additional_quest_reward");
+    return rewards && !rewards->empty() ? rewards->front().itemMeta : nullptr;
 }
 
 void TaskManager::openTaskWindow(int taskId) {

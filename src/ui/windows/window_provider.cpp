@@ -5,10 +5,13 @@
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
+#include "economy/rewards/windows/visit_friend_bonus_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "platform/adverts/windows/admob_cinema_window.h"
+#include "platform/adverts/windows/midroll_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/message_window.h"
 
@@ -30,7 +33,9 @@ WindowProvider::WindowProvider() {
     // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
     // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
     add<LevelUpWindow>(Windows::LevelUpWindow);
-    // TODO(economy/rewards): VisitFriendBonusWindow, VisitFriendBonusSpecialWindow, YearWindow
+    add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
+    add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
+    // TODO(economy/rewards): YearWindow
     // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
@@ -60,7 +65,8 @@ WindowProvider::WindowProvider() {
     // MenuMiniGameWindow
     // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
     // DoublesTutorialWindow, SpeedrunWindow, ShootingRangeWindow
-    // TODO(platform/adverts): MidrollWindow, AdmobCinemaWindow
+    add<MidrollWindow>(Windows::MidrollWindow);
+    add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);
 }
 
 std::vector<Windows::Name> WindowProvider::preloadingWindowNamesList() const {

@@ -136,6 +136,12 @@ struct Agreement : testing::Test, Trackable {
         } else if (random() % 100 < 10) {
             indulge();
         } else if (random() % 100 < 5) {
+            const char* const triggers[] = {"shop", "level_up", "unlisted"};
+            queue.enqueueAction(Command::REGISTER_AD_VIEW,
+                                {{"trigger", triggers[random() % 3]}, {"success", random() % 2}});
+            game.run(1);
+            WindowsManager::instance().closeAll();
+            game.run(1);
             seeToTasks();
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
