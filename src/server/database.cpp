@@ -36,9 +36,10 @@ int bindValue(sqlite3_stmt* statement, int place, const Json& value) {
 }  // namespace
 
 DamagedFile::DamagedFile(const std::filesystem::path& file)
-    : ApplicationError(fmt::format("The file with your estate is damaged. We have left it as it is:\n{}\n"
-                                   "Put a copy in its place, or move it away to begin anew.",
-                                   std::filesystem::absolute(file).native())) {}
+    : ApplicationError(
+          fmt::format("The file with your estate is damaged:\n{}\n"
+                      "We have left it as it is. Put a copy in its place, or move it away to begin anew.",
+                      std::filesystem::absolute(file).native())) {}
 
 Database::Database(std::filesystem::path file) : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
     if (!std::filesystem::exists(file_)) makeFile();

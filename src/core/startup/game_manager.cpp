@@ -122,7 +122,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/offers): listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
-    // TODO(quests/tasks): listens<TaskHelpController>,
+    // TODO(quests/help): listens<TaskHelpController>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
     // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
