@@ -1,6 +1,7 @@
 #include "objects/animals/kept_animal.h"
 
 #include "core/commands/game_action.h"
+#include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/models/animation_names.h"
@@ -11,6 +12,7 @@
 #include "objects/characters/ai_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
+#include "tessel/data/random.h"
 
 namespace wrenholt {
 
@@ -32,13 +34,22 @@ bool KeptAnimal::needChangeHome() const {
 void KeptAnimal::loadObjectInfo(const XmlElement& element) {
     if (isMoving()) stopMove(Arrived::no);
     CharacterObjectBase::loadObjectInfo(element);
-    settleHere();
+    home_ = getPosition2D();
+    if (view) setRotation(tessel::randomInt(-30, 120));  // more or less towards the player
     if (isFed() && timerForNextTick.isUndefined()) updateTick(1);
+}
+
+void KeptAnimal::saveObjectInfo(XmlElement& element) const {
+    CharacterObjectBase::saveObjectInfo(element);
+    element.setAttribute("x", home().x);
+    element.setAttribute("y", home().y);
+    element.setAttribute("z", GameContext::world->map.getMapElevation(home().x, home().y));
+    element.setAttribute("rotation", 0);
 }
 
 void KeptAnimal::processCreateSelf(GameAction& action, std::optional<int> defaultState) {
     CharacterObjectBase::processCreateSelf(action, defaultState);
-    if (!home_) settleHere();
+    home_ = home();
     updateUI();
 }
 

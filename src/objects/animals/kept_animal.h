@@ -27,6 +27,8 @@ public:
 
     // ---- What commands do ----
     void loadObjectInfo(const XmlElement& element) override;
+    // It is kept at its home, and the way that it looks is not kept at all.
+    void saveObjectInfo(XmlElement& element) const override;
     void processCreateSelf(GameAction& action, std::optional<int> defaultState = {}) override;
     void processLocalMove(GameAction& action) override;
     void processLocalSpeedUpByPremium(GameAction& action) override;
@@ -53,7 +55,6 @@ protected:
     virtual std::shared_ptr<AiBase> createAi() = 0;
     virtual Vec2 dropOffset() const { return Vec2(0); }
 
-    void settleHere() { home_ = getPosition2D(); }
     void becomeFed();
     // What the command costs and gives in the state that it is in.
     void processRewards(GameAction& action) const;

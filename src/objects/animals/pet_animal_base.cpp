@@ -68,7 +68,6 @@ void PetAnimalBase::loadNearestAvatarPosition() {
     const Point place =
         GameContext::world->map.getNearestFreePlaceForPosition(*this, tile, 2, 10).value_or(tile);
     setPosition(place.x, place.y, start.z);
-    settleHere();
 }
 
 std::shared_ptr<AiBase> PetAnimalBase::createAi() {
