@@ -20,10 +20,16 @@ namespace wrenholt {
 
 using namespace tessel;
 
+// A client that is started with --state names another one.
+static std::filesystem::path firstStateFile(const std::filesystem::path& files) {
+    const char* prepared = std::getenv("WRENHOLT_NEW_PLAYER");
+    return prepared ? prepared : files / "assets/new_player.xml";
+}
+
 // Without files of its own, as in a test, it plays with nothing but what is built in.
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : options_(options),
-      firstState_(readFile(files / "assets/new_player.xml").value_or("<answer><game_data/></answer>")) {
+      firstState_(readFile(firstStateFile(files)).value_or("<answer><game_data/></answer>")) {
     const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
     if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
     clock_.startFrame(0);

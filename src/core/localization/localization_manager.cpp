@@ -69,6 +69,10 @@ const std::string& LocalizationManager::get(std::string_view key) {
     return find(key);
 }
 
+std::vector<std::string> LocalizationManager::missingKeys() const {
+    return {trackedTranslateErrors_.begin(), trackedTranslateErrors_.end()};
+}
+
 // Once for each key.
 void LocalizationManager::reportMissing(std::string_view key) {
     if (key.empty() || key.find("tab_top_") != key.npos) return;

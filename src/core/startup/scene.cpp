@@ -8,7 +8,6 @@
 #include "core/startup/window_event_args.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world_3d.h"
-#include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_actions_queue.h"
 #include "platform/login/api_manager.h"
@@ -60,7 +59,7 @@ void Scene::updateInterface() {
     ui.gui->setEnable(std::ranges::none_of(windows.openedWindows(), [](const UIWindow* window) {
         return window->settings().needDisableGuiOnShow;
     }));
-    const bool isHidden = DialogManager::instance().currentDialogInProgress() || windows.needHideGui();
+    const bool isHidden = windows.needHideGui();
     ui.currentBottomHUD->setNonWindowIconsVisibility(!isHidden);
     // The tutorial points at the panels, and decides by itself which of them are seen.
     if (!TutorManager::instance().isCompletedBaseTutor()) return;

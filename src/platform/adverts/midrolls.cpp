@@ -49,6 +49,7 @@ void RewardedVideoManager::startMidrolls() {
 }
 
 void RewardedVideoManager::createNewMidrollTick() {
+    if (!midrollSettings().exists()) return;
     const int64_t cooldown = NumberHelper::stageLengthToTime(midrollSettings()["cooldown_time"].asText());
     if (cooldown > 0) tickerMidroll_.createTickFromNow(cooldown);
 }

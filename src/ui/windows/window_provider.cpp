@@ -124,6 +124,13 @@ std::vector<Windows::Name> WindowProvider::preloadingWindowNamesList() const {
             Windows::PiggyBankOfferHowToUseActionWindow};
 }
 
+std::vector<std::string> WindowProvider::names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, creator] : windowCreators_)
+        names.push_back(name);
+    return names;
+}
+
 std::unique_ptr<UIWindow> WindowProvider::GetInstanceByName(const std::string& name) const {
     const auto creator = windowCreators_.find(name);
     if (creator == windowCreators_.end()) return nullptr;

@@ -17,9 +17,9 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
+#include "mix.h"
 #include "objects/farm/garden_bed_base.h"
 #include "platform/users/user_manager.h"
-#include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
@@ -56,11 +56,8 @@ std::map<std::string, int64_t> belongings() {
         if (buff->isActiveState() && buff->getTimeToFinish() > 0) has[type] = buff->finishTime();
     for (const auto& [key, isEnabled] : NotificationsManager::instance().getNotificationsSettingsData())
         has[key] = isEnabled;
-    for (const auto& [id, task] : TaskManager::instance().allTasks()) {
-        has[task->taskName()] = task->isTaskCompleted() ? 2 : task->isActiveTask();
-        for (int goal = 0; goal < task->goalsCount() && task->isActiveTask(); goal++)
-            has[fmt::format("{}, goal {}", task->taskName(), goal)] = task->goalCurrent(goal);
-    }
+    for (const Mix* feature : Mix::all())
+        feature->note(has);
     return has;
 }
 
@@ -104,17 +101,6 @@ struct Agreement : testing::Test, Trackable {
         }
     }
 
-    // Now and then he pays for a goal.
-    void seeToTasks() {
-        const std::vector<TaskBase*> tasks = TaskManager::instance().heroActiveTasks();
-        if (tasks.empty()) return;
-        TaskBase& task = *tasks[random() % tasks.size()];
-        if (task.canCompleteTask())
-            task.completeQuest();
-        else if (random() % 4 == 0)
-            task.unlockGoal(task.getFirstNotCompletedGoal());
-    }
-
     void doSomething() {
         const char* const seeds[] = {"wheat", "wheat", "carrot", "tomato", "corn", "lavender"};
         const std::vector<GardenBedBase*> all = beds();
@@ -142,7 +128,8 @@ struct Agreement : testing::Test, Trackable {
             game.run(1);
             WindowsManager::instance().closeAll();
             game.run(1);
-            seeToTasks();
+        } else if (random() % 100 < std::min<size_t>(5 * Mix::all().size(), 70)) {
+            Mix::all()[random() % Mix::all().size()]->move(random);
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
         } else if (bed.isGROW() && luck < 35) {

@@ -7,12 +7,15 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/game_shop_manager.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "platform/adverts/ad_network_settings.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/game_user.h"
 #include "platform/wrappers/platform_api_wrapper.h"
 #include "support/running_game.h"
+#include "ui/windows/ad_ui_window.h"
+#include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -228,6 +231,49 @@ TEST_F(Videos, areOneChoiceOfTheRewardWindow) {
         EXPECT_EQ(calls, expected);
         EXPECT_TRUE(WindowsManager::instance().openedWindows().empty());
     }
+}
+
+struct Banner : IBannerProvider {
+    bool isSupported() const override { return true; }
+    void show(const Size&, BannerPosition) override { isShown = true; }
+    void hide() override { isShown = false; }
+
+    bool isShown = false;
+};
+
+struct BoardWindow : AdUIWindow {
+    BoardWindow()
+        : AdUIWindow({.resourcePath = "windows/QZMidrollWindow.json", .hasBugReportButton = true}) {}
+
+    BannerPosition adBannerPosition() const override { return BannerPosition::BottomCenter; }
+    Size adBannerSize() const override { return {360, 84}; }
+};
+
+TEST_F(Videos, aWindowHasItsBannerAndItsBugButtonWhileItIsOpen) {
+    auto& provider = GameContext::apiManager->platform->ads().banner;
+    provider = std::make_unique<Banner>();
+    const Banner& banner = static_cast<Banner&>(*provider);
+    const auto hasButton = [] {
+        return !!UIContext::instance().gameUIScene->findChildByName("BugReportButton");
+    };
+    WindowProvider::instance().add<BoardWindow>("BoardWindow");
+    for (int time = 0; time < 2; time++) {
+        WindowProvider::showWindow("BoardWindow");
+        game.runUntil(hasButton);
+        EXPECT_TRUE(banner.isShown);
+        WindowProvider::closeWindow("BoardWindow");
+        EXPECT_FALSE(banner.isShown);
+        settle();
+        EXPECT_FALSE(hasButton());
+    }
+}
+
+TEST(AdNetworks, areUnknownWhereTheBuildHasNoAccount) {
+    const auto settings = tessel::Json::parse(R"({"advertise_settings": {"tapsell": {
+        "app_key": "key", "cafebazaar": {"reward_video_unit_id": "zone"}}}})");
+    EXPECT_EQ(getTapsellSettings(settings, GamePlatform::_CB_), (TapsellSettings{"key", "zone", ""}));
+    EXPECT_EQ(getTapsellSettings(settings, GamePlatform::_IP_), TapsellSettings::UNKNOWN());
+    EXPECT_EQ(getPollfishSettings(settings, GamePlatform::_AN_), PollfishSettings::UNKNOWN());
 }
 
 }  // namespace

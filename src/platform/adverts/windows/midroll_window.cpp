@@ -28,7 +28,8 @@ void MidrollWindow::initBeforeShow() {
     character_.show(characters.getCharacterIconURL(character, IconType::TutorWindow), getChild("ImageHolder"),
                     {120, 120});
 
-    const int64_t timeToClose = NumberHelper::stageLengthToTime(parameters().get("timeToClose"));
+    const std::string given = parameters().get("timeToClose");
+    const int64_t timeToClose = given.empty() ? 0 : NumberHelper::stageLengthToTime(given);
     tick_.createTickFromNow(timeToClose > 0 ? timeToClose : 5000);
     tick_.startCountDown([this](int64_t seconds) { showTimeLeft(seconds); });
 }
@@ -36,7 +37,7 @@ void MidrollWindow::initBeforeShow() {
 void MidrollWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
     UiLayoutHelper::alignElementPosition(getChild("MainPanel"), ElementHorizontalPosition::LeftCorner,
-                                         ElementVerticalPosition::TopCorner, 20, 130);
+                                         ElementVerticalPosition::TopCorner, 20, 200);
 }
 
 void MidrollWindow::showTimeLeft(int64_t seconds) {

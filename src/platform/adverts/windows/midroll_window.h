@@ -14,6 +14,7 @@ public:
     void alignWindowPosition() override;
 
 private:
+    void initWindowResources() override { getChild("Back")->setAlpha(0.5f); }
     void initBeforeShow() override;
     void onWindowRemoveFromScene() override { tick_.clearCountDown(); }
 
