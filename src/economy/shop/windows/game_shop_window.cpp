@@ -13,6 +13,7 @@
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/data/format.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -74,8 +75,11 @@ void GameShopWindow::initWindowResources() {
 
     setupButton("CloseButton", &GameShopWindow::closeWindowHandler);
     setupButton("dp_add_friend_icon", &GameShopWindow::showGoldWindow);
-    setupButton("store_history_button_blue", &GameShopWindow::showHistory, localized("btnHistory"));
+    setupButton("store_history_button_blue", &GameShopWindow::showHistory, localized("btnHistory"))
+        ->setActive(WindowProvider::instance().has(Windows::TransactionWindow));
     ButtonHelper::setupButton(getChild("vip_purple_button"), this, [] { VipManager::openHelpWindow(); });
+    // TODO(economy/vip/windows): always seen once there is a VipHelpWindow
+    getChild("vip_purple_button")->setActive(WindowProvider::instance().has(Windows::VipHelpWnd));
     const bool hasPublisher = GameContext::apiManager->isJapanMobileNetwork();
     setupButton("PublisherButton", &GameShopWindow::showPublisher, localized("btnPublisher"))
         ->setActive(hasPublisher);
@@ -236,7 +240,7 @@ void GameShopWindow::showGoldWindow() {
 }
 
 void GameShopWindow::showHistory() {
-    // TODO(economy/shop): TransactionManager::openTransactionWindow
+    // TODO(economy/shop): TransactionManager::openTransactionWindow; its button is then always seen
 }
 
 void GameShopWindow::showPublisher() {
