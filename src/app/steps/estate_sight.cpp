@@ -50,7 +50,7 @@ std::optional<Vec2> tapPixelOf(const ObjectBase& object) {
     if (!estateTakesTaps() || GameContext::world3D->camera.zooming()) return {};
     const Vec3 reach = Vec3(object.fieldWidth(), 0, object.fieldHeight()) * 0.35f;
     for (const Vec3& side : {Vec3(0), Vec3(1, 0, 1), Vec3(1, 0, -1), Vec3(-1, 0, 1), Vec3(-1, 0, -1)})
-        for (const float height : {0.0f, 1.0f, 2.5f}) {
+        for (const float height : {0.0f, 0.4f, 1.0f, 2.5f}) {
             const Vec3 point = object.center3d() + side * reach + Vec3(0, height, 0);
             const Vec2 pixel(Camera::main()->worldToScreen(point));
             if (objectAt(pixel) == &object) return pixel;

@@ -6,10 +6,13 @@
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/shop/windows/game_shop_window.h"
+#include "economy/shop/windows/mini_market_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/animals/windows/pets_shop_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -23,13 +26,16 @@ WindowProvider::WindowProvider() {
     add<LoaderWindow>(Windows::LoaderWindow);
     // TODO(ui/windows): SettingsWindow, SelectFarmWindow, NameAndGenderWindow, NotifySettingsWindow,
     // CreditsWindow
-    // TODO(economy/shop): GameShopWindow, StorageWindow, MiniMarketWindow, TransactionWindow
+    add<GameShopWindow>(Windows::GameShopWnd);
+    add<MiniMarketWindow>(Windows::MiniMarketWnd);
+    add<PetsShopWindow>(Windows::PetsShopWindow);
+    // TODO(economy/shop): StorageWindow, TransactionWindow
     // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/buildings): PetsShopWindow, FactoryHelperWindow, BuildingWindow, FactoryWindow,
+    // TODO(objects/buildings): FactoryHelperWindow, BuildingWindow, FactoryWindow,
     // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
     // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
     add<LevelUpWindow>(Windows::LevelUpWindow);
