@@ -66,7 +66,9 @@ std::vector<ObjectBase*> tappableObjects(size_t most) {
     return objects;
 }
 
+// The pointer goes along, as the estate takes no taps while it rests on something of the interface.
 void lookAt(const ObjectBase& object) {
+    Input::instance().feedPointer(Vec2(Camera::main()->worldToScreen(object.center3d())));
     if (!estateTakesTaps()) return;
     GameContext::world3D->controller.stopSceneDrag();
     GameContext::world3D->camera.centerCameraOnObject(object, {.seconds = 0});
