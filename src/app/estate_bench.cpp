@@ -1,23 +1,16 @@
 #include "app/estate_bench.h"
 
-#include <thread>
-#include <unistd.h>
-
+#include "app/benched_game.h"
 #include "app/frame_meter.h"
 #include "core/config/dynamic_config.h"
-#include "core/config/static_config.h"
 #include "core/data/xml_document.h"
 #include "core/startup/game_context.h"
-#include "core/startup/game_event_manager.h"
-#include "core/startup/wrenholt_loader.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/game_locations.h"
 #include "server/players.h"
-#include "server/server_process.h"
 #include "tessel/base/errors.h"
-#include "tessel/base/log.h"
 
 namespace wrenholt {
 namespace {
@@ -33,60 +26,16 @@ bool isBed(const ItemMeta& meta) {
     return meta.superClass == "garden_bed_base";
 }
 
-// ---- The game ----
-
-// One start of the game. It draws nothing until it is told to.
-class BenchedGame : public tessel::Trackable {
-public:
-    explicit BenchedGame(const tessel::EngineSettings& settings)
-        : engine_(settings), server_(settings.folders.data) {
-        StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_.host());
-        widenHome();
-        GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { isThere_ = true; });
-        loader_.start();
-        runUntil([this] { return isThere_; });
-        runUntil([] {
-            return std::ranges::all_of(GameContext::world->objects.objects,
-                                       [](const auto& entry) { return entry.second->model != nullptr; });
-        });
-    }
-    ~BenchedGame() override { loader_.quit(); }
-
-    // Servers and other threads get the time that they would have between two frames.
-    void frame() {
-        engine_.frame(loader_);
-        const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
-        if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(15));
-    }
-    void startDrawing() {
-        engine_.frameDrawn.add([] {});
-    }
-
-private:
-    // There is no room for so many on the land that players get.
-    static void widenHome() {
-        Location& home = GameLocations::instance().HOME;
-        const WorldMapRegion all{.rect = {0, 0, home.worldSizeX, home.worldSizeY}, .passable = true};
-        home.regions = home.fogPathRegions = home.fogTileRegions = {all};
-        home.locationBounds.clear();
-        home.defaultPosition = Vec3(lookedAt.x, lookedAt.y, 0);
-    }
-
-    void runUntil(const std::function<bool()>& isDone) {
-        const Steady::time_point end = Steady::now() + std::chrono::minutes(2);
-        while (!isDone()) {
-            if (Steady::now() > end) throw tessel::ApplicationError("The estate doesn't load");
-            frame();
-        }
-    }
-
-    tessel::Engine engine_;
-    ServerProcess server_;
-    WrenholtLoader loader_;
-    bool isThere_ = false;
-};
-
 // ---- The estate ----
+
+// There is no room for so many on the land that players get.
+void widenHome() {
+    Location& home = GameLocations::instance().HOME;
+    const WorldMapRegion all{.rect = {0, 0, home.worldSizeX, home.worldSizeY}, .passable = true};
+    home.regions = home.fogPathRegions = home.fogTileRegions = {all};
+    home.locationBounds.clear();
+    home.defaultPosition = Vec3(lookedAt.x, lookedAt.y, 0);
+}
 
 // Rows lie two tiles apart, which leaves ways between them.
 void crowd(XmlElement field, int count) {
@@ -124,7 +73,7 @@ void crowd(XmlElement field, int count) {
 void preparePlayer(const tessel::EngineSettings& settings, int objects) {
     Player saved;
     {
-        const BenchedGame session(settings);
+        const BenchedGame session(settings, widenHome);
         saved = Players(settings.folders.data).get(UserManager::instance().player()->farmID()).value();
         const XmlDocument state = XmlDocument::fromText(saved.state);
         crowd(state.findElement("field"), objects);
@@ -213,32 +162,15 @@ void measurePath() {
     fmt::print("a path of {} steps across the whole map: {:.2f} ms\n", steps, times.usual);
 }
 
-// Gone with everything in it at the end.
-struct DataFolder {
-    std::filesystem::path path =
-        std::filesystem::temp_directory_path() / fmt::format("wrenholt-bench-{}", getpid());
-    ~DataFolder() {
-        std::error_code ignored;
-        std::filesystem::remove_all(path, ignored);
-    }
-};
-
 }  // namespace
 
-int runEstateBench(int objects, tessel::EngineSettings settings) {
-    tessel::setLogHandler([](const tessel::LogLine& line) {
-        if (line.kind != tessel::LogKind::log) tessel::writeToTerminal(line);
-    });
-    const DataFolder data;
-    settings.folders.data = data.path;
-    settings.screen.offscreen = true;
-    settings.screen.drawsItsBest = false;  // as in a window
-    settings.draws = false;
+int runEstateBench(int objects, tessel::EngineSettings usual) {
+    const BenchSettings settings(std::move(usual));
     preparePlayer(settings, objects);
 
     const Steady::time_point start = Steady::now();
     const double worked = threadMilliseconds();
-    BenchedGame session(settings);
+    BenchedGame session(settings, widenHome);
     fmt::print("{} objects are there {:.2f} s after the start; the game's thread worked {:.2f} s\n",
                GameContext::world->objects.objects.size(),
                std::chrono::duration<double>(Steady::now() - start).count(),

@@ -4,6 +4,7 @@
 #include "app/bench.h"
 #include "app/client.h"
 #include "app/estate_bench.h"
+#include "app/lists_bench.h"
 #include "app/options.h"
 #include "app/prepared_state.h"
 #include "app/steps/play.h"
@@ -67,6 +68,7 @@ int main(int count, char** arguments) {
             return 0;
         }
         if (options.bench > 0) return runBench(options.bench);
+        if (options.benchLists > 0) return runListsBench(options.benchLists, settingsFrom(options));
         if (options.benchEstate > 0) return runEstateBench(options.benchEstate, settingsFrom(options));
         if (!options.steps.empty()) return playSteps(options) ? 0 : 1;
         return run(options, arguments);

@@ -65,6 +65,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.bench = numberFrom(option, value());
         else if (option == "--bench-estate")
             options.benchEstate = numberFrom(option, value());
+        else if (option == "--bench-lists")
+            options.benchLists = numberFrom(option, value());
         else
             throw ArgumentError("There is no option " + option);
     }
@@ -88,6 +90,7 @@ std::string optionsHelp() {
   --frames N           end after N frames
   --bench N            measure the drawing of N boxes
   --bench-estate N     measure the game on an estate of N objects
+  --bench-lists N      measure the shop with N items
 )" + stepsHelp();
 }
 

@@ -24,6 +24,7 @@ struct Options {
     std::string gallery;                        // the page to show instead of the game
     int frames = 0;                             // ends after so many, if above 0
     int bench = 0;                              // boxes to measure the drawing with
+    int benchLists = 0;                         // items to measure the windows with
     int benchEstate = 0;                        // objects to measure the game with
 };
 

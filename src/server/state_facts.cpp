@@ -36,6 +36,8 @@ void addFacts(StateFacts& facts, const std::string& path, const XmlElement& elem
     const bool walks = walksAbout(element);
     for (const auto& [name, value] : element.attributes()) {
         if (walks && (name == "x" || name == "y" || name == "z" || name == "rotation")) continue;
+        // A hero's state is his pose, and only the client sees him move.
+        if (name == "state" && element.parentNode().name() == "heroes") continue;
         const Json parsed = value.starts_with('{') || value.starts_with('[') ? Json::parse(value) : Json();
         addFacts(facts, path + "/" + name, parsed.orElse(value));
     }

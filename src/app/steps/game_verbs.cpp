@@ -8,7 +8,6 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/reward_item.h"
-#include "economy/shop/game_shop_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/windows_manager.h"
 
@@ -33,16 +32,6 @@ Step readSend(Words& words) {
         GameContext::eventManager->onCommandAddedToQueue.add(&waiting, [&] { isTaken = true; });
         GameActionProcessor::actionsQueue().enqueueAction(command, variablesFrom(values));
         session.until([&] { return isTaken; }, "the queue doesn't take it");
-        session.frame();
-    };
-}
-
-Step readBuy(Words& words) {
-    return [name = words.word()](Session& session) {
-        session.waitForEstate();
-        ShopItem* item = GameShopManager::instance().getShopItemByName(name);
-        if (!item) throw StepFailed("the shop doesn't sell it");
-        item->buy();
         session.frame();
     };
 }
@@ -88,7 +77,6 @@ std::span<const Verb> gameVerbs() {
         {"open WINDOW [KEY=VALUE...]", "by its name in the catalogue", readOpen},
         {"close", "all windows", [](Words&) -> Step { return closeWindows; }},
         {"send COMMAND [KEY=VALUE...]", "as a button would", readSend},
-        {"buy ITEM", "as its card in the shop would", readBuy},
         {"has ITEM N", "the player has just so many: of goods, coins, gold, energy", readHas},
         {"clock +SECONDS", "the time jumps; also +15m, +2h, +7d", readClock},
         {"resize 2340x1080", "the window", readResize},

@@ -2,6 +2,9 @@
 
 #include "app/steps/session.h"
 #include "app/steps/values.h"
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
+#include "economy/shop/enough_resource_info_helper.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -19,10 +22,21 @@ void openDialog(const ParametersCollection& given) {
     WindowProvider::showVuzuvuDialogWindow(given.get("text"));
 }
 
+// open MiniMarketWindow product_wood=5 product_stone=3; without any, it offers energy
+void openMiniMarket(const ParametersCollection& given) {
+    std::vector<ResourceError> lacks;
+    for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
+        if (given.contains(name))
+            lacks.emplace_back(ResourceError::INSUFFICIENT_RESOURCE, *item, given.get(name, 0), 0);
+    if (lacks.empty()) return EnoughResourceInfoHelper::showEnergyWindow();
+    EnoughResourceInfoHelper::showResourceMessage(lacks);
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
+    {Windows::MiniMarketWnd, openMiniMarket},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
 #include "economy/shop/shop_item_kinds.h"
+#include "economy/shop/sort_by_key.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -96,10 +97,9 @@ GameShopManager::Listing GameShopManager::getShopItemsByDepartments(std::string_
     const ShopItems items = entriesWhere(isListed);
     Listing entries(items.begin(), items.end());
     // TODO(economy/payments): add those of PaymentsSetManager::sortedActivePaymentSetItems that are listed
-    std::map<const IShopItem*, std::tuple<int, int, bool>> places;
-    for (const IShopItem* entry : entries)
-        places[entry] = {entry->sortOrder(), entry->level(), entry->extraItem()};
-    std::ranges::stable_sort(entries, {}, [&](const IShopItem* entry) { return places[entry]; });
+    sortByKey(entries, [](const IShopItem& entry) {
+        return std::tuple(entry.sortOrder(), entry.level(), entry.extraItem());
+    });
     return entries;
 }
 

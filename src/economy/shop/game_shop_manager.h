@@ -45,6 +45,8 @@ public:
     // Whether they are seen now or not.
     ShopItems shopItemsOffer() const;
     ShopItems advertisingSubscriptionItems() const;
+    // Lists one more item, which must outlive the catalogue.
+    void addEntries(const ItemMeta& item);
     // An entry of the caller's own, for any item.
     std::unique_ptr<ShopItem> createShopItem(const ItemMeta& item);
 
@@ -68,7 +70,6 @@ private:
     friend class Singleton<GameShopManager>;
     GameShopManager();
 
-    void addEntries(const ItemMeta& item);
     ShopItemState& stateOf(const ItemMeta& item);
     bool isMain(const ShopItem& entry) const;
     template <class Entry>

@@ -18,6 +18,7 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
+#include "tessel/font/markup.h"
 
 namespace wrenholt {
 
@@ -183,7 +184,7 @@ std::string ShopItem::textTitle() const {
 }
 
 std::string ShopItem::getTooltip() const {
-    std::string text = description();
+    std::string text = escapeMarkup(description());
     if (meta().showContentTooltip()) text += getContentTooltip();
     text += "\n" + descriptionText();
     const ItemMeta* limited = meta().isSeed() ? itemNamed("garden_bed") : &meta();

@@ -7,6 +7,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
@@ -82,7 +83,10 @@ void refreshTaskViews() {
 
 }  // namespace
 
-TaskManager::TaskManager() = default;
+TaskManager::TaskManager() {
+    ABTestManager::instance().onAbTestsManagerStateLoad.add(this, &TaskManager::onAbTestsManagerStateLoad);
+}
+
 TaskManager::~TaskManager() = default;
 
 void TaskManager::loadState(GameAction& action) {

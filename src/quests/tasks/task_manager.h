@@ -46,7 +46,7 @@ struct TasksListItemData {
     // TODO(minigames/speedrun): the `speedrun` of such a row
 };
 
-class TaskManager : public Singleton<TaskManager> {
+class TaskManager : public Singleton<TaskManager>, public tessel::Trackable {
 public:
     using Ids = std::vector<int>;
     using IdsByName = tessel::OrderedMap<std::string, Ids>;

@@ -6,6 +6,8 @@
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/shop/windows/game_shop_window.h"
+#include "economy/shop/windows/mini_market_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
@@ -24,7 +26,9 @@ WindowProvider::WindowProvider() {
     add<LoaderWindow>(Windows::LoaderWindow);
     // TODO(ui/windows): SettingsWindow, SelectFarmWindow, NameAndGenderWindow, NotifySettingsWindow,
     // CreditsWindow
-    // TODO(economy/shop): GameShopWindow, StorageWindow, MiniMarketWindow, TransactionWindow
+    add<GameShopWindow>(Windows::GameShopWnd);
+    add<MiniMarketWindow>(Windows::MiniMarketWnd);
+    // TODO(economy/shop): StorageWindow, TransactionWindow
     // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
