@@ -54,6 +54,7 @@ public:
         for (const auto& [name, item] : result_.config["items_by_name"].items()) {
             source_ = owners_["items_by_name." + name];
             checkNames(name, item);
+            checkLevels(name, item);
         }
         for (const auto& [name, task] : result_.config["tasks_by_id"].items()) {
             source_ = owners_["tasks_by_id." + name];
@@ -203,6 +204,29 @@ private:
                 if (type == "barn" || type == "user") checkName(task, key, goal.value("className", ""));
             }
         }
+    }
+
+    // What a recipe or a building takes can be had at the level from which it is offered.
+    void checkLevels(const std::string& item, const Json& definition) {
+        const int level = std::max(definition.value("requiredLevel", 1), 1);
+        for (const Json& state : definition.value("objectStates", Json::array())) {
+            const Json actions = state.value("drop", Json::object());
+            for (const auto& [action, drops] : actions.items()) {
+                if (!action.starts_with("craft_") && action != "produce_build") continue;
+                for (const Json& drop : drops)
+                    for (const Json& entry : drop.value("items", Json::array()))
+                        for (const auto& [name, amount] : entry.items())
+                            if (amount.value("min_quantity", 1.0) < 0) checkLevel(item, level, name);
+            }
+        }
+    }
+
+    void checkLevel(const std::string& item, int level, const std::string& cost) {
+        const Json goods = result_.config["items_by_name"].value(cost, Json::object());
+        const int opens = goods.value("requiredLevel", 1);
+        if (goods.value("isProduct", false) && opens > level)
+            fault(fmt::format("\"{}\" has the \"requiredLevel\" {}, but takes \"{}\" of level {}", item,
+                              level, cost, opens));
     }
 
     Faults& faults_;

@@ -19,7 +19,8 @@ struct Definitions {
     Json parts = Json::object();
 };
 
-// What stands twice, lies outside the file's ids or names an item that doesn't exist becomes a fault.
+// What stands twice, lies outside the file's ids or names an item that doesn't exist becomes a fault; so does
+// a recipe or a building that takes goods before their level.
 Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& faults);
 
 }  // namespace wrenholt

@@ -84,6 +84,11 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
         {"more/more.json",
          R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "iconName": "fruit/pear.png"}}})",
          "more/more.json: no file makes \"fruit/pear.png\""},
+        {"more/more.json",
+         R"({"ids": [[20, 29]], "items_by_name": {"plum": {"id": 21, "isProduct": true, "requiredLevel": 9},
+             "jam": {"id": 20, "requiredLevel": 8, "objectStates": [{"drop": {"craft_kitchen":
+             [{"items": [{"plum": {"min_quantity": -2}}]}]}}]}}})",
+         "\"jam\" has the \"requiredLevel\" 8, but takes \"plum\" of level 9"},
         {"more/more.json", R"({"a": 1, "a": 2})", "more/more.json: \"a\" stands twice in one object"},
         {"more/packaged/other/bell.sound.json", R"({"layers": [{"voice": "bell"}]})",
          "more/packaged/other/bell.sound.json: \"bell.mp3\" is made by fruit/packaged/bell.sound.json too"},
