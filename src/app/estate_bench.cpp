@@ -30,6 +30,19 @@ bool isBed(const ItemMeta& meta) {
 
 // ---- The estate ----
 
+// One place in 25 is left to an animal that has been fed for the day, with some room to walk.
+constexpr int placesPerAnimal = 25, animalsRun = 5;
+
+void addAnimal(XmlElement field, int id, const Point& place) {
+    const char* const kinds[] = {"chicken", "cow", "chicken", "sheep", "pig"};
+    XmlElement animal = field.addChild(kinds[id / placesPerAnimal % std::size(kinds)]);
+    animal.setAttribute("id", id);
+    animal.setAttribute("x", place.x);
+    animal.setAttribute("y", place.y);
+    animal.setAttribute("state", 1);
+    animal.setAttribute("next_tick_time", 86'400'000);
+}
+
 // There is no room for so many on the land that players get.
 void widenHome() {
     Location& home = GameLocations::instance().HOME;
@@ -85,7 +98,7 @@ void crowd(XmlElement field, int count) {
     std::vector<Sample> beds, others;
     for (const XmlElement& element : field.childrens()) {
         const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(element.name());
-        if (meta && std::max(meta->width, meta->height) <= rowHeight)
+        if (meta && !meta->isAnimal() && std::max(meta->width, meta->height) <= rowHeight)
             (isBed(*meta) ? beds : others).push_back({meta, element.attributes()});
     }
     if (beds.empty() || others.empty()) throw tessel::ApplicationError("A new player has too little to copy");
@@ -97,6 +110,11 @@ void crowd(XmlElement field, int count) {
         constexpr int stride = 101;  // mixes them
         const Sample& sample = i % 4 == 0 ? beds[i / 4 % beds.size()] : others[i * stride % others.size()];
         if (place.x < farCorner.x - side) place = {farCorner.x, place.y - rowHeight};
+        if (i % placesPerAnimal == 0) {
+            place.x -= animalsRun;
+            addAnimal(field, i + 1, place);
+            continue;
+        }
         place.x -= std::max({sample.meta->width, sample.meta->height, 1});
         while (isUnderFactory(place))
             place.x--;

@@ -50,7 +50,7 @@ std::optional<Vec2> tapPixelOf(const ObjectBase& object) {
     if (!estateTakesTaps() || GameContext::world3D->camera.zooming()) return {};
     const Vec3 reach = Vec3(object.fieldWidth(), 0, object.fieldHeight()) * 0.35f;
     for (const Vec3& side : {Vec3(0), Vec3(1, 0, 1), Vec3(1, 0, -1), Vec3(-1, 0, 1), Vec3(-1, 0, -1)})
-        for (const float height : {0.0f, 1.0f, 2.5f}) {
+        for (const float height : {0.0f, 0.4f, 1.0f, 2.5f}) {
             const Vec3 point = object.center3d() + side * reach + Vec3(0, height, 0);
             const Vec2 pixel(Camera::main()->worldToScreen(point));
             if (objectAt(pixel) == &object) return pixel;
@@ -66,7 +66,9 @@ std::vector<ObjectBase*> tappableObjects(size_t most) {
     return objects;
 }
 
+// The pointer goes along, as the estate takes no taps while it rests on something of the interface.
 void lookAt(const ObjectBase& object) {
+    Input::instance().feedPointer(Vec2(Camera::main()->worldToScreen(object.center3d())));
     if (!estateTakesTaps()) return;
     GameContext::world3D->controller.stopSceneDrag();
     GameContext::world3D->camera.centerCameraOnObject(object, {.seconds = 0});

@@ -7,6 +7,7 @@ using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
 AddCommands addAdvertCommands;
 AddCommands addAnalyticsCommands;
+AddCommands addAnimalCommands;
 AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
@@ -26,6 +27,7 @@ GameActions::GameActions() {
     addAccountCommands(*this);
     addAdvertCommands(*this);
     addAnalyticsCommands(*this);
+    addAnimalCommands(*this);
     addBuffCommands(*this);
     addBuildingCommands(*this);
     addCharacterCommands(*this);

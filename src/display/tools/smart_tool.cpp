@@ -9,6 +9,7 @@
 #include "display/world/world_3d.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/animals/animal_base.h"
 #include "objects/characters/avatar_manager.h"
 #include "objects/farm/garden_bed_base.h"
 #include "objects/model/fog_object_base.h"
@@ -31,10 +32,12 @@ void hideTapTooltips(ObjectBase& obj) {
     obj.objectUI()->hidePostWithGiftTooltip();
 }
 
-// TODO(objects/farm): an "animal_base" that is completed or waits; a "fruit_tree_base", also if it is wizened
+// TODO(objects/farm): a "fruit_tree_base", also if it is wizened
 bool isRipe(const ObjectBase& obj) {
     const std::string& kind = obj.meta().superClass;
     if (kind == "wild_object_base" || kind == "wild_animal_base") return true;
+    if (const auto* animal = dynamic_cast<const AnimalBase*>(&obj))
+        return animal->isProductCompleted() || animal->isWaiting();
     return kind == "garden_bed_base" && obj.state() == GardenBedBase::STATE_COMPLETED;
 }
 

@@ -25,7 +25,6 @@ std::string LookOnlyObject::model3dPath() const {
     if (is("decor_object_base")) return "decor/" + withoutNumber(name) + "/";
     if (is("fruit_tree_base")) return "fruit_trees/" + (state() < 1 ? "seedling" : name) + "/";
     if (is("factory_base")) return "factories/" + name + "/";
-    if (is("animal_base")) return "animals/" + name.substr(0, name.find('_')) + "/";
     return {};
 }
 

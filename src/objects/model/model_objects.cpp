@@ -20,7 +20,6 @@ public:
 // These stand there and can do nothing. Whoever builds one takes its name off.
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
-    AnimalBase
     BoatBuilding
     CreatableBuildingPlaces
     CreatableCaveBuildingPlace
@@ -35,8 +34,6 @@ constexpr const char* notBuiltYet = R"(
     LandingPier
     LandingPierBig
     LandingPierSmall
-    PetAnimalBase
-    PetHouseBase
     PickDecorBase
     PirateGroundChestBase
     PirateWaterChestBase
@@ -56,7 +53,6 @@ constexpr const char* notBuiltYet = R"(
     TravellerAirship
     TripByClickObject
     WaterElements
-    WildAnimalBase
     WildObjectBase
     WildObjectBeechTree
 )";

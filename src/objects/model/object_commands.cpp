@@ -13,6 +13,7 @@
 #include "economy/storage/shed_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/customize_icon_data.h"
+#include "objects/model/i_dependecy_object.h"
 #include "objects/model/object_manager.h"
 #include "platform/analytics/analytics.h"
 #include "ui/windows/window_provider.h"
@@ -75,15 +76,13 @@ void create(GameAction& action) {
 
     const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
     if (!object) return action.skip();
-    ObjectBase* home = nullptr;
-    if (const int homeType = meta->dependencyObjectType()) {
-        home = GameContext::world->objects.getFirstByTypeID(homeType);
-        // TODO(objects/farm): skip it if the IDependecyObject has no room, and else tell that it has one more
-        if (!home) return action.skip();
-    }
+    const int homeType = meta->dependencyObjectType();
+    if (homeType != 0 && !GameShopUtils::getDependencyObjectStatus(*meta)) return action.skip();
     RewardManager::instance().processActionRewardsWithDefaultRoot(*meta, action.name(), action);
     if (!GameShopManager::instance().processItemOnCreate(*meta)) return action.skip();
-    if (home) {
+    if (homeType != 0) {
+        ObjectBase* home = GameContext::world->objects.getFirstByTypeID(homeType);
+        dynamic_cast<IDependecyObject&>(*home).onDependencyCreate(*meta);
         action.urlVars.set("dependency_id", home->objectDBID());
         object->dependencyObjectID = std::to_string(home->objectDBID());
     }
@@ -122,8 +121,8 @@ void speedUpByPremium(GameAction& action) {
     if (!object) return action.skip();
     const int priceNow = object->getSpeedUpPremiumCost();
     if (!GameShopUtils::isEnoughPremiumCurrency(priceNow, ShowMessage::yes)) return action.skip();
-    const int price = std::max(priceNow, action.urlVars.get("quantity", 0));
-    if (price > 0) action.urlVars.set("quantity", price);
+    const int quantity = std::max(object->getSpeedUpPremiumQuantity(), action.urlVars.get("quantity", 0));
+    if (quantity > 0) action.urlVars.set("quantity", quantity);
     object->processLocalSpeedUpByPremium(action);
     play(Sounds::speedUpWithPremium, action);
 }

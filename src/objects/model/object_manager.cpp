@@ -11,6 +11,7 @@ namespace wrenholt {
 
 // Each stands in the folder of its feature.
 using AddObjects = void(ObjectManager& kinds);
+AddObjects addAnimalObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addFactoryObjects;
@@ -23,6 +24,7 @@ ObjectManager::ObjectManager() {
     addBuildingObjects(*this);
     addFactoryObjects(*this);
     addCharacterObjects(*this);
+    addAnimalObjects(*this);
 }
 
 namespace {

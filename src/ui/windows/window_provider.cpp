@@ -12,6 +12,7 @@
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/animals/windows/pets_shop_window.h"
 #include "objects/factories/windows/factory_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
@@ -28,13 +29,14 @@ WindowProvider::WindowProvider() {
     // CreditsWindow
     add<GameShopWindow>(Windows::GameShopWnd);
     add<MiniMarketWindow>(Windows::MiniMarketWnd);
+    add<PetsShopWindow>(Windows::PetsShopWindow);
     // TODO(economy/shop): StorageWindow, TransactionWindow
     // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/buildings): PetsShopWindow, FactoryHelperWindow, BuildingWindow,
+    // TODO(objects/buildings): FactoryHelperWindow, BuildingWindow,
     // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
     // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
     add<FactoryWindow>(Windows::FactoryWindow);
