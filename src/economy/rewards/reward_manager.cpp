@@ -56,6 +56,7 @@ void throwErrors(const ResourceRequirements& requirements) {
 std::vector<RewardItem> RewardManager::getDropsBonusesRewards(const Json& root, std::string_view dropAction,
                                                               const DropOptions& options) const {
     std::vector<RewardItem> rewards;
+    rewards.reserve(4);  // a shop asks for every item that it lists, and rewards are large to move
     DropReader(options, DropReader::Purpose::preview, rewards).read(root, dropAction);
     return rewards;
 }

@@ -89,14 +89,20 @@ ShopItem* GameShopManager::getShopItemByName(std::string_view itemName) const {
     return entry ? entry->get() : nullptr;
 }
 
-GameShopManager::Listing GameShopManager::getShopItemsByDepartments(std::string_view department,
-                                                                    std::string_view subDepartment) const {
+GameShopManager::Listing GameShopManager::unsortedEntries(std::string_view department,
+                                                          std::string_view subDepartment) const {
     const auto isListed = [&](const IShopItem& entry) {
         return belongsTo(entry, department, subDepartment) && entry.canViewInShopNow();
     };
     const ShopItems items = entriesWhere(isListed);
     Listing entries(items.begin(), items.end());
     // TODO(economy/payments): add those of PaymentsSetManager::sortedActivePaymentSetItems that are listed
+    return entries;
+}
+
+GameShopManager::Listing GameShopManager::getShopItemsByDepartments(std::string_view department,
+                                                                    std::string_view subDepartment) const {
+    Listing entries = unsortedEntries(department, subDepartment);
     sortByKey(entries, [](const IShopItem& entry) {
         return std::tuple(entry.sortOrder(), entry.level(), entry.extraItem());
     });

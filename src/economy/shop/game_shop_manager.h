@@ -40,6 +40,8 @@ public:
     ShopItem* getShopItemByName(std::string_view itemName) const;
     // What a tab shows now, in its order.
     Listing getShopItemsByDepartments(std::string_view department, std::string_view subDepartment = {}) const;
+    // The same for whoever has an order of his own: sorting takes most of the time.
+    Listing unsortedEntries(std::string_view department, std::string_view subDepartment = {}) const;
     Listing getShopCropItems() const;
     static int getSubDepartmentSortOrder(std::string_view subDepartment);
     // Whether they are seen now or not.
