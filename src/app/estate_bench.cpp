@@ -5,6 +5,8 @@
 #include "core/config/dynamic_config.h"
 #include "core/data/xml_document.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
 #include "platform/users/user_manager.h"
@@ -50,6 +52,42 @@ void widenHome() {
     home.defaultPosition = Vec3(lookedAt.x, lookedAt.y, 0);
 }
 
+// Factories stand at even distances among the rest, around the place that is looked at.
+constexpr int factoryCount = 50, factoriesInRow = 7, factorySpacing = 10, factorySide = 5;
+
+Point factoryPlace(int number) {
+    return {lookedAt.x + (number % factoriesInRow - factoriesInRow / 2) * factorySpacing,
+            lookedAt.y + (number / factoriesInRow - factoriesInRow / 2) * factorySpacing};
+}
+
+bool isUnderFactory(const Point& tile) {
+    for (int number = 0; number < factoryCount; number++) {
+        const int x = tile.x - factoryPlace(number).x, y = tile.y - factoryPlace(number).y;
+        if (x >= -1 && x < factorySide && y >= -1 && y < factorySide) return true;
+    }
+    return false;
+}
+
+// Each has one product that is ready, one that it is making, and one that waits.
+void addBusyFactories(XmlElement field, int firstId) {
+    std::vector<const ItemMeta*> kinds;
+    for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
+        if (item->superClass == "factory_base") kinds.push_back(&*item);
+    const int64_t later = TimeManager::instance().gameTime() + 3600;
+    for (int number = 0; number < factoryCount && !kinds.empty(); number++) {
+        const ItemMeta& kind = *kinds[number % kinds.size()];
+        const int product = ItemMeta::orNone(itemNamed(kind.craftItems()[0].asText())).id;
+        XmlElement element = field.addChild(kind.itemName);
+        element.setAttribute("id", firstId + number);
+        element.setAttribute("x", factoryPlace(number).x);
+        element.setAttribute("y", factoryPlace(number).y);
+        element.setAttribute("craft_line",
+                             fmt::format(R"([{{"id": {0}, "q": 1, "f": true}}, )"
+                                         R"({{"id": {0}, "q": 1, "t": {1}}}, {{"id": {0}, "q": 1}}])",
+                                         product, later));
+    }
+}
+
 // Rows lie two tiles apart, which leaves ways between them.
 void crowd(XmlElement field, int count) {
     constexpr int rowHeight = 2;
@@ -78,6 +116,8 @@ void crowd(XmlElement field, int count) {
             continue;
         }
         place.x -= std::max({sample.meta->width, sample.meta->height, 1});
+        while (isUnderFactory(place))
+            place.x--;
         XmlElement element = field.addChild(sample.meta->itemName);
         for (const auto& [name, value] : sample.attributes)
             if (name != "is_fog_object") element.setAttribute(name, value);
@@ -95,7 +135,8 @@ void preparePlayer(const tessel::EngineSettings& settings, int objects) {
         saved = Players(settings.folders.data).get(UserManager::instance().player()->farmID()).value();
         const XmlDocument state = XmlDocument::fromText(saved.state);
         crowd(state.findElement("field"), objects);
-        state.findElement("game_data").setAttribute("last_game_item_id", objects);
+        addBusyFactories(state.findElement("field"), objects + 1);
+        state.findElement("game_data").setAttribute("last_game_item_id", objects + factoryCount);
         saved.state = state.findElement("answer").toString();
     }
     Players players(settings.folders.data);
