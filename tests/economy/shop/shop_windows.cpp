@@ -126,6 +126,9 @@ TEST_F(ShopWindowsTest, aDoubleTapBuysOnce) {
     tap(button);
     game.run(0.15);
     tap(button);
+    // The queue may be waiting for the server.
+    game.runUntil([&] { return owned("coins") != coins; });
+    game.run(1);
     EXPECT_EQ(owned("coins"), coins + GameShopUtils::getCoinsCost(biscuit));
 }
 
