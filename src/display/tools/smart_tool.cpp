@@ -10,6 +10,7 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
+#include "objects/farm/fruit_tree_base.h"
 #include "objects/farm/garden_bed_base.h"
 #include "objects/model/fog_object_base.h"
 #include "objects/selection/game_object_ui.h"
@@ -31,10 +32,11 @@ void hideTapTooltips(ObjectBase& obj) {
     obj.objectUI()->hidePostWithGiftTooltip();
 }
 
-// TODO(objects/farm): an "animal_base" that is completed or waits; a "fruit_tree_base", also if it is wizened
+// TODO(objects/farm): an "animal_base" that is completed or waits
 bool isRipe(const ObjectBase& obj) {
     const std::string& kind = obj.meta().superClass;
     if (kind == "wild_object_base" || kind == "wild_animal_base") return true;
+    if (const auto* tree = dynamic_cast<const FruitTreeBase*>(&obj)) return tree->isReadyForAction();
     return kind == "garden_bed_base" && obj.state() == GardenBedBase::STATE_COMPLETED;
 }
 

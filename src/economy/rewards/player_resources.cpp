@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/resource_names.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -85,7 +86,7 @@ constexpr Resource resources[] = {
      .stock = stockIn<&GameUser::vipLevel>,
      .add = addVipLevels,
      .isCondition = true},
-    // TODO(economy/rewards): WARM, by WarmManager's warm and addWarm
+    {Names::WARM, [] { return WarmManager::instance().warm(); }, [](int64_t warm) { WarmManager::instance().addWarm(warm); }},
     // TODO(social/neighbours): NEIGHBORS, how many NeighborsManager::realNeighbours there are
     {Names::NEIGHBORS, [] { return int64_t{0}; }, nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too

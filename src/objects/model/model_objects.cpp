@@ -32,7 +32,6 @@ constexpr const char* notBuiltYet = R"(
     FactoryDraftsman
     FactoryHelperBase
     FriendsClub
-    FruitTreeBase
     LandingPier
     LandingPierBig
     LandingPierSmall
@@ -59,8 +58,6 @@ constexpr const char* notBuiltYet = R"(
     TripByClickObject
     WaterElements
     WildAnimalBase
-    WildObjectBase
-    WildObjectBeechTree
 )";
 
 }  // namespace

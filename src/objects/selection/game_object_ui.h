@@ -45,6 +45,8 @@ public:
     // ---- What hangs over it: with a tool while that points at it, or else as long as the object wants ----
     void showIconsTooltip(const UserActionBase* userAction = nullptr);
     void hideIconsTooltip() { hide(icons); }
+    // Unless it is hidden.
+    void refreshIconsTooltip();
     void showSpecialTooltip(const UserActionBase* userAction = nullptr);
     void hideSpecialTooltip() { hide(special); }
 
