@@ -1,22 +1,18 @@
 #include "app/estate_bench.h"
 
-#include <thread>
-#include <unistd.h>
-
+#include "app/benched_game.h"
 #include "app/frame_meter.h"
 #include "core/config/dynamic_config.h"
-#include "core/config/static_config.h"
 #include "core/data/xml_document.h"
 #include "core/startup/game_context.h"
-#include "core/startup/game_event_manager.h"
-#include "core/startup/wrenholt_loader.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
+#include "platform/users/user_manager.h"
 #include "quests/locations/game_locations.h"
 #include "server/players.h"
-#include "server/server_process.h"
 #include "tessel/base/errors.h"
-#include "tessel/base/log.h"
 
 namespace wrenholt {
 namespace {
@@ -32,60 +28,65 @@ bool isBed(const ItemMeta& meta) {
     return meta.superClass == "garden_bed_base";
 }
 
-// ---- The game ----
-
-// One start of the game. It draws nothing until it is told to.
-class Session : public tessel::Trackable {
-public:
-    explicit Session(const tessel::EngineSettings& settings)
-        : engine_(settings), server_(settings.folders.data) {
-        StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_.host());
-        widenHome();
-        GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { isThere_ = true; });
-        loader_.start();
-        runUntil([this] { return isThere_; });
-        runUntil([] {
-            return std::ranges::all_of(GameContext::world->objects.objects,
-                                       [](const auto& entry) { return entry.second->model != nullptr; });
-        });
-    }
-    ~Session() override { loader_.quit(); }
-
-    // Servers and other threads get the time that they would have between two frames.
-    void frame() {
-        engine_.frame(loader_);
-        const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
-        if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(15));
-    }
-    void startDrawing() {
-        engine_.frameDrawn.add([] {});
-    }
-
-private:
-    // There is no room for so many on the land that players get.
-    static void widenHome() {
-        Location& home = GameLocations::instance().HOME;
-        const WorldMapRegion all{.rect = {0, 0, home.worldSizeX, home.worldSizeY}, .passable = true};
-        home.regions = home.fogPathRegions = home.fogTileRegions = {all};
-        home.locationBounds.clear();
-        home.defaultPosition = Vec3(lookedAt.x, lookedAt.y, 0);
-    }
-
-    void runUntil(const std::function<bool()>& isDone) {
-        const Steady::time_point end = Steady::now() + std::chrono::minutes(2);
-        while (!isDone()) {
-            if (Steady::now() > end) throw tessel::ApplicationError("The estate doesn't load");
-            frame();
-        }
-    }
-
-    tessel::Engine engine_;
-    ServerProcess server_;
-    WrenholtLoader loader_;
-    bool isThere_ = false;
-};
-
 // ---- The estate ----
+
+// One place in 25 is left to an animal that has been fed for the day, with some room to walk.
+constexpr int placesPerAnimal = 25, animalsRun = 5;
+
+void addAnimal(XmlElement field, int id, const Point& place) {
+    const char* const kinds[] = {"chicken", "cow", "chicken", "sheep", "pig"};
+    XmlElement animal = field.addChild(kinds[id / placesPerAnimal % std::size(kinds)]);
+    animal.setAttribute("id", id);
+    animal.setAttribute("x", place.x);
+    animal.setAttribute("y", place.y);
+    animal.setAttribute("state", 1);
+    animal.setAttribute("next_tick_time", 86'400'000);
+}
+
+// There is no room for so many on the land that players get.
+void widenHome() {
+    Location& home = GameLocations::instance().HOME;
+    const WorldMapRegion all{.rect = {0, 0, home.worldSizeX, home.worldSizeY}, .passable = true};
+    home.regions = home.fogPathRegions = home.fogTileRegions = {all};
+    home.locationBounds.clear();
+    home.defaultPosition = Vec3(lookedAt.x, lookedAt.y, 0);
+}
+
+// Factories stand at even distances among the rest, around the place that is looked at.
+constexpr int factoryCount = 50, factoriesInRow = 7, factorySpacing = 10, factorySide = 5;
+
+Point factoryPlace(int number) {
+    return {lookedAt.x + (number % factoriesInRow - factoriesInRow / 2) * factorySpacing,
+            lookedAt.y + (number / factoriesInRow - factoriesInRow / 2) * factorySpacing};
+}
+
+bool isUnderFactory(const Point& tile) {
+    for (int number = 0; number < factoryCount; number++) {
+        const int x = tile.x - factoryPlace(number).x, y = tile.y - factoryPlace(number).y;
+        if (x >= -1 && x < factorySide && y >= -1 && y < factorySide) return true;
+    }
+    return false;
+}
+
+// Each has one product that is ready, one that it is making, and one that waits.
+void addBusyFactories(XmlElement field, int firstId) {
+    std::vector<const ItemMeta*> kinds;
+    for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
+        if (item->superClass == "factory_base") kinds.push_back(&*item);
+    const int64_t later = TimeManager::instance().gameTime() + 3600;
+    for (int number = 0; number < factoryCount && !kinds.empty(); number++) {
+        const ItemMeta& kind = *kinds[number % kinds.size()];
+        const int product = ItemMeta::orNone(itemNamed(kind.craftItems()[0].asText())).id;
+        XmlElement element = field.addChild(kind.itemName);
+        element.setAttribute("id", firstId + number);
+        element.setAttribute("x", factoryPlace(number).x);
+        element.setAttribute("y", factoryPlace(number).y);
+        element.setAttribute("craft_line",
+                             fmt::format(R"([{{"id": {0}, "q": 1, "f": true}}, )"
+                                         R"({{"id": {0}, "q": 1, "t": {1}}}, {{"id": {0}, "q": 1}}])",
+                                         product, later));
+    }
+}
 
 // Rows lie two tiles apart, which leaves ways between them.
 void crowd(XmlElement field, int count) {
@@ -97,7 +98,7 @@ void crowd(XmlElement field, int count) {
     std::vector<Sample> beds, others;
     for (const XmlElement& element : field.childrens()) {
         const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(element.name());
-        if (meta && std::max(meta->width, meta->height) <= rowHeight)
+        if (meta && !meta->isAnimal() && std::max(meta->width, meta->height) <= rowHeight)
             (isBed(*meta) ? beds : others).push_back({meta, element.attributes()});
     }
     if (beds.empty() || others.empty()) throw tessel::ApplicationError("A new player has too little to copy");
@@ -109,7 +110,14 @@ void crowd(XmlElement field, int count) {
         constexpr int stride = 101;  // mixes them
         const Sample& sample = i % 4 == 0 ? beds[i / 4 % beds.size()] : others[i * stride % others.size()];
         if (place.x < farCorner.x - side) place = {farCorner.x, place.y - rowHeight};
+        if (i % placesPerAnimal == 0) {
+            place.x -= animalsRun;
+            addAnimal(field, i + 1, place);
+            continue;
+        }
         place.x -= std::max({sample.meta->width, sample.meta->height, 1});
+        while (isUnderFactory(place))
+            place.x--;
         XmlElement element = field.addChild(sample.meta->itemName);
         for (const auto& [name, value] : sample.attributes)
             if (name != "is_fog_object") element.setAttribute(name, value);
@@ -121,17 +129,19 @@ void crowd(XmlElement field, int count) {
 
 // The game is started once, so that there is a player, and what it downloads is kept as on any later day.
 void preparePlayer(const tessel::EngineSettings& settings, int objects) {
-    const std::filesystem::path folder = settings.folders.data / "players";
-    tessel::Json player;
+    Player saved;
     {
-        const Session session(settings);
-        player = Players(folder).all().begin()->second;
-        const XmlDocument state = XmlDocument::fromText(player["state"].asText());
+        const BenchedGame session(settings, widenHome);
+        saved = Players(settings.folders.data).get(UserManager::instance().player()->farmID()).value();
+        const XmlDocument state = XmlDocument::fromText(saved.state);
         crowd(state.findElement("field"), objects);
-        state.findElement("game_data").setAttribute("last_game_item_id", objects);
-        player.set("state", state.findElement("answer").toString());
+        addBusyFactories(state.findElement("field"), objects + 1);
+        state.findElement("game_data").setAttribute("last_game_item_id", objects + factoryCount);
+        saved.state = state.findElement("answer").toString();
     }
-    Players(folder).put(player);
+    Players players(settings.folders.data);
+    players.put(saved);
+    players.commit();
 }
 
 // ---- What the player does, frame by frame ----
@@ -171,7 +181,7 @@ void changeThings(int frame) {
 
 // ---- Measuring ----
 
-void measure(Session& session, const char* what, int frames, void (*play)(int frame) = nullptr) {
+void measure(BenchedGame& session, const char* what, int frames, void (*play)(int frame) = nullptr) {
     const auto playFrame = [&](int frame) {
         if (play) play(frame);
         session.frame();
@@ -184,7 +194,7 @@ void measure(Session& session, const char* what, int frames, void (*play)(int fr
     Input::instance().feedButton(false);
 }
 
-void measurePlay(Session& session) {
+void measurePlay(BenchedGame& session) {
     constexpr int frames = 120;
     Tessel3DCameraManager& camera = GameContext::world3D->camera;
     session.startDrawing();
@@ -211,32 +221,15 @@ void measurePath() {
     fmt::print("a path of {} steps across the whole map: {:.2f} ms\n", steps, times.usual);
 }
 
-// Gone with everything in it at the end.
-struct DataFolder {
-    std::filesystem::path path =
-        std::filesystem::temp_directory_path() / fmt::format("wrenholt-bench-{}", getpid());
-    ~DataFolder() {
-        std::error_code ignored;
-        std::filesystem::remove_all(path, ignored);
-    }
-};
-
 }  // namespace
 
-int runEstateBench(int objects, tessel::EngineSettings settings) {
-    tessel::setLogHandler([](const tessel::LogLine& line) {
-        if (line.kind != tessel::LogKind::log) tessel::writeToTerminal(line);
-    });
-    const DataFolder data;
-    settings.folders.data = data.path;
-    settings.screen.offscreen = true;
-    settings.screen.drawsItsBest = false;  // as in a window
-    settings.draws = false;
+int runEstateBench(int objects, tessel::EngineSettings usual) {
+    const BenchSettings settings(std::move(usual));
     preparePlayer(settings, objects);
 
     const Steady::time_point start = Steady::now();
     const double worked = threadMilliseconds();
-    Session session(settings);
+    BenchedGame session(settings, widenHome);
     fmt::print("{} objects are there {:.2f} s after the start; the game's thread worked {:.2f} s\n",
                GameContext::world->objects.objects.size(),
                std::chrono::duration<double>(Steady::now() - start).count(),

@@ -1,5 +1,5 @@
 // Measures the whole game on a crowded estate: the client with its own server, and a player who owns copies
-// of what a new player finds, every fourth of them a garden bed.
+// of what a new player finds, every fourth of them a garden bed, and fifty factories at work.
 #pragma once
 
 #include "tessel/engine.h"

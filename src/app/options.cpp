@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "app/steps/verbs.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -17,14 +18,14 @@ int numberFrom(const std::string& option, std::string_view text) {
     return number;
 }
 
+}  // namespace
+
 void readSize(Options& options, const std::string& text) {
     const size_t cross = text.find('x');
     if (cross == std::string::npos) throw ArgumentError("--size takes a size like 1920x1080");
     options.width = numberFrom("--size", std::string_view(text).substr(0, cross));
     options.height = numberFrom("--size", std::string_view(text).substr(cross + 1));
 }
-
-}  // namespace
 
 Options readOptions(const std::vector<std::string>& arguments) {
     Options options;
@@ -48,8 +49,14 @@ Options readOptions(const std::vector<std::string>& arguments) {
             readSize(options, value());
         else if (option == "--data")
             options.data = value();
-        else if (option == "--steps")
-            options.steps = value();
+        else if (option == "--steps" || option == "--play")
+            std::tie(options.steps, options.isPlay) = std::pair(value(), option == "--play");
+        else if (option == "--window")
+            options.window = value();
+        else if (option == "--pictures")
+            options.pictures = value();
+        else if (option == "--state")
+            options.states.push_back(value());
         else if (option == "--gallery")
             options.gallery = value();
         else if (option == "--frames")
@@ -58,6 +65,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.bench = numberFrom(option, value());
         else if (option == "--bench-estate")
             options.benchEstate = numberFrom(option, value());
+        else if (option == "--bench-lists")
+            options.benchLists = numberFrom(option, value());
         else
             throw ArgumentError("There is no option " + option);
     }
@@ -72,16 +81,17 @@ std::string optionsHelp() {
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own
-  --steps FILE         do what the file says, a step a line, then end:
-                         wait 2 | wait NAME | wait !NAME | tap PLACE | hold PLACE SECONDS
-                         point PLACE | down | up | drag X Y X Y | wheel STEPS | type TEXT
-                         buy ITEM | clock +SECONDS | print NAME | shot FILE.png | quit
-                       a PLACE is a pixel X Y, a tile of the estate @X,Y or a NAME
+  --state FILE         a new player begins with this, laid over new_player.xml; without --data he is not kept
+  --steps FILE         do what the file says, then end
+  --play FILE|DIR      the same as a test: a new player, no window, no warning, the server agrees
+  --window NAME        of the windows that the steps try, only this one
+  --pictures DIR       leave a picture of each of them there, and of a step that fails
   --gallery PAGE       show one of the gallery's pages instead of the game
   --frames N           end after N frames
   --bench N            measure the drawing of N boxes
   --bench-estate N     measure the game on an estate of N objects
-)";
+  --bench-lists N      measure the shop with N items
+)" + stepsHelp();
 }
 
 }  // namespace wrenholt

@@ -15,16 +15,23 @@ struct Options {
     bool offscreen = false;
     int width = 1920;
     int height = 1080;
-    std::filesystem::path data;   // empty: the user's own folder
-    std::filesystem::path steps;  // empty: a person plays
-    std::string gallery;          // the page to show instead of the game
-    int frames = 0;               // ends after so many, if above 0
-    int bench = 0;                // boxes to measure the drawing with
-    int benchEstate = 0;          // objects to measure the game with
+    std::filesystem::path data;                 // empty: the user's own folder
+    std::filesystem::path steps;                // empty: a person plays
+    bool isPlay = false;                        // the steps are a test
+    std::string window;                         // of the table of windows, only its rows
+    std::filesystem::path pictures;             // where those leave theirs
+    std::vector<std::filesystem::path> states;  // laid over a new player's
+    std::string gallery;                        // the page to show instead of the game
+    int frames = 0;                             // ends after so many, if above 0
+    int bench = 0;                              // boxes to measure the drawing with
+    int benchLists = 0;                         // items to measure the windows with
+    int benchEstate = 0;                        // objects to measure the game with
 };
 
 // Throws ArgumentError with a plain message for what it doesn't understand.
 Options readOptions(const std::vector<std::string>& arguments);
+// The same for a size like "1920x1080".
+void readSize(Options& options, const std::string& text);
 std::string optionsHelp();
 
 }  // namespace wrenholt

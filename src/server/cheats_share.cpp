@@ -11,6 +11,8 @@
 #include "economy/vip/vip_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "server/state_writers.h"
 #include "tessel/data/numbers.h"
 
@@ -61,6 +63,17 @@ void setVipLevel(GameAction& action) {
     developer().setVipExp(levels.currentLevelVipExp());
 }
 
+// It pays as ever, whether its goals are reached or not.
+void completeTask(GameAction& action) {
+    TaskManager& tasks = TaskManager::instance();
+    TaskBase* task = tasks.getTaskById(cheatNumber(action, "task_id"));
+    if (!task || !task->isActiveTask()) return action.skip();
+    task->processLocalTaskComplete(action);
+    for (RewardItem& reward : action.rewards)
+        reward.applyReward(action);
+    tasks.loadState(action);
+}
+
 struct Cheat {
     std::string_view name;
     void (*perform)(GameAction& action) = nullptr;
@@ -84,10 +97,10 @@ constexpr Cheat cheats[] = {
      [](GameAction& action) { addToCounter(developer().miniGameDoublesPauses, action); }},
     {"set_user_level", setUserLevel},
     {Command::SET_VIP_LEVEL, setVipLevel},
+    {Command::COMPLETE_TASK, completeTask},
     // The command itself has done these.
     {"activate_map_generation_mode"},
     {"activate_hide_offer_mode"},
-    // TODO(quests/tasks): COMPLETE_TASK with "task_id"
     // TODO(economy/offers): START_OFFER with "item_offer"
     // TODO(minigames/doubles): MINI_GAME_LEVEL with "quantity"
     // TODO(social/chat): GIVE_TIMEOUT for "userId", PERMANENT_BLOCK for "userId" or "server_id"

@@ -18,7 +18,7 @@ void bringNextDialog(GameAction& action) {
 void addDialogsShare(StateWriters& writers) {
     writers.push_back({"dialogs_data",
                        savedBy<DialogManager>,
-                       {Command::COMPLETE_DIALOG, Command::SAVE_GAME, Command::GET_USER_DATA},
+                       {Command::COMPLETE_DIALOG, Command::GET_USER_DATA},
                        bringNextDialog});
 }
 

@@ -2,6 +2,9 @@
 
 #include <fstream>
 
+#include "server/login_pages.h"
+#include "server/players.h"
+#include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/json.h"
 
@@ -34,21 +37,24 @@ bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
 
 EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players, ServerOptions options)
     : files_(std::move(files)),
-      options_(std::move(options)),
       players_(std::move(players)),
-      pages_{
-          {"/assets/tilvane/config/loader.qzgp.prod.json", [this](auto&) { return loaderFile(); }},
-          {"/auth/login", [this](auto& request) { return loginPages_.login(request); }},
-          {"/auth/admin_login", [this](auto&) { return loginPages_.adminLogin(); }},
-          {"/auth/check", [this](auto& request) { return loginPages_.check(request); }},
-          {"/auth/bind", [this](auto& request) { return loginPages_.bind(request); }},
-          {"/auth/update_credentials",
-           [this](auto& request) { return loginPages_.updateCredentials(request); }},
-          {"/process", [this](auto& request) { return gamePages_.process(request); }},
-          {"/process_action", [this](auto& request) { return gamePages_.process(request); }},
-          {"/get_user_data", [this](auto& request) { return gamePages_.process(request); }},
-      },
+      gamePages_(files_, std::move(options)),
+      pages_(allPages()),
       listener_([this](auto& request, auto& connection) { return answer(request, connection); }) {}
+
+std::map<std::string, EstateServer::Page> EstateServer::allPages() {
+    const Page game{std::bind_front(&GamePages::process, &gamePages_), GamePages::notice};
+    return {
+        {"/auth/login", {LoginPages::login, LoginPages::notice}},
+        {"/auth/admin_login", {LoginPages::adminLogin, LoginPages::notice}},
+        {"/auth/check", {LoginPages::check, LoginPages::notice}},
+        {"/auth/bind", {LoginPages::bind, LoginPages::notice}},
+        {"/auth/update_credentials", {LoginPages::updateCredentials, LoginPages::notice}},
+        {"/process", game},
+        {"/process_action", game},
+        {"/get_user_data", game},
+    };
+}
 
 std::string EstateServer::host() const {
     return fmt::format("127.0.0.1:{}", listener_.port());
@@ -56,15 +62,24 @@ std::string EstateServer::host() const {
 
 bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection) {
     const auto page = pages_.find(request.path);
-    if (page == pages_.end()) return sendFile(request, connection);
-    const std::string body = make(page->second, request);
+    const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
+    if (page == pages_.end() && !isLoaderFile) return sendFile(request, connection);
+    const std::string body = isLoaderFile ? loaderFile(request.header("Host")) : make(page->second, request);
     return connection.send(answerHead(200, body.size())) &&
            (request.method == "HEAD" || connection.send(body));
 }
 
 std::string EstateServer::make(const Page& page, const HttpRequest& request) {
     std::lock_guard lock(turn_);
-    return page(request);
+    try {
+        Players players(players_);
+        std::string body = page.make(players, request);
+        players.commit();
+        return body;
+    } catch (const DamagedFile& damage) {
+        logError("{}", damage.what());
+        return page.notice(damage.what());
+    }
 }
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {
@@ -78,9 +93,9 @@ bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connecti
            (request.method == "HEAD" || send(file, size, connection));
 }
 
-// Tells the client where all the servers are: here.
-std::string EstateServer::loaderFile() const {
-    const std::string place = fmt::format("//{}/", host());
+// Tells the client where all the servers are: where it has asked.
+std::string EstateServer::loaderFile(const std::string& host) {
+    const std::string place = fmt::format("//{}/", host);
     const std::string chat = "ws:" + place + "socket.io/?EIO=4&transport=websocket";
     return Json::object({{"https", false},
                          {"save_data_config_to_local_store", true},

@@ -10,33 +10,34 @@
 #include <string>
 
 #include "server/game_pages.h"
-#include "server/login_pages.h"
-#include "server/players.h"
 #include "tessel/net/http_listener.h"
 
 namespace wrenholt {
 
 class EstateServer {
 public:
-    // Serves the files below the first folder, and never any other. Keeps its players in the second one.
+    // Serves the files below the first folder, and never any other. Keeps its players in a file of the second
+    // one, which other servers may use too.
     EstateServer(std::filesystem::path files, std::filesystem::path players, ServerOptions options = {});
 
     std::string host() const;  // "127.0.0.1:4711"
 
 private:
-    // Makes the body of an answer. Pages are made one at a time, so they may share what they know.
-    using Page = std::function<std::string(const tessel::HttpRequest& request)>;
+    // Pages are made one at a time, each in a transaction of its own.
+    struct Page {
+        std::function<std::string(Players& players, const tessel::HttpRequest& request)> make;
+        std::string (*notice)(const std::string& text);  // tells the player why it can't be made
+    };
 
+    std::map<std::string, Page> allPages();
     bool answer(const tessel::HttpRequest& request, tessel::HttpConnection& connection);
     std::string make(const Page& page, const tessel::HttpRequest& request);
     bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
-    std::string loaderFile() const;
+    static std::string loaderFile(const std::string& host);
 
     std::filesystem::path files_;
-    ServerOptions options_;
-    Players players_;
-    LoginPages loginPages_{players_};
-    GamePages gamePages_{loginPages_, players_, files_, options_};
+    std::filesystem::path players_;
+    GamePages gamePages_;
     std::map<std::string, Page> pages_;  // by their paths
     std::mutex turn_;
     tessel::HttpListener listener_;

@@ -1,14 +1,10 @@
 // Who may play which farm. A login is a method, an id and its secret; several may lead to one farm, and that
-// of a stranger makes a new one. Who logs in gets a key, which every later request of this player has to
-// carry until the next login.
+// of a stranger makes a new one. Who logs in begins a Session.
 //
-// Neither ids nor secrets nor keys are kept, only their digests.
+// Neither ids nor secrets are kept, only their digests.
 #pragma once
 
 #include <string>
-#include <string_view>
-
-#include "tessel/data/json.h"
 
 namespace tessel {
 struct HttpRequest;
@@ -18,27 +14,19 @@ namespace wrenholt {
 
 class Players;
 
-class LoginPages {
-public:
-    explicit LoginPages(Players& players) : players_(players) {}
-
-    std::string login(const tessel::HttpRequest& request);
+struct LoginPages {
+    static std::string login(Players& players, const tessel::HttpRequest& request);
     // There are no administrators here.
-    std::string adminLogin() const;
+    static std::string adminLogin(Players& players, const tessel::HttpRequest& request);
     // The farm that a login leads to, without logging in.
-    std::string check(const tessel::HttpRequest& request) const;
+    static std::string check(Players& players, const tessel::HttpRequest& request);
     // Lets another login lead to the farm too, whatever farm it led to before.
-    std::string bind(const tessel::HttpRequest& request);
+    static std::string bind(Players& players, const tessel::HttpRequest& request);
     // Tells where to send the player messages. This server sends none.
-    std::string updateCredentials(const tessel::HttpRequest& request) const;
+    static std::string updateCredentials(Players& players, const tessel::HttpRequest& request);
 
-    bool isLoggedIn(std::string_view farmID, std::string_view authKey) const;
-
-private:
-    // Missing if the login leads nowhere.
-    tessel::Json playerOf(std::string_view loginName) const;
-
-    Players& players_;
+    // In place of an answer: the client shows the player this text.
+    static std::string notice(const std::string& text);
 };
 
 }  // namespace wrenholt

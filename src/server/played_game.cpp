@@ -8,6 +8,7 @@
 #include "core/startup/game_manager.h"
 #include "core/time/game_ticker.h"
 #include "core/time/random_manager.h"
+#include "core/time/time_manager.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "server/state_writers.h"
@@ -19,10 +20,16 @@ namespace wrenholt {
 
 using namespace tessel;
 
+// A client that is started with --state names another one.
+static std::filesystem::path firstStateFile(const std::filesystem::path& files) {
+    const char* prepared = std::getenv("WRENHOLT_NEW_PLAYER");
+    return prepared ? prepared : files / "assets/new_player.xml";
+}
+
 // Without files of its own, as in a test, it plays with nothing but what is built in.
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : options_(options),
-      firstState_(readFile(files / "assets/new_player.xml").value_or("<answer><game_data/></answer>")) {
+      firstState_(readFile(firstStateFile(files)).value_or("<answer><game_data/></answer>")) {
     const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
     if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
     clock_.startFrame(0);
@@ -36,7 +43,7 @@ PlayedGame::~PlayedGame() {
 
 void PlayedGame::start(const std::string& farmID) {
     world_.reset();
-    if (!farmID_.empty()) endSingletons();  // nothing of the other player may be left
+    if (!farmID_.empty()) endSingletons();
     GameContext::framesListener = &frames_;
     GameContext::eventManager = &GameEventManager::instance();
     GameContext::text = &LocalizationManager::instance();
@@ -44,13 +51,16 @@ void PlayedGame::start(const std::string& farmID) {
     GameContext::dynamicConfig = &DynamicConfig::instance();
     if (config_.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(config_));
     UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
+    TimeManager::instance().goesByCommands = true;
     world_.emplace();
     farmID_ = farmID;
 }
 
 void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
-    // The first state lacks most elements, and managers keep what they aren't told anew.
-    if (farmID != farmID_ || state.empty()) start(farmID);
+    // Managers keep what a state doesn't mention, so they go on only with the very one that they have saved:
+    // not after a request that failed, nor after another server's.
+    const bool goesOn = std::exchange(saved_, {}) == state && !state.empty() && farmID == farmID_;
+    if (!goesOn) start(farmID);
     GameTicker::instance().clearAndStopTicks();
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
     const bool isNew = state.empty();
@@ -111,6 +121,7 @@ void PlayedGame::save(int64_t time) {
         if (!element) element = answer.addChild(writer.element);
         writer.write(element);
     }
+    saved_ = state_.toString();
 }
 
 std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {

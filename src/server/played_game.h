@@ -4,7 +4,7 @@
 //     game.load(farmID, state, savedAt);
 //     game.play(variables, time);              // a command, at the time at which the player gave it
 //     game.save(now);
-//     players.keep(game.state());
+//     player.state = game.state();
 //
 // It plays for one player at a time. There is one in a process, and no client beside it.
 #pragma once
@@ -39,7 +39,7 @@ public:
     std::string play(const URLVariables& command, int64_t time);
     void save(int64_t time);
 
-    std::string state() const { return state_.toString(); }
+    const std::string& state() const { return saved_; }  // as it was saved
     // The elements that the client gets after this command; "game_data" is always among them.
     std::vector<XmlElement> answer(std::string_view command) const;
 
@@ -57,6 +57,7 @@ private:
     tessel::Json config_;
     std::string firstState_;
     std::string farmID_;
+    std::string saved_;  // what the managers know, as long as nothing was played after it
     XmlDocument state_;
 };
 

@@ -1,49 +1,56 @@
 #include "server/players.h"
 
-#include "tessel/base/errors.h"
-#include "tessel/base/log.h"
-#include "tessel/data/numbers.h"
-#include "tessel/storage/files.h"
+#include "tessel/data/digests.h"
 
 namespace wrenholt {
 
 using namespace tessel;
 
-Players::Players(std::filesystem::path folder) : folder_(std::move(folder)) {
-    std::error_code error;
-    for (const auto& file : std::filesystem::directory_iterator(folder_, error)) {
-        if (file.path().extension() != ".json") continue;
-        const std::string farmID = file.path().stem();
-        Json& player = players_[farmID];  // so that no other farm gets the id of one that can't be read
-        player = Json::parse(readFile(file.path()).value_or(""));
-        if (player["farm_id"].asText() == farmID) continue;
-        logError("There is no player in {}", file.path().native());
-        player = {};
+namespace {
+
+constexpr const char* playerTables[] = {
+    // SQLite notices damage to its own structure, but not to a text. The digest does.
+    R"(CREATE TABLE IF NOT EXISTS players (
+        farm_id INTEGER PRIMARY KEY AUTOINCREMENT, saved_at INTEGER, digest TEXT, state TEXT))",
+    R"(CREATE TABLE IF NOT EXISTS logins (
+        name TEXT PRIMARY KEY, secret TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE))",
+    R"(CREATE TABLE IF NOT EXISTS sessions (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        auth_key TEXT, next_key TEXT, last_key TEXT, played INTEGER, asked TEXT, remarks TEXT,
+        last_item_id INTEGER))",
+};
+
+}  // namespace
+
+Players::Players(const std::filesystem::path& folder) : Database(folder / fileName) {
+    for (const char* table : playerTables)
+        run(table);
+}
+
+std::optional<Player> Players::get(std::string_view farmID) {
+    for (const Json& row : run("SELECT * FROM players WHERE farm_id = ?", {farmID})) {
+        Player player{row["farm_id"].asText(), row["saved_at"].asLong(), row["state"].asText()};
+        if (sha256(player.state) != row["digest"].asText()) throw DamagedFile(file());
+        return player;
     }
+    return {};
 }
 
-Json Players::get(std::string_view farmID) const {
-    const auto player = players_.find(farmID);
-    return player == players_.end() ? Json() : player->second;
+void Players::put(const Player& player) {
+    run("UPDATE players SET saved_at = ?, digest = ?, state = ? WHERE farm_id = ?",
+        {player.savedAt, sha256(player.state), player.state, player.farmID});
 }
 
-void Players::put(const Json& player) {
-    const std::string farmID = player["farm_id"].asText();
-    if (!players_.contains(farmID)) throw ArgumentError("There is no such farm");
-    if (!writeFile(folder_ / (farmID + ".json"), player.write()))
-        throw ApplicationError("The player can't be stored");
-    players_[farmID] = player;
-}
-
-Json Players::add(Json player) {
-    int64_t last = 1000;
-    for (const auto& [farmID, known] : players_)
-        last = std::max(last, readNumber<int64_t>(farmID).value_or(0));
-    const std::string farmID = numberText(last + 1);
-    player.set("farm_id", farmID);
-    players_[farmID];
+Player Players::add(int64_t time) {
+    const std::vector<Json> rows = run(R"(INSERT INTO players (farm_id)
+        SELECT coalesce(max(seq), 1000) + 1 FROM sqlite_sequence WHERE name = 'players' RETURNING farm_id)");
+    const Player player{rows.at(0)["farm_id"].asText(), time};
     put(player);
     return player;
+}
+
+void Players::remove(std::string_view farmID) {
+    run("DELETE FROM players WHERE farm_id = ?", {farmID});
 }
 
 }  // namespace wrenholt

@@ -1,41 +1,42 @@
-// The players of the estate server, and all that it remembers of them. Each is a JSON object in a file of its
-// own, which always holds the last state that was put, whole:
+// The players of the estate server, as they stand in its one file. An object of this class is one
+// transaction, however many players it touches; every request has one:
 //
-//     Json player = players.get(farmID);                     // missing for an unknown farm
-//     player.child("user").set("game_coins", 500);
+//     Players players(folder);
+//     Player player = *players.get(farmID);
+//     player.state = ...;
 //     players.put(player);
+//     players.commit();
 //
-// Its members: "farm_id", "created_at" and "last_updated_at" in seconds; "logins" and "auth_key", by which
-// LoginPages knows the player; "user_lang"; and "user", the player's own values under the names by which the
-// client gets them: "level", "exp", "gold", "game_coins".
+// What passes between players has tables of its own, in players.cpp. Their rows name their players with
+// "REFERENCES players ON DELETE CASCADE", so that nothing outlives an account.
 #pragma once
 
-#include <filesystem>
-#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
-#include "tessel/data/json.h"
+#include "server/database.h"
 
 namespace wrenholt {
 
-class Players {
+struct Player {
+    std::string farmID;
+    int64_t savedAt = 0;     // in seconds since 1970. The times in the state count from there
+    std::string state = {};  // as the first answer of a game has it. Empty before he has played
+};
+
+class Players : public Database {
 public:
-    explicit Players(std::filesystem::path folder);
+    static constexpr const char* fileName = "players.sqlite";
 
-    tessel::Json get(std::string_view farmID) const;
-    // For a player whom get() or add() gave. Throws ApplicationError if the disk does not take it: whoever
-    // asked for the change must not believe that it happened.
-    void put(const tessel::Json& player);
-    // Gives the new player a farm's id, and gives it back so.
-    tessel::Json add(tessel::Json player);
+    explicit Players(const std::filesystem::path& folder);
 
-    // By the ids of their farms.
-    const std::map<std::string, tessel::Json, std::less<>>& all() const { return players_; }
-
-private:
-    std::filesystem::path folder_;
-    std::map<std::string, tessel::Json, std::less<>> players_;
+    std::optional<Player> get(std::string_view farmID);
+    void put(const Player& player);
+    // With an id that no farm ever had.
+    Player add(int64_t time);
+    // With all that belongs to him.
+    void remove(std::string_view farmID);
 };
 
 }  // namespace wrenholt

@@ -10,6 +10,8 @@
 #include "server/client_time.h"
 #include "server/estate_server.h"
 #include "tessel/base/errors.h"
+#include "tessel/base/log.h"
+#include "tessel/net/web_request.h"
 
 namespace wrenholt {
 
@@ -18,8 +20,7 @@ using namespace tessel;
 namespace {
 
 // The process's number, or 0. It gets the end of the line and nothing else that is open here.
-int start(const std::filesystem::path& program, const std::filesystem::path& data,
-          const ServerOptions& options, int end) {
+int spawn(std::vector<std::string> words, int end) {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, end, STDIN_FILENO);
@@ -31,17 +32,13 @@ int start(const std::filesystem::path& program, const std::filesystem::path& dat
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
 
-    std::vector<std::string> words = {program, "--serve"};
-    if (!data.empty()) words.insert(words.end(), {"--data", data});
-    if (options.developer) words.push_back("--developer");
     std::vector<char*> arguments;
     for (std::string& word : words)
         arguments.push_back(word.data());
     arguments.push_back(nullptr);
 
     int process = 0;
-    if (posix_spawn(&process, program.c_str(), &files, &attributes, arguments.data(), environ) != 0)
-        process = 0;
+    if (posix_spawn(&process, arguments[0], &files, &attributes, arguments.data(), environ) != 0) process = 0;
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
     return process;
@@ -62,27 +59,48 @@ std::string readLine(int line) {
 
 ServerProcess::ServerProcess(const std::filesystem::path& data, const std::filesystem::path& program,
                              const ServerOptions& options) {
-    int ends[2];
-    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
-        throw ApplicationError("There is no connection left for the estate server");
-    line_ = ends[0];
-    process_ = start(program, data, options, ends[1]);
-    close(ends[1]);
-    host_ = readLine(line_);
-    if (host_.empty()) {
-        end();
-        throw ApplicationError("The estate server does not start");
-    }
+    words_ = {program, "--serve"};
+    if (!data.empty()) words_.insert(words_.end(), {"--data", data});
+    if (options.developer) words_.push_back("--developer");
+    if (!start()) throw ApplicationError("The estate server does not start");
+    host_ = realHost_;
     tellTime(*this, "http://" + host_ + "/");
+    Web::instance().starts.add(this, &ServerProcess::lead);
 }
 
 ServerProcess::~ServerProcess() {
     end();
 }
 
+bool ServerProcess::start() {
+    int ends[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return false;
+    line_ = ends[0];
+    process_ = spawn(words_, ends[1]);
+    close(ends[1]);
+    realHost_ = readLine(line_);
+    if (realHost_.empty()) end();
+    return !realHost_.empty();
+}
+
 void ServerProcess::end() {
-    close(line_);
-    if (process_) waitpid(process_, nullptr, 0);
+    if (line_ >= 0) close(std::exchange(line_, -1));
+    if (process_) waitpid(std::exchange(process_, 0), nullptr, 0);
+}
+
+// A request that the server took with it when it died is sent again by whoever sent it, and comes here.
+void ServerProcess::lead(WebCall& call) {
+    const std::string address = "http://" + host_ + "/";
+    if (!call.address.starts_with(address)) return;
+    char letter;
+    if (line_ < 0 || recv(line_, &letter, 1, MSG_DONTWAIT) == 0) {
+        logWarning("The estate server has ended, and is started again");
+        end();
+        if (!start()) return logError("The estate server does not start");
+    }
+    if (realHost_ == host_) return;
+    call.address.replace(0, address.size(), "http://" + realHost_ + "/");
+    call.headers.emplace_back("Host", host_);
 }
 
 void serve(const std::filesystem::path& files, const std::filesystem::path& players,

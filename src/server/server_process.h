@@ -1,5 +1,6 @@
 // The estate server as a process of its own, for a client that is told of no other server. It never outlives
-// who started it, not even one that crashes or is killed: it lives as long as its input is open.
+// who started it, not even one that crashes or is killed: it lives as long as its input is open. If it dies,
+// the next request starts it again; its host stays the same for the client.
 //
 //     ServerProcess server(options.data);
 //     StaticConfig::instance().LOADER_PARAMS.useOwnServer(server.host());
@@ -7,9 +8,14 @@
 
 #include <filesystem>
 #include <string>
+#include <vector>
 
 #include "server/server_options.h"
 #include "tessel/base/handle.h"
+
+namespace tessel {
+struct WebCall;
+}
 
 namespace wrenholt {
 
@@ -28,11 +34,16 @@ public:
     const std::string& host() const { return host_; }  // "127.0.0.1:4711"
 
 private:
+    // False if it does not start.
+    bool start();
     void end();
+    void lead(tessel::WebCall& call);
 
-    int process_;
-    int line_;  // to the input and from the output of the process
+    std::vector<std::string> words_;  // that start it
+    int process_ = 0;
+    int line_ = -1;  // to the input and from the output of the process
     std::string host_;
+    std::string realHost_;  // of the process that runs now
 };
 
 // What that process does: serves the files below the first folder, keeps its players in the second one,

@@ -4,9 +4,9 @@
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
-#include "economy/rewards/warm_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -26,8 +26,13 @@ namespace {
 void writeTime(XmlElement& gameData) {
     constexpr int64_t day = 24 * 3600 * 1000;
     const int64_t now = Clock::instance().utc();
+    GameUser& player = *UserManager::instance().player();
+    if (now >= gameData.get<int64_t>("end_of_day")) player.playedDays++;
+    player.daysInGame = std::max<int64_t>(now / day - player.createdAt.value_or(now) / day, 0);
     gameData.setAttribute("server_time", now / 1000);
     gameData.setAttribute("end_of_day", (now / day + 1) * day);
+    gameData.setAttribute("played_days", player.playedDays);
+    gameData.setAttribute("days_in_game", player.daysInGame);
 }
 
 void writeRandom(XmlElement& gameData) {
@@ -63,8 +68,12 @@ StateWriters allShares() {
         {"game_data", writePlayer},
         {"location_data", savedBy<LocationManager>, {Command::CLOSE_LOCATION}},
         {"energy_data", savedBy<EnergyManager>, {Command::LEVEL_UP}},
-        // TODO(quests/locations): WarmManager::beginSteps before a journey too, so that the old place's steps count
-        {"warm_data", savedBy<WarmManager>, {Command::GET_USER_DATA}, [](GameAction&) { WarmManager::instance().beginSteps(); }},
+        // TODO(quests/locations): WarmManager::beginSteps before a journey too, so that the old place's steps
+        // count
+        {"warm_data",
+         savedBy<WarmManager>,
+         {Command::GET_USER_DATA},
+         [](GameAction&) { WarmManager::instance().beginSteps(); }},
         // TODO(quests/locations): a barn and a shed for each location; what is sent home arrives in the
         // home's
         {"storage_data", savedBy<StorageManager>},
@@ -74,10 +83,13 @@ StateWriters allShares() {
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
+    addAdvertsShare(writers);
+    addAnalyticsShare(writers);
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
     addNotificationsShare(writers);
+    addTasksShare(writers);
     return writers;
 }
 

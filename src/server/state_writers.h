@@ -48,9 +48,12 @@ void savedBy(XmlElement& element) {
 std::span<const StateWriter> stateWriters();
 
 // The features' shares, in the order of the alphabet.
+void addAdvertsShare(StateWriters& writers);
+void addAnalyticsShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
+void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

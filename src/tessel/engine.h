@@ -69,8 +69,13 @@ public:
     // worked on they wait for it in real time.
     void run(Program& program);
 
+    // The parts of run(), for whoever does something between the frames.
     void frame(Program& program);
+    void waitForNextFrame();
+    void end(Program& program);
+
     void quit() { quitting_ = true; }
+    bool quitting() const { return quitting_; }
     // Quits, and lets whoever runs the engine start the whole program anew.
     void restart();
     bool restarting() const { return restarting_; }
@@ -85,8 +90,6 @@ private:
     void move(Program& program);
     void draw(Program& program);
     void drawWorld(Program& program);
-    void waitForNextFrame();
-    void end(Program& program);
 
     // In the order in which they need each other.
     Speaker speaker_;

@@ -64,5 +64,19 @@ TEST(Client, refusesStepsThatItDoesNotKnow) {
     EXPECT_NE(run.said.find("Not a step: jump"), std::string::npos) << run.said;
 }
 
+TEST(Client, failsAPlayThatGoesWrong) {
+    const std::pair<const char*, const char*> plays[] = {
+        {"has gold 21", "he has 20"},
+        {"catalogue", "MessageWindow is in the catalogue, but has no row"},
+    };
+    for (const auto& [steps, complaint] : plays) {
+        tessel::TemporaryFolder folder;
+        tessel::writeFile(folder.path() / "wrong.play", steps);
+        const Outcome run = runWith("--play " + folder.path().string());
+        EXPECT_NE(run.code, 0) << steps;
+        EXPECT_NE(run.said.find(complaint), std::string::npos) << run.said;
+    }
+}
+
 }  // namespace
 }  // namespace wrenholt

@@ -15,6 +15,7 @@ class RewardingGame : public testing::Test {
 protected:
     RewardingGame() {
         game.start();
+        game.save();
         game.runUntil([] {
             return ui().top->isInitialized() && ui().home->isInitialized() &&
                    WindowsManager::instance().openedWindows().empty();

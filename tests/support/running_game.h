@@ -13,6 +13,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
+#include "core/commands/game_action_processor.h"
 #include "core/config/static_config.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
@@ -42,6 +43,12 @@ public:
         tessel::Trackable here;
         GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [&] { isThere = true; });
         runUntil([&] { return isThere; });
+    }
+    // The server hears of all that waits, as the tasks that start with a new game, so no answer comes
+    // unasked.
+    void save() {
+        GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+        runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
     }
     void startLoading() {
         engine_.emplace(tessel::EngineSettings{.screen = {"test", screenSize.x, screenSize.y, true},
@@ -75,6 +82,7 @@ public:
         }
     }
 
+    std::filesystem::path data() const { return device_.path(); }
     WrenholtLoader& loader() { return *loader_; }
     Point screenSize{64, 36};      // of the next start
     ServerOptions serverOptions;   // of the first start

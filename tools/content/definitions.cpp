@@ -14,6 +14,13 @@ const std::set<std::string> namesOfItems = {
     "produceBuild", "shopProduct",   "feedProduct",    "craftItems", "rewardItem", "otherRewardItems",
     "equivalent",   "levelUpObject", "produceOnClick", "ammo",       "pointsName", "baseShop"};
 
+// Items and tasks count apart.
+struct IdRanges {
+    std::string key;
+    std::map<std::pair<int, int>, const Source*> all = {};
+    std::vector<std::pair<int, int>> own = {};  // of the file that is being read
+};
+
 class Joiner {
 public:
     explicit Joiner(Faults& faults) : faults_(faults) {
@@ -24,12 +31,14 @@ public:
 
     void add(const Source& source) {
         source_ = &source;
-        ids_.clear();
+        items_.own.clear();
+        tasks_.own.clear();
         Json file = parseJson(source.bytes);
         if (!file.is_object()) return fault("must be an object");
-        if (file.contains("ids")) readIds(file["ids"]);
+        for (IdRanges* ids : {&items_, &tasks_})
+            if (file.contains(ids->key)) readIds(*ids, file[ids->key]);
         for (auto& [key, value] : file.items()) {
-            if (key == "ids") continue;
+            if (key == items_.key || key == tasks_.key) continue;
             if (key == "items_by_name") nameItems(value);
             if (key == "items_by_name" || key == "tasks_by_id") checkIds(key, value);
             if (key == "items_by_name" || key == "tasks_by_id" || key == "models_meta" || key == "parts") {
@@ -45,6 +54,11 @@ public:
         for (const auto& [name, item] : result_.config["items_by_name"].items()) {
             source_ = owners_["items_by_name." + name];
             checkNames(name, item);
+            checkLevels(name, item);
+        }
+        for (const auto& [name, task] : result_.config["tasks_by_id"].items()) {
+            source_ = owners_["tasks_by_id." + name];
+            checkTaskNames(name, task);
         }
         return std::move(result_);
     }
@@ -52,24 +66,24 @@ public:
 private:
     void fault(const std::string& text) { faults_.add(source_->path, text); }
 
-    void readIds(const Json& ranges) {
+    void readIds(IdRanges& ids, const Json& ranges) {
         for (const Json& range : ranges) {
             int first = range.at(0), last = range.at(1);
-            for (const auto& [other, owner] : allIds_) {
+            for (const auto& [other, owner] : ids.all) {
                 if (first <= other.second && other.first <= last) {
                     fault(fmt::format("the ids {} to {} belong to {}; the first free ones are {} and up",
                                       std::max(first, other.first), std::min(last, other.second), owner->path,
-                                      firstFree()));
+                                      firstFree(ids)));
                 }
             }
-            allIds_[{first, last}] = source_;
-            ids_.emplace_back(first, last);
+            ids.all[{first, last}] = source_;
+            ids.own.emplace_back(first, last);
         }
     }
 
-    int firstFree() const {
+    static int firstFree(const IdRanges& ids) {
         int last = 0;
-        for (const auto& [range, owner] : allIds_)
+        for (const auto& [range, owner] : ids.all)
             last = std::max(last, range.second);
         return last + 1;
     }
@@ -80,6 +94,7 @@ private:
     }
 
     void checkIds(const std::string& kind, const Json& entries) {
+        const IdRanges& ids = kind == "tasks_by_id" ? tasks_ : items_;
         for (const auto& [name, entry] : entries.items()) {
             if (!entry.contains("id") || !entry["id"].is_number_integer()) {
                 fault(fmt::format("\"{}\" has no id", name));
@@ -88,9 +103,10 @@ private:
             int id = entry["id"];
             auto [other, fresh] = named_[kind].try_emplace(id, source_->path + ", \"" + name + "\"");
             if (!fresh) fault(fmt::format("\"{}\" has the id {} of {}", name, id, other->second));
-            bool own = std::any_of(ids_.begin(), ids_.end(),
+            bool own = std::any_of(ids.own.begin(), ids.own.end(),
                                    [&](auto& range) { return range.first <= id && id <= range.second; });
-            if (!own) fault(fmt::format("the id {} of \"{}\" is outside this file's \"ids\"", id, name));
+            if (!own)
+                fault(fmt::format("the id {} of \"{}\" is outside this file's \"{}\"", id, name, ids.key));
         }
     }
 
@@ -164,24 +180,59 @@ private:
                 }
             }
         }
-        for (const Json& state : definition.value("objectStates", Json::array())) {
-            const Json actions = state.value("drop", Json::object());
-            for (const auto& [action, drops] : actions.items()) {
-                for (const Json& drop : drops) {
-                    for (const Json& entry : drop.value("items", Json::array())) {
-                        for (const auto& [name, amount] : entry.items())
-                            checkName(item, "drop", name);
-                    }
+        for (const Json& state : definition.value("objectStates", Json::array()))
+            checkDrops(item, "drop", state.value("drop", Json::object()));
+    }
+
+    void checkDrops(const std::string& owner, const std::string& key, const Json& actions) {
+        for (const auto& [action, drops] : actions.items()) {
+            for (const Json& drop : drops) {
+                for (const Json& entry : drop.value("items", Json::array())) {
+                    for (const auto& [name, amount] : entry.items())
+                        checkName(owner, key, name);
                 }
             }
         }
     }
 
+    // Other goals may be about a tag or a mere word.
+    void checkTaskNames(const std::string& task, const Json& definition) {
+        checkDrops(task, "reward", definition.value("reward", Json::object()));
+        for (const char* key : {"require", "goal"}) {
+            for (const Json& goal : definition.value(key, Json::array())) {
+                const std::string type = goal.value("type", "");
+                if (type == "barn" || type == "user") checkName(task, key, goal.value("className", ""));
+            }
+        }
+    }
+
+    // What a recipe or a building takes can be had at the level from which it is offered.
+    void checkLevels(const std::string& item, const Json& definition) {
+        const int level = std::max(definition.value("requiredLevel", 1), 1);
+        for (const Json& state : definition.value("objectStates", Json::array())) {
+            const Json actions = state.value("drop", Json::object());
+            for (const auto& [action, drops] : actions.items()) {
+                if (!action.starts_with("craft_") && action != "produce_build") continue;
+                for (const Json& drop : drops)
+                    for (const Json& entry : drop.value("items", Json::array()))
+                        for (const auto& [name, amount] : entry.items())
+                            if (amount.value("min_quantity", 1.0) < 0) checkLevel(item, level, name);
+            }
+        }
+    }
+
+    void checkLevel(const std::string& item, int level, const std::string& cost) {
+        const Json goods = result_.config["items_by_name"].value(cost, Json::object());
+        const int opens = goods.value("requiredLevel", 1);
+        if (goods.value("isProduct", false) && opens > level)
+            fault(fmt::format("\"{}\" has the \"requiredLevel\" {}, but takes \"{}\" of level {}", item,
+                              level, cost, opens));
+    }
+
     Faults& faults_;
     Definitions result_;
     const Source* source_ = nullptr;
-    std::vector<std::pair<int, int>> ids_;
-    std::map<std::pair<int, int>, const Source*> allIds_;
+    IdRanges items_{"ids"}, tasks_{"task_ids"};
     std::map<std::string, std::map<int, std::string>> named_;
     std::map<std::string, const Source*> owners_;
 };

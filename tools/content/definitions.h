@@ -1,6 +1,7 @@
 // Joins the definitions of all features into the client's configuration. Each file holds a piece of it, in
 // the same form. Beside that:
-//   "ids": [[20000, 20099]]   the ids of items and tasks that belong to this file and no other
+//   "ids": [[20000, 20099]]   the ids of items that belong to this file and no other
+//   "task_ids": [[1, 200]]    the same for tasks
 //   "parts": {...}            parts for layouts
 // An item's "itemName" is the name it stands under. The lists of the shop's departments and of the task
 // tags are made out of the items.
@@ -18,7 +19,8 @@ struct Definitions {
     Json parts = Json::object();
 };
 
-// What stands twice, lies outside the file's ids or names an item that doesn't exist becomes a fault.
+// What stands twice, lies outside the file's ids or names an item that doesn't exist becomes a fault; so does
+// a recipe or a building that takes goods before their level.
 Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& faults);
 
 }  // namespace wrenholt

@@ -26,6 +26,7 @@ constexpr Page pages[] = {
     {"village", showVillage},
     {"tooltips", showTooltips, Page::onEstate},
     {"dialogs", showDialogs, Page::onEstate},
+    {"adverts", showAdverts, Page::onEstate},
 };
 
 const Page& pageOf(std::string_view page) {

@@ -37,5 +37,6 @@ void showEstate();
 void showVillage();
 void showTooltips();
 void showDialogs();
+void showAdverts();
 
 }  // namespace wrenholt

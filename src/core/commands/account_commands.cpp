@@ -1,10 +1,12 @@
 // The commands that concern the player's account and not a feature.
 
+#include "core/commands/change_user_field.h"
 #include "core/commands/game_actions.h"
 #include "core/commands/get_user_data.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
+#include "core/storage/local_storage_provider.h"
 #include "economy/rewards/level_up_manager.h"
 #include "platform/users/user_manager.h"
 
@@ -13,9 +15,19 @@ namespace {
 
 // What the program has to begin anew for: the farm is gone, or its texts are in another language.
 class RestartingAction : public GameAction {
+protected:
     bool applyServerSyncXML(const XmlDocument& answer) override {
         if (!GameAction::applyServerSyncXML(answer)) return false;
         Game::instance().restartApplication();
+        return true;
+    }
+};
+
+// What this device knows of the player goes with his account.
+class DestroyUser : public RestartingAction {
+    bool applyServerSyncXML(const XmlDocument& answer) override {
+        if (!RestartingAction::applyServerSyncXML(answer)) return false;
+        GameContext::localStorageProvider->setUserProfile(tessel::Json::object());
         return true;
     }
 };
@@ -37,12 +49,12 @@ void addAccountCommands(GameActions& commands) {
                                       .isAllowedOnFriendFarm = true,
                                       .isSentAgain = false,
                                       .controller = Controller::PROCESS_ACTION});
-    // TODO(quests/locations): a class that changes the location, and puts the avatar there
-    commands.add(Command::CHANGE_USER_FIELD, {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
+    // TODO(quests/locations): its local effect, LocationManager::processLocalChangeUserField
+    commands.add<ChangeUserField>(Command::CHANGE_USER_FIELD,
+                                  {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
     commands.add(Command::SYNC_USER_FRIENDS, {.needServerSyncRequest = true});
-    commands.add<RestartingAction>(Command::DESTROY_USER,
-                                   {.needServerSyncRequest = true, .isSentAgain = false});
+    commands.add<DestroyUser>(Command::DESTROY_USER, {.needServerSyncRequest = true, .isSentAgain = false});
     commands.add<RestartingAction>(
         Command::CHANGE_LANGUAGE,
         {.needServerSyncRequest = true, .timeoutProgress = 200, .isSentAgain = false}, changeLanguage);

@@ -1,6 +1,7 @@
 #include "core/commands/game_action.h"
 
 #include "core/commands/queued_action_object.h"
+#include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/startup/game_manager.h"
 #include "core/startup/resource_names.h"
@@ -8,6 +9,8 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
+#include "platform/analytics/analytics.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
 
@@ -47,8 +50,10 @@ bool GameAction::tryProcessAction() {
         errors = error.errors;
     } catch (const std::exception& error) {
         RandomManager::instance().applyRollOnActionFallback(*this);
-        // TODO(platform/analytics): trackClientException with "GameAction error. " and this
-        Log::e(fmt::format("command {0} failed: {1} {2}", name(), addDebugErrorTraces(), error.what()));
+        const std::string text =
+            fmt::format("command {0} failed: {1} {2}", name(), addDebugErrorTraces(), error.what());
+        Log::e(text);
+        Analytics::trackClientException("GameAction error. " + text);
         return false;
     }
     RandomManager::instance().applyRollOnActionFallback(*this);
@@ -68,7 +73,7 @@ void GameAction::applyActionChanges() {
         addEventOf(reward);
     }
     // TODO(economy/offers): AppPromoOfferManager::onGameActionApplyChanges
-    // TODO(quests/tasks): TaskManager::loadState, which counts the events
+    TaskManager::instance().loadState(*this);
     // TODO(quests/locations): ClusterManager::loadState
 }
 
@@ -85,11 +90,13 @@ bool GameAction::applyServerSyncXML(const XmlDocument& answer) {
     gameDataXml = answer.getFirstElementWithTagName("game_data");
     if (const XmlElement error = answer.findElement("error")) {
         Log::e(fmt::format("The server refuses {}: {}", name(), error.innerText()), LogTag::COMMANDS);
-        // TODO(platform/analytics): trackServerError, newErrorEvent
+        Analytics::trackServerError(error.innerText());
+        Analytics::newErrorEvent(ErrorSeverity::Debug, error.innerText(), Analytics::WithUserID::yes);
         // TODO(ui/windows): show it to developers
         return false;
     }
     GameManager::instance().loadState(*this);
+    if (DynamicConfig::instance().newInstall) Analytics::trackNewInstall();
     return true;
 }
 

@@ -25,6 +25,7 @@
 #include "core/data/xml_document.h"
 #include "economy/rewards/resource_error.h"
 #include "economy/rewards/reward_item.h"
+#include "quests/tasks/task_base_model.h"
 #include "quests/tasks/task_event.h"
 #include "tessel/base/handle.h"
 
@@ -70,6 +71,7 @@ public:
     // Collected by the local effect
     std::vector<RewardItem> rewards;
     std::vector<TaskEvent> events;
+    std::vector<TaskBaseModel> tasksModels;  // changed records, which the TaskManager takes over
     // What the player lacked for it, if that is why it was skipped.
     std::vector<ResourceError> errors;
 

@@ -18,6 +18,7 @@
 #include "economy/storage/storage_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -54,7 +55,7 @@ void GameActionProcessor::startSync(std::shared_ptr<GameAction> action) {
 void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
     if (action->urlVars["command_location_number"].empty()) LocationManager::instance().tagCommand(*action);
     if (!action->play()) {
-        reload("UiServerErrorMessage");
+        reload(GameContext::text->get("UiServerErrorMessage"));
         return finishSync();
     }
     if (!action->errors.empty()) {
@@ -117,7 +118,7 @@ bool GameActionProcessor::isFrozen(const GameAction& action) const {
 
 // Through a tutorial, commands wait for the one that ends a part of it.
 void GameActionProcessor::startFlushTimer() {
-    if (TutorManager::instance().tutorIsActive()) return;
+    if (TutorManager::instance().isInProgress()) return;
     timerToFlush_.init(static_cast<float>(GameContext::apiManager->platform->defaultMaxSyncDelay()), 1);
     timerToFlush_.start();
 }
@@ -138,13 +139,14 @@ void GameActionProcessor::abortLastLoader() {
 }
 
 void GameActionProcessor::loadOldRequest() {
-    if (TutorManager::instance().tutorIsActive()) pendingRequests_.clear();
+    if (TutorManager::instance().isInProgress()) pendingRequests_.clear();
     if (!pendingRequests_.empty())
         Log::i(fmt::format("found not saved game requests: {}", pendingRequests_.size()));
 }
 
 void GameActionProcessor::onAplicationQuit() {
-    if (!pendingRequests_.empty() && !TutorManager::instance().tutorIsActive()) send();
+    const bool maySend = GameContext::apiManager->loginInfo && !TutorManager::instance().isInProgress();
+    if (maySend && !pendingRequests_.empty()) send();
 }
 
 void GameActionProcessor::sendBeforeQuit(double seconds) {
@@ -171,7 +173,7 @@ void GameActionProcessor::send() {
 
 void GameActionProcessor::load() {
     const std::shared_ptr<GameAction>& waiting = batch_->requests.back().waiting;
-    if (waiting) {
+    if (waiting && waiting->traits().timeoutProgress > 0) {
         const auto showThatItWaits = [&loader = batch_->loader] {
             SceneGameProgressManager::instance().showProgress(loader, WithText::yes);
         };
@@ -242,7 +244,14 @@ std::string GameActionProcessor::prepareUrl(std::string_view controller, URLVari
 void GameActionProcessor::onAnswer(std::string& body) {
     const XmlDocument answer = XmlDocument::fromText(std::move(body));
     const XmlElement gameData = answer.findElement("game_data");
+    if (const XmlElement notice = answer.findElement("notice"); notice && !gameData)
+        return giveUp("The server can't take commands", notice.text());
     if (!gameData) return onFlushRetry("This is no answer of the game server");
+    if (MessagesManager::tellsOfOtherSession(answer)) {
+        putBack();  // for the next login
+        MessagesManager::instance().loadState(answer);
+        return finishSync();
+    }
 
     gameData.read("session_key", sessionKey_);
     DynamicConfig::instance().newInstall = gameData.get("userInstall") == "true";
@@ -253,7 +262,7 @@ void GameActionProcessor::onAnswer(std::string& body) {
     // ended the game.
     const bool isDone =
         action ? action != actionInSync_ || apply(*action, answer) : !answer.hasElementWithTag("error");
-    if (!isDone) reload("UiServerErrorMessage");
+    if (!isDone) showServerError();
     if (action) finishSync();
     if (sendsAgain_) send();
 }
@@ -269,6 +278,16 @@ bool GameActionProcessor::apply(GameAction& action, const XmlDocument& answer) c
     }
 }
 
+// Nothing more is played on a state that the server doesn't share.
+void GameActionProcessor::showServerError() {
+    PlatformApiWrapper& platform = *GameContext::apiManager->platform;
+    if (isQuitting_ || !platform.supportsSupportCenter())
+        return reload(GameContext::text->get("UiServerErrorMessage"));
+    queue_->enable = false;
+    forceStopGameAction();
+    platform.showErrorMessage();
+}
+
 void GameActionProcessor::onFlushRetry(const std::string& error) {
     if (batch_->retryCount < MAX_RETRY_COUNT) {
         batch_->retryCount++;
@@ -278,12 +297,13 @@ void GameActionProcessor::onFlushRetry(const std::string& error) {
     giveUp(error);
 }
 
-void GameActionProcessor::giveUp(const std::string& error) {
+void GameActionProcessor::giveUp(const std::string& error, const std::string& message) {
     putBack();
     timerToFlush_.reset();
-    // TODO(platform/analytics): trackClientException with this
-    Log::e("GameActionProcessor error. Flush failed due to error: " + error, LogTag::COMMANDS);
-    reload("msgServerFailNeedRestart");
+    const std::string text = "GameActionProcessor error. Flush failed due to error: " + error;
+    Log::e(text, LogTag::COMMANDS);
+    Analytics::trackClientException(text);
+    reload(message.empty() ? GameContext::text->get("msgServerFailNeedRestart") : message);
     finishSync();
 }
 
@@ -302,14 +322,19 @@ void GameActionProcessor::putBack() {
         request.waiting.reset();
 }
 
-void GameActionProcessor::reload(std::string_view textKey) const {
-    if (!isQuitting_) Game::instance().reloadGame(GameContext::text->get(textKey));
+void GameActionProcessor::reload(const std::string& message) const {
+    if (!isQuitting_) Game::instance().reloadGame(message);
 }
 
 void GameActionProcessor::invokeController(std::string_view controller,
                                            std::function<void(const std::string&)> onComplete,
                                            std::function<void(const std::string&)> onError,
                                            URLVariables urlVars) {
+    if (!GameContext::apiManager->loginInfo) {
+        if (onError)
+            FrameSheduler::instance().executeAfterFrames([onError] { onError("There is no login"); }, 1);
+        return;
+    }
     const LoginInfo& login = *GameContext::apiManager->loginInfo;
     urlVars.set("without_xor", true);
     urlVars.set("assync_invoke", controller);

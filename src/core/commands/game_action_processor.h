@@ -63,6 +63,8 @@ public:
                           std::function<void(const std::string& body)> onComplete,
                           std::function<void(const std::string& message)> onError = {},
                           URLVariables urlVars = {});
+    // A secret: nobody but the server is told.
+    const std::string& sessionKey() const { return sessionKey_; }
 
 private:
     struct Batch {
@@ -84,9 +86,11 @@ private:
     void onAnswer(std::string& body);
     bool apply(GameAction& action, const XmlDocument& answer) const;
     void onFlushRetry(const std::string& error);
-    void giveUp(const std::string& error);
+    void showServerError();
+    // The message is for the player, in place of the usual one.
+    void giveUp(const std::string& error, const std::string& message = {});
     void putBack();
-    void reload(std::string_view textKey) const;
+    void reload(const std::string& message) const;
 
     std::unique_ptr<ActionsQueue> queue_ = std::make_unique<ActionsQueue>();
     std::shared_ptr<GameAction> actionInSync_;

@@ -5,30 +5,42 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddCommands = void(GameActions& commands);
 AddCommands addAccountCommands;
+AddCommands addAdvertCommands;
+AddCommands addAnalyticsCommands;
+AddCommands addAnimalCommands;
 AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addDialogCommands;
+AddCommands addFactoryCommands;
 AddCommands addLocationCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 AddCommands addStorageCommands;
+AddCommands addTaskCommands;
+AddCommands addTutorialCommands;
 AddCommands addVipCommands;
 
 GameActions::GameActions() {
     addAccountCommands(*this);
+    addAdvertCommands(*this);
+    addAnalyticsCommands(*this);
+    addAnimalCommands(*this);
     addBuffCommands(*this);
     addBuildingCommands(*this);
     addCharacterCommands(*this);
     addCheatCommands(*this);
     addDialogCommands(*this);
+    addFactoryCommands(*this);
     addLocationCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);
     addPaymentsCommands(*this);
     addStorageCommands(*this);
+    addTaskCommands(*this);
+    addTutorialCommands(*this);
     addVipCommands(*this);
 }
 

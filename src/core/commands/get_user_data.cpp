@@ -1,6 +1,7 @@
 #include "core/commands/get_user_data.h"
 
 #include "core/commands/game_action_processor.h"
+#include "core/config/dynamic_config.h"
 #include "core/data/safe_string.h"
 #include "core/localization/localization_manager.h"
 #include "core/sound/sound_manager.h"
@@ -9,6 +10,7 @@
 #include "economy/rewards/level_up_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "objects/characters/avatar_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
@@ -16,6 +18,17 @@
 #include "tessel/data/coding.h"
 
 namespace wrenholt {
+namespace {
+
+void trackHowThePlayerCame() {
+    const ApiManager& api = *GameContext::apiManager;
+    if (UserManager::instance().hasRealInviter())
+        Analytics::trackInviteAccept(*api.social()->inviterID(), !GameContext::dynamicConfig->newInstall);
+    if (const std::string marker = api.platform->advMarker(); !marker.empty()) Analytics::trackAdv(marker);
+    if (const auto wallType = api.social()->wallType()) Analytics::trackWallAds(*wallType, "open_game", 1);
+}
+
+}  // namespace
 
 void GetUserData::onStartProcessAction() {
     const ApiManager& api = *GameContext::apiManager;
@@ -24,7 +37,7 @@ void GetUserData::onStartProcessAction() {
     SocialProfile& profile = users.player()->profile();
 
     if (users.hasRealInviter()) set("invited_by", social.inviterID());
-    // TODO(platform/analytics): "abremote_config", getCurrentRemoteConfigParams
+    urlVars.set("abremote_config", Analytics::getCurrentRemoteConfigParams());
     set("adv_marker", api.platform->advMarker());
     set("first_request", "true");
     set("user_first_name", SafeString::sanitiseUserString(profile.firstName()));
@@ -46,7 +59,7 @@ void GetUserData::set(std::string_view name, const std::optional<std::string>& v
 
 bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
     if (!GameAction::applyServerSyncXML(answer)) return false;
-    // TODO(platform/analytics): trackInviteAccept, trackAdv, and the wall's type as "open_game"
+    trackHowThePlayerCame();
     AvatarManager::instance().placeOnDefaultPosition();
     GameContext::sound->setAmbientList(Sounds::defaultAmbientList());
     GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());

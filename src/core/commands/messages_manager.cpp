@@ -8,6 +8,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
@@ -64,11 +65,26 @@ const std::map<std::string_view, std::string_view> keys = {
 constexpr std::string_view ends[] = {"multy_session", "banned",       "user_disabled",
                                      "server_error",  "destroy_user", "unexpected_error"};
 
+bool isBonus(std::string_view code) {
+    return code == "invitation_accepting" || code == "visit_friend";
+}
+
+bool describesBonus(const XmlElement& message) {
+    int type;
+    return message.read("type", type) && message.get<tessel::Json>("rewards").isObject();
+}
+
 }  // namespace
 
 void MessagesManager::loadState(const XmlDocument& answer) {
     for (const XmlElement& message : answer.findElement("messages").getChildsByName("message"))
         if (!show(message)) return;
+}
+
+bool MessagesManager::tellsOfOtherSession(const XmlDocument& answer) {
+    return std::ranges::any_of(
+        answer.findElement("messages").getChildsByName("message"),
+        [](const XmlElement& message) { return message.get("code") == "multy_session"; });
 }
 
 bool MessagesManager::show(const XmlElement& message) {
@@ -77,21 +93,35 @@ bool MessagesManager::show(const XmlElement& message) {
         Log::e("Invalid message from server, 'code' attribute missing", LogTag::SYSTEM);
         return true;
     }
+    if (isBonus(code) && !describesBonus(message)) {
+        Log::e(fmt::format("Invalid message from server, code={} ({})", code, message.innerText()),
+               LogTag::SYSTEM);
+        return true;
+    }
     const std::string text = getTextMessage(message);
     if (std::ranges::find(ends, code) != std::end(ends)) {
-        // Somebody else is logged in, so coming back takes a new login.
-        if (code == "multy_session") GameContext::apiManager->loginInfo.reset();
-        // TODO(platform/analytics): newErrorEvent "server:" + code, but for the last two
-        Game::instance().reloadGame(text.empty() ? code : text, Game::Reload::ifPossible);
+        if (code != "destroy_user" && code != "unexpected_error")
+            Analytics::newErrorEvent(ErrorSeverity::Debug, "server:" + code, Analytics::WithUserID::yes);
+        endSession(code, text.empty() ? code : text);
         return false;
     }
     Log::i(fmt::format("Message of the server: {}", text.empty() ? code : text), LogTag::COMMANDS);
     const ParametersCollection window = getWindowParams(message);
     if (!window.empty())
         WindowProvider::showWindow(window.get("wnd"), window);
-    else if (!text.empty() || GameContext::apiManager->platform->isLocal())
-        MessageBoxUtil::showMessage(text.empty() ? code : text);
+    else if (!text.empty())
+        MessageBoxUtil::showMessage(text);
+    else if (UserManager::instance().player()->isDeveloper)
+        MessageBoxUtil::showMessage("Invalid message code: " + code);
     return true;
+}
+
+void MessagesManager::endSession(const std::string& code, const std::string& text) {
+    // Without an estate there is nothing that could go on.
+    Game& game = Game::instance();
+    if (!game.reloadGame(text, game.hasEstate() ? Game::Reload::ifPossible : Game::Reload::always)) return;
+    // Somebody else is logged in, so coming back takes a new login.
+    if (code == "multy_session") GameContext::apiManager->loginInfo.reset();
 }
 
 std::string MessagesManager::getTextMessage(const XmlElement& message) {
@@ -108,7 +138,7 @@ std::string MessagesManager::getTextMessage(const XmlElement& message) {
 
 ParametersCollection MessagesManager::getWindowParams(const XmlElement& message) {
     const std::string code = message.get("code");
-    if (code != "invitation_accepting" && code != "visit_friend") return {};
+    if (!isBonus(code)) return {};
     ParametersCollection result{{"wnd", "VisitFriendBonusWindow"},
                                 {"user", UserManager::instance().sceneOwner()},
                                 {"type", message.get("type", 0)},

@@ -14,12 +14,16 @@ class MessagesManager : public Singleton<MessagesManager> {
 public:
     void loadState(const XmlDocument& answer);
 
+    // Somebody else has logged in, and the server has played nothing of the request.
+    static bool tellsOfOtherSession(const XmlDocument& answer);
+
     // In the player's language. Empty for a code that has none.
     static std::string getTextMessage(const XmlElement& message);
 
 private:
     // Whether the game goes on.
     static bool show(const XmlElement& message);
+    static void endSession(const std::string& code, const std::string& text);
     // For the window that the code opens; empty if it opens none.
     static ParametersCollection getWindowParams(const XmlElement& message);
 };

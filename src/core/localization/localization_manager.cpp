@@ -17,6 +17,7 @@
 #include "core/storage/local_storage_provider.h"
 #include "core/time/frame_sheduler.h"
 #include "objects/model/item_meta.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "quests/tasks/task_meta.h"
@@ -68,12 +69,17 @@ const std::string& LocalizationManager::get(std::string_view key) {
     return find(key);
 }
 
+std::vector<std::string> LocalizationManager::missingKeys() const {
+    return {trackedTranslateErrors_.begin(), trackedTranslateErrors_.end()};
+}
+
 // Once for each key.
 void LocalizationManager::reportMissing(std::string_view key) {
     if (key.empty() || key.find("tab_top_") != key.npos) return;
     if (!trackedTranslateErrors_.emplace(key).second) return;
-    // TODO(platform/analytics): Analytics::trackUntranslatedKey with this text, in place of the log
-    Log::w(fmt::format("Key: {} is empty of locale {}", key, getUserLocale()), LogTag::L10N);
+    const std::string text = fmt::format("Key: {} is empty of locale {}", key, getUserLocale());
+    Log::w(text, LogTag::L10N);
+    Analytics::trackUntranslatedKey(text);
 }
 
 std::vector<std::string> LocalizationManager::getSequence(std::string_view key, int defaultCountsKey) const {

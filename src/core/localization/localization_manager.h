@@ -38,6 +38,8 @@ public:
     std::vector<std::string> getSequence(std::string_view key, int defaultCountsKey) const;
     // One of them, counted from 1.
     std::string get(std::string_view key, int number) const;
+    // Those that were asked for in vain.
+    std::vector<std::string> missingKeys() const;
     // The first text of a key stays.
     void addItemToText(const std::string& key, const std::string& value);
 

@@ -5,6 +5,7 @@
 #include "core/data/url_helper.h"
 #include "core/resources/file_servers.h"
 #include "core/startup/game_context.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "tessel/data/random.h"
 
@@ -86,8 +87,10 @@ void DownloaderBase::refuse(const std::string& message) {
         retryTimer_.start();
         return;
     }
-    // TODO(platform/analytics): unless ownErrorTracker is set or the file is a player's photo,
-    // trackWarningError with "Download of '" + urlForLog(url) + "' failed: " + message
+    // A picture on a foreign server is somebody's photo, which may well be gone.
+    const bool isPhoto = download_.type == ResourceType::IMAGE && !FileServers::areOwn(download_.url);
+    if (!download_.ownErrorTracker && !isPhoto)
+        Analytics::trackWarningError("Download of '" + urlForLog(download_.url) + "' failed: " + message);
     const OnError onError = std::move(onError_);
     abort();
     if (onError) onError(message);

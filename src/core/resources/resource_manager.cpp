@@ -56,6 +56,13 @@ void ResourceManager::cleanAllErrorsLoaders() {
     std::erase_if(loadItemsByName_, [](const auto& entry) { return entry.second->isError(); });
 }
 
+std::vector<std::string> ResourceManager::failedUrls() const {
+    std::vector<std::string> urls;
+    for (const auto& [name, item] : loadItemsByName_)
+        if (item->isError()) urls.push_back(item->url());
+    return urls;
+}
+
 Loader& ResourceManager::loaderOf(ResourceType type) {
     switch (type) {
         case ResourceType::MODEL:

@@ -139,6 +139,7 @@ public:
 
     // What failed is tried again when it is asked for the next time.
     void cleanAllErrorsLoaders();
+    std::vector<std::string> failedUrls() const;
 
     std::string generateDebugString() const;
 

@@ -22,6 +22,7 @@
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_users_manager.h"
 #include "platform/users/user_manager.h"
@@ -50,10 +51,15 @@ void log(const std::string& line) {
 
 }  // namespace
 
+Game::Game() {
+    GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { hasEstate_ = true; });
+}
+
 void Game::loadGame() {
     state_ = State::loading;
     attempt_ = std::make_unique<tessel::Trackable>();
     enter("Game_loadGame", "loading game");
+    Analytics::appOpen();
     Scene::instance().showSplash(next([this] { loadConfig(); }));
 }
 
@@ -84,12 +90,20 @@ void Game::login() {
 }
 
 void Game::onLogin(GameUser& user) {
+    // The farm that was played here is gone. Nothing that the managers know of it may reach the new one.
+    const GameUser* before = UserManager::instance().player();
+    if (before && (before != &user || GameContext::apiManager->loginInfo->isNewRegistration)) {
+        GameContext::apiManager->loginInfo.reset();
+        return restartApplication();
+    }
     UserManager::instance().setupSocialUserPlayer(user);
     loadLocalization();
 }
 
 void Game::loadLocalization() {
-    if (!freshConfigLoading_ && !GameContext::text->needLoadLocalization()) return checkRevisions();
+    const bool hasTexts = !GameContext::text->loadedLocale().empty();
+    if (hasTexts && !freshConfigLoading_ && !GameContext::text->needLoadLocalization())
+        return checkRevisions();
     enter("Game_loadLocalization", "loading localization");
     GameContext::text->loadAndInit(next([this] { checkRevisions(); }), next([this](const std::string& error) {
                                        fail("TranslationManager.init error. msgString:" + error);
@@ -135,7 +149,7 @@ void Game::startGame() {
 
 void Game::enter(std::string_view step, std::string_view line) {
     log(std::string(line));
-    // TODO(platform/analytics): trackLoadingGame with the step
+    Analytics::trackLoadingGame(step);
 }
 
 void Game::fail(const std::string& line) {
@@ -163,12 +177,19 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
 
 void Game::tearDown() {
     LevelUpManager::instance().stopCelebration();
+    TutorManager::instance().interrupt();
     VipManager::instance().stopCelebration();
     DialogManager::instance().resetActiveDialog();  // before its window closes, so that it stays unread
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
-    if (!windows.hasOpenedWindow(Windows::LoaderWindow)) windows.closeAll();
-    GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "reloadGame");
+    if (!windows.hasOpenedWindow(Windows::LoaderWindow)) {
+        windows.closeAll();
+        if (!platform().externalSplashWindow()) Scene::instance().showSplash();
+    }
+    GameContext::eventManager->onGameLoadingState.raise({});
+    // The next state gives the input back once, however many reloads it takes to get it.
+    if (std::exchange(hasEstate_, false))
+        GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "reloadGame");
     GameActionProcessor& commands = GameActionProcessor::instance();
     commands.actionsQueue().enable = false;
     commands.forceStopGameAction();

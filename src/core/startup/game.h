@@ -27,6 +27,8 @@ public:
     enum class AutoLoading { no, yes };
     enum class Restart { atOnce, withDelay };
 
+    Game();
+
     // Begins with the splash, whatever was being loaded until now.
     void loadGame();
     // Shows the message, if there is one, before it loads the game again. It is not possible while the game
@@ -40,6 +42,9 @@ public:
 
     bool isLoading() const { return state_ == State::loading; }
     bool isRunning() const { return state_ == State::running; }
+
+    // The player's state has come, and the estate can be played.
+    bool hasEstate() const { return hasEstate_; }
 
     // The application goes out of sight, comes back, ends.
     void onGamePaused();
@@ -74,6 +79,7 @@ private:
     State state_ = State::waiting;
     std::unique_ptr<tessel::Trackable> attempt_;
     bool freshConfigLoading_ = true;
+    bool hasEstate_ = false;
 
     // While the application is out of sight and the estate hasn't changed, in milliseconds since 1970.
     struct Away {

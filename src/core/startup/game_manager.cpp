@@ -6,9 +6,9 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
-#include "economy/rewards/warm_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -16,9 +16,15 @@
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/adverts/rv_monetization_manager.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "platform/analytics/analytics_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -46,23 +52,16 @@ constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
 
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
-    reads<TimeManager>,
-    // TODO(platform/analytics): reads<ABTestManager>,
-    reads<RandomManager>,
-    reads<LocationManager>,
-    reads<WorldObjectsManager>,
-    // TODO(platform/analytics): reads<AnalyticsManager>,
-    reads<CheatManager>,
-    reads<UserManager>,
+    reads<TimeManager>, reads<ABTestManager>, reads<RandomManager>, reads<LocationManager>,
+    reads<WorldObjectsManager>, reads<AnalyticsManager>, reads<CheatManager>, reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
-    reads<ShedManager>,
-    reads<BuffManager>,
+    reads<ShedManager>, reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
-    // TODO(platform/adverts): reads<RVMonetizationManager>,
+    reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
@@ -82,11 +81,11 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
     // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
-    // TODO(quests/tasks): reads<TaskEventManager>,
+    // TODO(quests/campaigns): reads<TaskEventManager>,
     // TODO(minigames/speedrun): reads<SpeedrunManager>,
-    // TODO(quests/tasks): reads<TaskManager>,
+    reads<TaskManager>,
     // TODO(quests/locations): reads<ClusterManager>,
-    // TODO(guidance/tutorial): reads<TutorManager>,
+    reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
     // TODO(quests/shipment): reads<ShipmentManager>,
@@ -100,20 +99,27 @@ constexpr std::initializer_list<Reader> order = {
     reads<GameShopManager>,
     // TODO(economy/shop): reads<TransactionManager>,
     // TODO(quests/locations): reads<SpreadManager>,
-    // TODO(platform/adverts): reads<RewardedVideoManager>,
+    reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
     reads<NotificationsManager>,
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
-    shows<[] { WindowsManager::instance().refreshOpened(); }>,
-    reads<DialogManager>,
+    shows<[] { WindowsManager::instance().refreshOpened(); }>, reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
+    // TODO(economy/offers): listens<OfferShowManager>,
+    // TODO(economy/rewards): listens<AchievementManager>,
+    // TODO(quests/deeds): listens<DailyDeedsManager>,
+    // TODO(quests/help): listens<TaskHelpController>,
+    // TODO(economy/collections): listens<CollectionManager>,
+    listens<VipManager>,
+    // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
+    // TODO(ui/settings): listens<CreditsManager>,
 };
 
 }  // namespace

@@ -47,6 +47,7 @@ void GameUpdateController::splashScreenChecker() {
 }
 
 void GameUpdateController::onTick() {
+    SceneGameProgressManager::instance().hideProgress(*this);  // the splash takes over
     Game::instance().reloadGame({}, Game::Reload::always, Game::AutoLoading::no);
     GameContext::eventManager->onGameLoadingState.raise({GameContext::text->getUpdatingMessageString(), 100});
     retryDelay_ = firstRetry;

@@ -13,6 +13,7 @@
 #include "platform/login/api_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/ui/pointer.h"
+#include "ui/popups/popups_controller.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/ui_window.h"
 #include "ui/windows/windows_manager.h"
@@ -58,12 +59,11 @@ void Scene::updateInterface() {
     ui.gui->setEnable(std::ranges::none_of(windows.openedWindows(), [](const UIWindow* window) {
         return window->settings().needDisableGuiOnShow;
     }));
-    // TODO(guidance/dialogs): also while a character's dialog is in progress
     const bool isHidden = windows.needHideGui();
     ui.currentBottomHUD->setNonWindowIconsVisibility(!isHidden);
     // The tutorial points at the panels, and decides by itself which of them are seen.
     if (!TutorManager::instance().isCompletedBaseTutor()) return;
-    // TODO(ui/popups): UIPopupText::hideActive
+    PopupsController::hideActive();
     for (HUDPanel* panel : {ui.currentBottomHUD, &*ui.taskHelpHudPanel, ui.currentTopHUD})
         panel->animateGuiOnWindowsChanges(isHidden);
     ui.tooltips->setActive(!isHidden);

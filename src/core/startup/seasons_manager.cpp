@@ -3,10 +3,12 @@
 #include <sstream>
 
 #include "core/config/dynamic_config.h"
+#include "core/data/json_extensions.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "display/objects/ijx_object.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "platform/analytics/object_ab_test_config.h"
 #include "platform/login/social_networks_helper.h"
 
 namespace wrenholt {
@@ -18,9 +20,9 @@ struct Look {
 };
 
 // The first that is on and that the item has.
-std::string lookOf(const ItemMeta& meta, std::initializer_list<Look> looks) {
+std::string lookOf(const tessel::Json& data, std::initializer_list<Look> looks) {
     for (const Look& look : looks) {
-        const std::string text = look.isOn ? meta.data[look.key].asText() : "";
+        const std::string text = look.isOn ? getStringOrDefault(data, look.key) : "";
         if (!text.empty()) return text;
     }
     return {};
@@ -69,9 +71,9 @@ std::string SeasonsManager::giveCurrentSeason() const {
     return isValentinesSeason() ? "valentines_season" : "";
 }
 
-std::string SeasonsManager::choose(const ItemMeta& meta, const char* valentines, const char* winter,
+std::string SeasonsManager::choose(const tessel::Json& data, const char* valentines, const char* winter,
                                    const char* spring, const char* usual) const {
-    return lookOf(meta, {{isValentinesSeason(), valentines},
+    return lookOf(data, {{isValentinesSeason(), valentines},
                          {isGlobalWinter(), winter},
                          {isGlobalSpring(), spring},
                          {true, usual}});
@@ -79,55 +81,70 @@ std::string SeasonsManager::choose(const ItemMeta& meta, const char* valentines,
 
 std::string SeasonsManager::giveCorrectIconPathFromMeta(const ItemMeta& meta) const {
     const std::string ofPlatform = SocialNetworksHelper::iconPathByNetwork(meta.data["iconPathForNetwork"]);
-    const std::string icon =
-        choose(meta, "iconNameValentinesSeason", "iconNameWinterSeason", "iconNameSpringSeason", "iconName");
+    const std::string icon = choose(meta.data, "iconNameValentinesSeason", "iconNameWinterSeason",
+                                    "iconNameSpringSeason", "iconName");
     return pictureOf(icon == meta.iconName && !ofPlatform.empty() ? ofPlatform : icon);
 }
 
 std::string SeasonsManager::giveCorrectCharactersBigIconPath(const ItemMeta& meta) const {
-    return pictureOf(
-        choose(meta, "iconBigNameValentinesSeason", "iconBigNameWinter", "iconBigNameSpring", "iconBigName"));
+    return pictureOf(choose(meta.data, "iconBigNameValentinesSeason", "iconBigNameWinter",
+                            "iconBigNameSpring", "iconBigName"));
 }
 
 std::string SeasonsManager::giveCorrectCharactersTaskIconPath(const ItemMeta& meta) const {
-    return pictureOf(choose(meta, "iconTaskWindowNameValentinesSeason", "iconTaskWindowNameWinter",
+    return pictureOf(choose(meta.data, "iconTaskWindowNameValentinesSeason", "iconTaskWindowNameWinter",
                             "iconTaskWindowNameSpring", "iconTaskWindowName"));
 }
 
 std::string SeasonsManager::giveCorrectCharactersTutorIconPath(const ItemMeta& meta) const {
-    return pictureOf(choose(meta, "iconTutorNameValentinesSeason", "iconTutorNameWinter",
+    return pictureOf(choose(meta.data, "iconTutorNameValentinesSeason", "iconTutorNameWinter",
                             "iconTutorNameSpring", "iconTutorName"));
 }
 
 std::string SeasonsManager::giveCorrectCharactersFullIconPath(const ItemMeta& meta) const {
-    return pictureOf(choose(meta, "iconFullCharacterValentinesSeason", "iconFullCharacterWinter",
+    return pictureOf(choose(meta.data, "iconFullCharacterValentinesSeason", "iconFullCharacterWinter",
                             "iconFullCharacterSpring", "iconFullCharacter"));
 }
 
 std::string SeasonsManager::giveCorrectCharactersTaskpanelIconPath(const ItemMeta& meta) const {
-    return pictureOf(choose(meta, "iconTaskpanelNameValentinesSeason", "iconTaskpanelNameWinter",
+    return pictureOf(choose(meta.data, "iconTaskpanelNameValentinesSeason", "iconTaskpanelNameWinter",
                             "iconTaskpanelNameSpring", "iconTaskpanelName"));
 }
 
 // Here spring comes before winter.
 std::string SeasonsManager::giveCorrectModelName(const ItemMeta& meta) const {
-    return lookOf(meta, {{isValentinesSeason(), "modelNameValentinesSeason"},
-                         {isGlobalSpring(), "modelNameSpringSeason"},
-                         {isGlobalWinter(), "modelNameWinterSeason"},
-                         {true, "modelName"}});
+    return lookOf(meta.data, {{isValentinesSeason(), "modelNameValentinesSeason"},
+                              {isGlobalSpring(), "modelNameSpringSeason"},
+                              {isGlobalWinter(), "modelNameWinterSeason"},
+                              {true, "modelName"}});
 }
 
 std::vector<std::string> SeasonsManager::giveCorrectCharactersSkin(const ItemMeta& meta) const {
     std::vector<std::string> parts;
-    std::istringstream skin(choose(meta, "skinFValentinesSeason", "skinFWinter", "skinFSpring", "skinF"));
+    std::istringstream skin(
+        choose(meta.data, "skinFValentinesSeason", "skinFWinter", "skinFSpring", "skinF"));
     for (std::string part; std::getline(skin, part, ',');)
         parts.push_back(part);
     return parts;
 }
 
 std::string SeasonsManager::giveCorrectOfferMainRewardFromMeta(const ItemMeta& meta) const {
-    return choose(meta, "mainOfferRewardValentines", "mainOfferRewardWinter", "mainOfferRewardSpring",
+    return choose(meta.data, "mainOfferRewardValentines", "mainOfferRewardWinter", "mainOfferRewardSpring",
                   "mainOfferReward");
+}
+
+std::string SeasonsManager::giveCorrectIconPathFromConfig(const ObjectAbTestConfig& config) const {
+    if (config.data.empty()) return {};
+    const std::string ofPlatform =
+        SocialNetworksHelper::iconPathByNetwork(config.given("icon_path_for_network"));
+    const std::string icon = choose(config.data, "icon_name_valentines_season", "icon_name_winter_season",
+                                    "icon_name_spring_season", "icon_name");
+    return pictureOf(icon == config.given("icon_name").asText() && !ofPlatform.empty() ? ofPlatform : icon);
+}
+
+std::string SeasonsManager::giveCorrectOfferMainRewardFromConfig(const ObjectAbTestConfig& config) const {
+    return choose(config.data, "main_offer_reward_valentines", "main_offer_reward_winter",
+                  "main_offer_reward_spring", "main_offer_reward");
 }
 
 std::string SeasonsManager::giveCorrectVideoIconPath() const {

@@ -18,6 +18,7 @@ namespace wrenholt {
 
 class IJXObject;
 struct ItemMeta;
+struct ObjectAbTestConfig;
 
 class SeasonsManager : public Singleton<SeasonsManager> {
 public:
@@ -44,7 +45,9 @@ public:
     std::string giveCorrectModelName(const ItemMeta& meta) const;
     std::vector<std::string> giveCorrectCharactersSkin(const ItemMeta& meta) const;
     std::string giveCorrectOfferMainRewardFromMeta(const ItemMeta& meta) const;
-    // TODO(platform/analytics): the icon and the main reward of an ObjectAbTestConfig, by the same rules
+    // The same of a test group. Empty where it has none of its own.
+    std::string giveCorrectIconPathFromConfig(const ObjectAbTestConfig& config) const;
+    std::string giveCorrectOfferMainRewardFromConfig(const ObjectAbTestConfig& config) const;
 
     // The picture on buttons that offer a video.
     std::string giveCorrectVideoIconPath() const;
@@ -66,9 +69,9 @@ private:
     static const Marker markers[];
 
     bool isOn(const char* season) const;
-    // By the keys of an item's definition: the first that it has, of the seasons that are on; else the usual.
-    std::string choose(const ItemMeta& meta, const char* valentines, const char* winter, const char* spring,
-                       const char* usual) const;
+    // By the keys of a definition: the first that it has, of the seasons that are on; else the usual.
+    std::string choose(const tessel::Json& data, const char* valentines, const char* winter,
+                       const char* spring, const char* usual) const;
 };
 
 }  // namespace wrenholt

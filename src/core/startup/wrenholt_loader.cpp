@@ -1,6 +1,7 @@
 #include "core/startup/wrenholt_loader.h"
 
 #include "core/config/dynamic_config.h"
+#include "core/config/static_config.h"
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
 #include "core/resources/embed_asset.h"
@@ -11,6 +12,7 @@
 #include "core/startup/screen_helper.h"
 #include "core/time/frame_sheduler.h"
 #include "display/tweens/wrenholt_animation_factory.h"
+#include "platform/analytics/analytics.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/platform/input.h"
 #include "ui/windows/windows_manager.h"
@@ -58,11 +60,21 @@ void WrenholtLoader::start() {
 }
 
 void WrenholtLoader::startGame() {
-    // TODO(platform/analytics): make the services that StaticConfig names; then Analytics::init, firstAppOpen
-    // if localStorage_ says so, and appOpen
+    startAnalytics();
     onUpdate_.add([this](float) { handleCloseGame(); });
     GameContext::eventManager->onPlatformWrapperReady.raise();
     Game::instance().loadGame();
+}
+
+void WrenholtLoader::startAnalytics() {
+    const bool isFirstAppOpen = localStorage_.isFirstAppOpen();  // until somebody asks for the id
+    Log::i("Initializing analytics", LogTag::SYSTEM);
+    // TODO(platform/services): Analytics::addCore with each back-end that StaticConfig switches on
+    const std::string marker = platform_->advMarker();
+    Analytics::init(platform_->analyticsID(), marker.empty() ? Analytics::Part() : marker,
+                    std::to_string(StaticConfig::MobBundleVersionCode));
+    Analytics::trackLoadingGame("Game_init");
+    if (isFirstAppOpen) Analytics::firstAppOpen();
 }
 
 void WrenholtLoader::handleCloseGame() {
@@ -71,7 +83,7 @@ void WrenholtLoader::handleCloseGame() {
 
 void WrenholtLoader::pause(bool paused) {
     Log::i(fmt::format("The application is {}", paused ? "paused" : "back"), LogTag::SYSTEM);
-    // TODO(platform/adverts): tell the adverts' service
+    // TODO(platform/services): tell the network of the adverts
     if (!Game::exists()) return;
     if (paused)
         Game::instance().onGamePaused();

@@ -34,6 +34,7 @@ protected:
     virtual void startGame();
 
 private:
+    void startAnalytics();
     void handleCloseGame();
 
     // Leaves the place empty again in the end.

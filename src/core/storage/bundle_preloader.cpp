@@ -27,6 +27,7 @@ bool BundlePreloader::needLoadBundles() const {
 
 void BundlePreloader::loadAndInitAssets(std::function<void()> onInitAssets,
                                         std::function<void(const std::string&)> onFailedAssets) {
+    run_ = std::make_unique<tessel::Trackable>();
     onInitAssets_ = std::move(onInitAssets);
     onFailedAssets_ = std::move(onFailedAssets);
     if (!GameContext::apiManager->platform->isEnabledStorage()) return finish();
@@ -76,15 +77,16 @@ void BundlePreloader::loadNextBundle() {
     const std::string url = ResourcePaths::getBundlesUrl(bundle.bundlePath);
     Log::i(fmt::format("Loading bundle {} from {}", bundle.assetName, url), LogTag::STORAGE);
     LoadItem& item = GameContext::resourceManager->loadBundle(
-        url, bundle.rev(), this, [this, url, size = bundle.bundleSize](tessel::Bundle&) {
+        url, bundle.rev(), run_.get(), [this, url, size = bundle.bundleSize](tessel::Bundle&) {
             bundlesSizeLoaded_ += size;
             showProgress(0);
             // It was only to come onto the disk.
             GameContext::resourceManager->getAsset(url).forceRelease();
             loadNextBundle();
         });
-    item.onProgress.add(this, [this](const LoadProgress& loaded) { showProgress(loaded.bytesDownloaded); });
-    item.onError.add(this, [this](const std::string& error) { onFailedAssets_(error); });
+    item.onProgress.add(run_.get(),
+                        [this](const LoadProgress& loaded) { showProgress(loaded.bytesDownloaded); });
+    item.onError.add(run_.get(), [this](const std::string& error) { onFailedAssets_(error); });
 }
 
 void BundlePreloader::showProgress(int64_t ofThisBundle) const {

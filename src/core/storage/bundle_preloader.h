@@ -4,6 +4,7 @@
 
 #include <deque>
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "core/resources/bundle_asset.h"
@@ -12,7 +13,7 @@
 
 namespace wrenholt {
 
-class BundlePreloader : public Singleton<BundlePreloader>, public tessel::Trackable {
+class BundlePreloader : public Singleton<BundlePreloader> {
 public:
     // Whether there is anything to do.
     bool needLoadBundles() const;
@@ -28,6 +29,7 @@ private:
     void showProgress(int64_t ofThisBundle) const;
     void finish();
 
+    std::unique_ptr<tessel::Trackable> run_;  // its downloads fall silent when the next one begins
     std::function<void()> onInitAssets_;
     std::function<void(const std::string&)> onFailedAssets_;
     std::deque<BundleAsset> bundlesToLoad_;

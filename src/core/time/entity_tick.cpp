@@ -42,6 +42,7 @@ int64_t EntityTick::evalMillisecondsToFinish() const {
 }
 
 void EntityTick::startCountDown(std::function<void(int64_t)> callback) {
+    if (!callback) return clearCountDown();
     onCountDown_ = std::move(callback);
     secondsLeft_ = evalSecondsToFinish();
     GlobalCountDownTimer::instance().addMeOnTick(this, [this] { countDown(); });
@@ -62,7 +63,7 @@ void EntityTick::countDown() {
     secondsLeft_--;
     if (std::abs(secondsLeft_ - byTheClock) > 1) secondsLeft_ = byTheClock;
     const auto tell = onCountDown_;
-    tell(secondsLeft_);
+    if (tell) tell(secondsLeft_);  // another countdown may have ended this one in the same second
 }
 
 void EntityTick::onTick() {

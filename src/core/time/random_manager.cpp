@@ -2,6 +2,7 @@
 
 #include "core/commands/game_action.h"
 #include "platform/users/user_manager.h"
+#include "tessel/base/errors.h"
 #include "tessel/data/digests.h"
 #include "tessel/data/numbers.h"
 
@@ -22,6 +23,7 @@ void RandomManager::applyRollOnActionFallback(const GameAction& action) {
 }
 
 int RandomManager::getRandom(int min, int max) {
+    if (max < min) throw tessel::ArgumentError(fmt::format("There is no number from {} to {}", min, max));
     const std::string& player = UserManager::instance().player()->farmID();
     const std::string digest = tessel::md5(fmt::format("{}{}{}", player, salt, roll++));
     uint32_t draw = 0;

@@ -28,6 +28,9 @@ public:
     // which is the same on both sides.
     int64_t gameTime() const { return commandTime.value_or(currentServerTimeInSeconds()); }
     std::optional<int64_t> commandTime;
+    // True on the server. It may yet hear of a command that ran before this moment, so what goes by
+    // gameTime() must not go on by the clock there.
+    bool goesByCommands = false;
     // -1 for a time below 1, which means none.
     int64_t toClientTime(int64_t serverSeconds) const;
 

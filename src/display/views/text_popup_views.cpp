@@ -43,10 +43,12 @@ void TesselUIPopupTextView::update() {
     if (!isInitialized()) return;
     const bool hasTitle = !titleText_.empty();
     titleTextView_->setActive(hasTitle);
-    descriptionTextView_->setActive(hasTitle);
+    descriptionTextView_->setActive(hasTitle && !descriptionText_.empty());
     centeredDescriptionTextView_->setActive(!hasTitle);
     constexpr Vec4 padding(20);
-    if (hasTitle)
+    if (hasTitle && descriptionText_.empty())
+        wrapAround({{titleTextView_, titleText_}}, MAX_WIDTH1, padding);
+    else if (hasTitle)
         wrapAround({{titleTextView_, titleText_}, {descriptionTextView_, descriptionText_}}, MAX_WIDTH1,
                    padding);
     else

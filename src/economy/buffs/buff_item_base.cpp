@@ -7,6 +7,7 @@
 #include "core/startup/game_context.h"
 #include "core/time/time_manager.h"
 #include "economy/rewards/energy_manager.h"
+#include "objects/factories/factory_base.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "ui/windows/ui_context.h"
 
@@ -80,6 +81,7 @@ void BuffItemBase::change(const Change& change, URLVariables& variables) {
     variables.set("offerCallbackStep", change.offerCallbackStep);
     variables.set("buffItemName", change.itemName);
 
+    if (buffTypeName_ == CRAFT_BUFF) FactoryBase::refreshAllCraftDataQueues();
     const auto apply = [&] {
         buffState_ = change.state;
         buffItemName_ = change.itemName;

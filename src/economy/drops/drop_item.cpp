@@ -3,9 +3,9 @@
 #include "core/localization/language_helper.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
-#include "core/startup/seasons_manager.h"
 #include "economy/drops/drop_targets.h"
 #include "objects/model/item_meta.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/ui_context.h"
 
@@ -46,9 +46,8 @@ std::string DropItem::signedQuantity() const {
     return fmt::format("{}{}", isQuantityPositive ? '+' : '-', quantity);
 }
 
-// TODO(platform/analytics): a test may give some players another picture, by ABTestManager::iconName
 std::string DropItem::iconPath() const {
-    return SeasonsManager::instance().giveCorrectIconPathFromMeta(item);
+    return ABTestManager::instance().iconName(item);
 }
 
 void DropItem::processTargetUIObjectPosition() {

@@ -3,7 +3,8 @@
 namespace wrenholt {
 
 void addPaymentsCommands(GameActions& commands) {
-    commands.add(Command::REFRESH_GAME_BALANCE, {.needServerSyncRequest = true, .timeoutProgress = 1500});
+    commands.add(Command::REFRESH_GAME_BALANCE,
+                 {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .timeoutProgress = 1500});
 }
 
 }  // namespace wrenholt

@@ -11,6 +11,7 @@
 #include "economy/buffs/buff_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/notifications/notifications_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
@@ -57,8 +58,8 @@ void EnergyManager::saveState(XmlElement& energyData) const {
 }
 
 Json EnergyManager::config() const {
-    // TODO(platform/analytics): the variant of ABTestManager::abtestEnergyLimitWrap
-    return GameContext::dynamicConfig->EnergyConfigSettings()[0];
+    return ABTestManager::instance().abtestEnergyLimitWrap(
+        GameContext::dynamicConfig->EnergyConfigSettings());
 }
 
 int EnergyManager::maxEnergyForLevel(int64_t level) const {

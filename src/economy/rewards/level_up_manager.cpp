@@ -11,6 +11,8 @@
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "economy/shop/transaction_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/windows.h"
 
@@ -59,8 +61,8 @@ bool LevelUpManager::isLevelReached() const {
 std::vector<RewardItem> LevelUpManager::rewards(int level) const {
     const DynamicConfig& config = *GameContext::dynamicConfig;
     std::vector<RewardItem> rewards;
-    // TODO(platform/analytics): the variant of ABTestManager::abtestLevelUpWrap
-    for (const auto& [name, quantity] : config.LevelUpBonusSettings()[0][level].members()) {
+    const tessel::Json bonuses = ABTestManager::instance().abtestLevelUpWrap(config.LevelUpBonusSettings());
+    for (const auto& [name, quantity] : bonuses[level].members()) {
         if (const ItemMeta* item = config.getItemMetaByName(name))
             rewards.push_back({.meta = item,
                                .requiredQuantity = static_cast<double>(quantity.asLong()),
@@ -106,7 +108,7 @@ void LevelUpManager::processLocalUserLevelUp(GameAction& action) {
     action.rewards.push_back({.meta = level, .requiredQuantity = 1});
     std::ranges::move(rewards(player().level), std::back_inserter(action.rewards));
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
-    // TODO(platform/analytics): trackAcceptLevel with the new level
+    Analytics::trackAcceptLevel(player().level + 1);
 }
 
 }  // namespace wrenholt

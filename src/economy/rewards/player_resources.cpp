@@ -5,10 +5,10 @@
 #include "core/data/log.h"
 #include "core/startup/resource_names.h"
 #include "display/world/world_objects_manager.h"
-#include "economy/rewards/warm_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -86,7 +86,8 @@ constexpr Resource resources[] = {
      .stock = stockIn<&GameUser::vipLevel>,
      .add = addVipLevels,
      .isCondition = true},
-    {Names::WARM, [] { return WarmManager::instance().warm(); }, [](int64_t warm) { WarmManager::instance().addWarm(warm); }},
+    {Names::WARM, [] { return WarmManager::instance().warm(); },
+     [](int64_t warm) { WarmManager::instance().addWarm(warm); }},
     // TODO(social/neighbours): NEIGHBORS, how many NeighborsManager::realNeighbours there are
     {Names::NEIGHBORS, [] { return int64_t{0}; }, nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too
@@ -183,8 +184,7 @@ void RewardManager::applyResourceThrowGetter(const RewardItem& reward, GameActio
     if (type == "unlock") return UnlockManager::instance().addNewUnlock(reward.meta->id);
     if (type == "field" || type == "task") return;
     if (type == "dialog") return DialogManager::instance().applyDialogReward(*reward.meta);
-    // TODO(quests/tasks): TaskManager::applyTaskReward to the item's questName
-    if (type == "pay_quest") return;
+    if (type == "pay_quest") return TaskManager::instance().applyTaskReward(*reward.meta, action);
     Log::e(fmt::format("dont know about item type for meta id: {}", reward.meta->id));
 }
 

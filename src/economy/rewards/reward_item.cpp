@@ -4,9 +4,38 @@
 #include "core/startup/resource_names.h"
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
+#include "platform/analytics/analytics.h"
+#include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
+namespace {
+
+void trackReward(const RewardItem& reward, const GameAction& action) {
+    using Names = ResourceNames;
+    constexpr std::string_view likeProducts[] = {Names::UNION_LIKE, Names::MINI_GAME_DOUBLE_LIVE,
+                                                 Names::MINI_GAME_BUBBLE_LIVE,
+                                                 Names::MINI_GAME_COMBINATION_LIVE};
+    const std::string& name = reward.meta->itemName;
+    const std::string& source = reward.trackActionSource;
+    const auto amount = static_cast<float>(reward.requiredQuantity);
+    Analytics::Part label;
+    if (!reward.trackLabelStatsItem.empty()) label = reward.trackLabelStatsItem;
+
+    if (name == Names::PREMIUM_CURRENCY && UserManager::instance().player()->canTrackPremiumValues()) {
+        const std::string& task = action.urlVars["quest_source"];
+        task.empty() ? Analytics::trackPremium(label, source, amount)
+                     : Analytics::trackPremium({}, task, amount);
+    }
+    if (name == Names::GAME_COINS) Analytics::trackCoins(label, source, amount);
+    if (name == Names::EXPERIENCE) Analytics::trackEXP(label, source, amount);
+    if (name == Names::ENERGY) Analytics::trackEnergy(label, source, amount);
+    if (name == Names::SEASON_PASS_POINTS) Analytics::trackSeasonPassPoints(label, source, amount);
+    if (reward.meta->isProduct() || std::ranges::count(likeProducts, name) > 0)
+        Analytics::trackItemsDrop(name, label, source, amount);
+}
+
+}  // namespace
 
 int64_t RewardItem::currentQuantity() const {
     return RewardManager::instance().getResourceGetter(*meta);
@@ -30,10 +59,7 @@ void RewardItem::applyReward(GameAction& action) {
     if (trackLabelStatsItem.empty() && producedItem) trackLabelStatsItem = producedItem->itemName;
     if (trackActionSource.empty()) trackActionSource = action.name();
     RewardManager::instance().applyResourceThrowGetter(*this, action);
-    // TODO(platform/analytics): with the label, the source and the quantity: trackPremium for "gold" if the
-    // player canTrackPremiumValues (a command's "quest_source" is the source then, without a label),
-    // trackCoins, trackEXP, trackEnergy, trackSeasonPassPoints, and trackItemsDrop for "union_like", for the
-    // lives of mini-games and for every product
+    trackReward(*this, action);
 }
 
 int64_t wholePieces(double quantity) {

@@ -7,6 +7,7 @@
 #include "economy/rewards/creation_limits.h"
 #include "economy/rewards/drop_reader.h"
 #include "objects/model/item_meta.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
@@ -55,6 +56,7 @@ void throwErrors(const ResourceRequirements& requirements) {
 std::vector<RewardItem> RewardManager::getDropsBonusesRewards(const Json& root, std::string_view dropAction,
                                                               const DropOptions& options) const {
     std::vector<RewardItem> rewards;
+    rewards.reserve(4);  // a shop asks for every item that it lists, and rewards are large to move
     DropReader(options, DropReader::Purpose::preview, rewards).read(root, dropAction);
     return rewards;
 }
@@ -103,8 +105,8 @@ ResourceRequirements RewardManager::processActionRewards(const ItemMeta* produce
 void RewardManager::processActionRewardsWithDefaultRoot(const ItemMeta& producedItem,
                                                         std::string_view dropAction,
                                                         GameAction& action) const {
-    // TODO(platform/analytics): the states of ABTestManager::abtestObjectStatesWrap
-    processActionRewards(&producedItem, producedItem.objectStates[0]["drop"], dropAction, action);
+    const Json states = ABTestManager::instance().abtestObjectStatesWrap(producedItem);
+    processActionRewards(&producedItem, states[0]["drop"], dropAction, action);
 }
 
 // Goes through the rewards as they will be applied, so a gain pays for the costs that follow it.

@@ -16,8 +16,7 @@ constexpr const char* INFO_USER_WARM_ATTR = "uw";
 constexpr const char* INFO_UPDATE_TIME_END_WARM_ATTR = "utew";
 
 bool isCold() {
-    const LocationManager& locations = LocationManager::instance();
-    return locations.isWinterOnCurrentLocation() || locations.currentLocation().needWarmClothes();
+    return LocationManager::instance().currentLocation().needWarmClothes();
 }
 
 // When a step that begins now is due.
@@ -68,8 +67,8 @@ WarmManager::Gauge WarmManager::reckon() const {
 void WarmManager::addWarm(int64_t quantity) {
     const auto [warm, nextStep] = reckon();
     if (warm + quantity < 0)
-        throw ResourceError(ResourceError::INSUFFICIENT_RESOURCE, ItemMeta::orNone(itemNamed(ResourceNames::WARM)),
-                            quantity, warm);
+        throw ResourceError(ResourceError::INSUFFICIENT_RESOURCE,
+                            ItemMeta::orNone(itemNamed(ResourceNames::WARM)), quantity, warm);
     if (warm + quantity >= maxWarm) return keep({warm + quantity});
     keep({warm + quantity, nextStep == NO_STEP ? stepAfter(updateAddSecondsInterval()) : nextStep});
 }

@@ -1,7 +1,6 @@
 #include "economy/shop/enough_resource_info_helper.h"
 
 #include <algorithm>
-#include <fmt/ranges.h>
 
 #include "core/config/dynamic_config.h"
 #include "core/localization/language_helper.h"
@@ -56,7 +55,7 @@ void offerToAdd(std::string_view key, const ResourceError& error, MessageBoxUtil
 void offerHelper(const ResourceError& error) {
     const std::string energy = LanguageHelper::getObjectsPluralFormWithQuantity(
         ItemMeta::orNone(itemNamed(ResourceNames::ENERGY)), error.requiredErrorQuantity);
-    // TODO(quests/tasks): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
+    // TODO(quests/help): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
     const auto callHelper = [] { MessageBoxUtil::showMessage(localized("haveNotHelpersOnLocation")); };
     MessageBoxUtil::showAsk(formatText(localized("msgNeedMorePower"), energy), localized("btnDoYourself"),
                             Helper::onAddEnergyClick, localized("btnHelper"), callHelper);
@@ -79,19 +78,6 @@ std::string obstacleText(const Errors& errors) {
     if (const ResourceError* error = extractCodeError(ResourceError::NEED_DEPENDENCY_OBJECT, errors))
         return formatText(localized("need_dependency_object"), error->meta->description);
     return localized("no_resources");
-}
-
-// What the mini market would show, in words.
-std::string lackText(const Errors& errors, Type type) {
-    if (type == Type::TYPE_POWER) return localized("not_enough_energy");
-    if (const ResourceError* level = extractResourceError(ResourceNames::LEVEL, errors))
-        return formatText(localized("not_enough_level"), level->requiredErrorQuantity);
-    std::vector<std::string> missing;
-    for (const ResourceError& error : errors)
-        if (error.code == ResourceError::INSUFFICIENT_RESOURCE)
-            missing.push_back(LanguageHelper::getObjectsPluralFormWithQuantity(
-                *error.meta, error.requiredErrorQuantity - error.currentErrorQuantity));
-    return formatText(localized("not_enough_items"), fmt::format("{}", fmt::join(missing, ", ")));
 }
 
 }  // namespace
@@ -119,9 +105,6 @@ void Helper::showResourceMessage(const Errors& resources, ObjectBase* target) {
 
 void Helper::showResWindow(Errors resources, Type type) {
     if (!isSeen()) return;
-    // TODO(economy/shop): no words for it once there is a MiniMarketWindow
-    if (!WindowProvider::instance().has(Windows::MiniMarketWnd))
-        return MessageBoxUtil::showMessage(lackText(resources, type));
     WindowProvider::showWindow(
         Windows::MiniMarketWnd,
         {{"windowData", EnoughResourceInfoHelperDescriptor{std::move(resources), type}}});
@@ -154,9 +137,6 @@ void Helper::onAddEnergyClick() {
 void Helper::showShopWindow(std::string_view department, std::string_view subDepartment,
                             std::string_view itemName) {
     if (!isSeen()) return;
-    // TODO(economy/shop): no excuse once there is a GameShopWindow
-    if (!WindowProvider::instance().has(Windows::GameShopWnd))
-        return MessageBoxUtil::showMessage(localized("shop_is_closed"));
     ParametersCollection parameters;
     if (!itemName.empty()) parameters.set("itemName", itemName);
     if (!department.empty()) {

@@ -8,6 +8,7 @@
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
 #include "economy/shop/shop_item_kinds.h"
+#include "economy/shop/sort_by_key.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -88,18 +89,23 @@ ShopItem* GameShopManager::getShopItemByName(std::string_view itemName) const {
     return entry ? entry->get() : nullptr;
 }
 
-GameShopManager::Listing GameShopManager::getShopItemsByDepartments(std::string_view department,
-                                                                    std::string_view subDepartment) const {
+GameShopManager::Listing GameShopManager::unsortedEntries(std::string_view department,
+                                                          std::string_view subDepartment) const {
     const auto isListed = [&](const IShopItem& entry) {
         return belongsTo(entry, department, subDepartment) && entry.canViewInShopNow();
     };
     const ShopItems items = entriesWhere(isListed);
     Listing entries(items.begin(), items.end());
     // TODO(economy/payments): add those of PaymentsSetManager::sortedActivePaymentSetItems that are listed
-    std::map<const IShopItem*, std::tuple<int, int, bool>> places;
-    for (const IShopItem* entry : entries)
-        places[entry] = {entry->sortOrder(), entry->level(), entry->extraItem()};
-    std::ranges::stable_sort(entries, {}, [&](const IShopItem* entry) { return places[entry]; });
+    return entries;
+}
+
+GameShopManager::Listing GameShopManager::getShopItemsByDepartments(std::string_view department,
+                                                                    std::string_view subDepartment) const {
+    Listing entries = unsortedEntries(department, subDepartment);
+    sortByKey(entries, [](const IShopItem& entry) {
+        return std::tuple(entry.sortOrder(), entry.level(), entry.extraItem());
+    });
     return entries;
 }
 

@@ -40,11 +40,15 @@ public:
     ShopItem* getShopItemByName(std::string_view itemName) const;
     // What a tab shows now, in its order.
     Listing getShopItemsByDepartments(std::string_view department, std::string_view subDepartment = {}) const;
+    // The same for whoever has an order of his own: sorting takes most of the time.
+    Listing unsortedEntries(std::string_view department, std::string_view subDepartment = {}) const;
     Listing getShopCropItems() const;
     static int getSubDepartmentSortOrder(std::string_view subDepartment);
     // Whether they are seen now or not.
     ShopItems shopItemsOffer() const;
     ShopItems advertisingSubscriptionItems() const;
+    // Lists one more item, which must outlive the catalogue.
+    void addEntries(const ItemMeta& item);
     // An entry of the caller's own, for any item.
     std::unique_ptr<ShopItem> createShopItem(const ItemMeta& item);
 
@@ -68,7 +72,6 @@ private:
     friend class Singleton<GameShopManager>;
     GameShopManager();
 
-    void addEntries(const ItemMeta& item);
     ShopItemState& stateOf(const ItemMeta& item);
     bool isMain(const ShopItem& entry) const;
     template <class Entry>

@@ -13,6 +13,7 @@
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/storage/shed_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
 
@@ -22,9 +23,8 @@ using namespace tessel;
 
 namespace {
 
-// TODO(platform/analytics): the states of the player's test group, by ABTestManager::abtestObjectStatesWrap
 Json dropOf(const ItemMeta& item, int state) {
-    return item.objectStates[state]["drop"];
+    return ABTestManager::instance().abtestObjectStatesWrap(item)[state]["drop"];
 }
 
 std::vector<ResourceError> lackOf(std::string_view itemName, int64_t required, int64_t current) {

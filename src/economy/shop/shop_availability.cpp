@@ -10,6 +10,7 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_event_manager.h"
@@ -43,7 +44,7 @@ bool hasEventBegun(std::string_view name) {
 bool hasTaskBegun(std::string_view name) {
     const TaskManager& tasks = TaskManager::instance();
     const TaskMeta* task = GameContext::dynamicConfig->getTaskByName(name);
-    return task && (tasks.isActiveTask(task->id) || tasks.isTaskCompleted(task->id));
+    return task && (tasks.isTaskActive(task->id) || tasks.isTaskCompleted(task->id));
 }
 
 bool isInTheShop(std::string_view itemName) {
@@ -92,7 +93,7 @@ bool GameShopUtils::isInActiveEvent(const ItemMeta& item) {
 
 // From a list as "easter:3,fair:5".
 int GameShopUtils::correctActiveEventLevel(const ItemMeta& item) {
-    int level = item.requiredLevel();
+    int level = ABTestManager::instance().requiredLevel(item);
     for (const std::string& pair : StringHelper::splitList(item.activeEventLevel()))
         if (const size_t colon = pair.find(':'); colon != pair.npos && isActiveEvent(pair.substr(0, colon)))
             level = std::min(level, parseNumber<int>(pair.substr(colon + 1)));

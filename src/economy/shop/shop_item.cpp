@@ -12,11 +12,13 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
+#include "tessel/font/markup.h"
 
 namespace wrenholt {
 
@@ -182,7 +184,7 @@ std::string ShopItem::textTitle() const {
 }
 
 std::string ShopItem::getTooltip() const {
-    std::string text = description();
+    std::string text = escapeMarkup(description());
     if (meta().showContentTooltip()) text += getContentTooltip();
     text += "\n" + descriptionText();
     const ItemMeta* limited = meta().isSeed() ? itemNamed("garden_bed") : &meta();
@@ -206,9 +208,8 @@ std::string ShopItem::extraItemHelpText() const {
     return GameContext::text->get(key.empty() ? "extraShopIconDescKeyDefault" : key);
 }
 
-// TODO(platform/analytics): that of the player's test group, by ABTestManager::paymentCost
 std::string ShopItem::paymentCost() const {
-    return meta().paymentCost();
+    return ABTestManager::instance().paymentCost(meta());
 }
 
 std::string ShopItem::vipSplash() const {

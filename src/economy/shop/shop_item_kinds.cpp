@@ -18,7 +18,7 @@ const ItemMeta* ShopItemExtra::baseShopMeta() const {
 bool ShopItemExtra::buy(ProcessActionWindow, TryVideoCreate) {
     if (const std::string key = meta().onlyTextOnShopButton(); !key.empty())
         WindowProvider::showVuzuvuDialogWindow(GameContext::text->get(key));
-    // TODO(quests/tasks): else what its extraShopHelperHandler names of the TaskHelper: "handleLocation",
+    // TODO(quests/help): else what its extraShopHelperHandler names of the TaskHelper: "handleLocation",
     // "handleCustomize", "handleField" with a message box; or handleCreate with its descriptionTextLocked
     return true;
 }
@@ -33,8 +33,9 @@ bool ShopItemExtra::canViewInShopNow() const {
 // ---- A video ----
 
 bool ShopItemVideo::buy(ProcessActionWindow, TryVideoCreate) {
-    // TODO(platform/adverts): if it can be seen, RewardedVideoManager::viewAd with the trigger
-    return canViewInShopNow();
+    if (!canViewInShopNow()) return false;
+    RewardedVideoManager::instance().viewAd(trigger());
+    return true;
 }
 
 bool ShopItemVideo::canViewInShopNow() const {

@@ -9,6 +9,7 @@
 #include "economy/shop/shop_item.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
+#include "tessel/font/markup.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -50,14 +51,14 @@ void buyOrAsk(const ItemMeta& item, int64_t quantity, TryVideoCreate tryVideoCre
     };
     if (GameShopUtils::getPremiumCurrencyCost(item) < 1) return buy();
     MessageBoxUtil::askAreYouSure(
-        formatText(GameContext::text->get("msgAreYouSureBuy"), "", item.description), buy);
+        formatText(GameContext::text->get("msgAreYouSureBuy"), "", escapeMarkup(item.description)), buy);
 }
 
 bool isCrop(const ItemMeta& item) {
     return (item.isSeed() || item.isWaterSeed()) && item.shopSubDepartment() == GameShopSubDepartments::CROPS;
 }
 
-// TODO(quests/tasks): in place of the message, TaskHelpController::process with a goal "event" of one
+// TODO(quests/help): in place of the message, TaskHelpController::process with a goal "event" of one
 // "create" of the item, this text as its tip and the handler "BuyCropsShopHandler"
 void helpToPlant(const ItemMeta& seed) {
     MessageBoxUtil::showMessage(GameContext::text->get("helpPlantCropText"));

@@ -6,8 +6,10 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
+#include "core/startup/shortcuts.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/level_up_celebration.h"
+#include "platform/analytics/analytics.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/window_provider.h"
 
@@ -16,10 +18,6 @@ namespace {
 
 constexpr int64_t experienceBeyondTable = 300000;  // for each level
 constexpr std::string_view rewardAction = "level_up";
-
-GameUser& player() {
-    return *UserManager::instance().player();
-}
 
 tessel::Json levels() {
     return GameContext::dynamicConfig->VipSettings()["vip_levels"];
@@ -133,7 +131,7 @@ void VipManager::processLocalVipLevelUp(GameAction& action) {
     RewardManager::instance().processActionRewards(nullptr, currentLevelEntity().rewards(), rewardAction,
                                                    action);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
-    // TODO(platform/analytics): trackVipLevel with the new level
+    Analytics::trackVipLevel(player().vipLevel + 1);
 }
 
 }  // namespace wrenholt

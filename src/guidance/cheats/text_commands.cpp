@@ -95,7 +95,7 @@ void addItemsToStorage(const Arguments& arguments) {
 
 void completeTask(const Arguments& arguments) {
     const int taskId = wholeNumber(arguments[0]);
-    if (!TaskManager::instance().isActiveTask(taskId)) throw Mistake("Task isn`t active.");
+    if (!TaskManager::instance().isTaskActive(taskId)) throw Mistake("Task isn`t active.");
     CheatManager::cheat(Command::COMPLETE_TASK, {{"task_id", taskId}});
 }
 

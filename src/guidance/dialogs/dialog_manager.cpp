@@ -5,11 +5,14 @@
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/scene.h"
 #include "core/time/game_ready_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "objects/model/item_meta.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -30,8 +33,9 @@ public:
     // Whether the answer has come or not, what the dialog hid comes back.
     void onEndProcessAction() override {
         GameAction::onEndProcessAction();
-        if (needServerSyncRequest() && WindowsManager::exists())
-            WindowsManager::instance().showHiddenWindows();
+        if (!needServerSyncRequest() || !WindowsManager::exists()) return;
+        WindowsManager::instance().showHiddenWindows();
+        Scene::instance().updateInterface();
     }
 };
 
@@ -122,14 +126,13 @@ void DialogManager::startWaitingDialog() {
 void DialogManager::completeDialog(int dialogID) {
     if (!isStarted(dialogID) || !activeDialog_->meta()) return;
     const ItemMeta& meta = *activeDialog_->meta();
-    const bool withSync = meta.completeDialog() > 0;
-    const bool othersWait = !waitingDialogs_.empty();
-    ActionsQueue& queue = GameActionProcessor::actionsQueue();
-    queue.enqueueAction(Command::COMPLETE_DIALOG, {{"itemID", dialogID}, {"withSync", withSync}});
     // Only an answer brings the next one, and it shall not come out of the blue minutes later.
-    if (othersWait && !withSync) queue.enqueueAction(Command::SAVE_GAME);
-    // TODO(quests/tasks): if the TaskManager knows the task meta.taskIdForDialog(): for an event's task
-    // TaskEventManager::openEventWindowAfterDialog, else the task's openTaskWindowAfterDialog
+    const bool withSync = meta.completeDialog() > 0 || !waitingDialogs_.empty();
+    GameActionProcessor::actionsQueue().enqueueAction(Command::COMPLETE_DIALOG,
+                                                      {{"itemID", dialogID}, {"withSync", withSync}});
+    TaskBase* task = TaskManager::instance().getTaskById(meta.taskIdForDialog());
+    // TODO(quests/campaigns): for an event's task, TaskEventManager::openEventWindowAfterDialog
+    if (task && !task->isEventTask()) task->openTaskWindowAfterDialog();
 }
 
 void DialogManager::processLocalCompleteDialog(GameAction& action) {

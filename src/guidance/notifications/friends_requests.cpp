@@ -8,6 +8,7 @@
 #include "core/startup/game_context.h"
 #include "core/time/time_manager.h"
 #include "guidance/notifications/notify_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "tessel/base/clock.h"
@@ -67,13 +68,13 @@ void NotifyManager::processLocalAcceptRequest(GameAction& action) {
         if (WindowsManager::exists()) MessageBoxUtil::showMessage(GameContext::text->get("msgOldRequest"));
         return action.skip();
     }
-    // TODO(platform/analytics): trackRequest of "accept" with the name
+    Analytics::trackRequest("accept", record.mapped().requestName);
     needFlushData_ = true;
 }
 
 void NotifyManager::processLocalDiscardRequest(GameAction& action) {
-    friendsRequests_.erase(action.urlVars.get("requestID", -1));
-    // TODO(platform/analytics): trackRequest of "discard" with the name
+    if (const auto record = friendsRequests_.extract(action.urlVars.get("requestID", -1)))
+        Analytics::trackRequest("discard", record.mapped().requestName);
     needFlushData_ = true;
 }
 

@@ -10,10 +10,12 @@
 #include "display/world/world_objects_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/wall_post.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/social/sent_wall_picture_helper.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/data/coding.h"
 
 namespace wrenholt {
@@ -35,7 +37,7 @@ void call(const std::function<void()>& callback) {
 }
 
 void countPost(const std::string& requestName) {
-    // TODO(quests/tasks): TaskManager::generateFakeEventAction of "wall_user_post" with the name
+    TaskManager::instance().generateFakeEventAction("wall_user_post", requestName);
 }
 
 // Whom the server shall tell of it. Nobody hears twice while the game runs.
@@ -207,7 +209,7 @@ void NotifyManager::processLocalSendRequest(GameAction& action) {
     }
     if (request["limited_by_time"].asBool())
         action.urlVars.set("next_limited_request", GameContext::dynamicConfig->requestPostsInterval());
-    // TODO(platform/analytics): trackRequest of "send" with the name
+    Analytics::trackRequest("send", name);
     action.events.push_back({.eventName = "ask_request", .itemName = request["item"].asText()});
     needFlushData_ = true;
 }

@@ -8,6 +8,8 @@ namespace wrenholt {
 
 class BubblesGameManager : public Singleton<BubblesGameManager> {
 public:
+    int requiredLevel() const { return 0; }
+    bool isEnoughLevelToPlay() const { return false; }
     int maxLives() const { return 0; }
 };
 

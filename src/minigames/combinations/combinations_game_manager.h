@@ -8,6 +8,7 @@ namespace wrenholt {
 
 class CombinationsGameManager : public Singleton<CombinationsGameManager> {
 public:
+    int requiredLevel() const { return 0; }
     int maxLives() const { return 0; }
 };
 

@@ -9,6 +9,8 @@
 #include "economy/shop/game_shop_utils.h"
 #include "objects/characters/avatar_manager.h"
 #include "objects/model/object_commands.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location.h"
 #include "quests/tasks/task_manager.h"
@@ -31,8 +33,7 @@ bool isStillToDo(int taskId) {
 std::string objectionOfTasks(const ItemMeta& building) {
     if (isStillToDo(building.requiredTask())) {
         TaskMeta* const* task = GameContext::dynamicConfig->allTasksById.find(building.requiredTask());
-        return tessel::formatText(localized("msgNeedCompleteTask"),
-                                  task ? "" : "");  // TODO(quests/tasks): its title
+        return tessel::formatText(localized("msgNeedCompleteTask"), task ? (*task)->name : "");
     }
     return isStillToDo(building.requiredTaskForMsg()) ? localized(building.taskMsgKey()) : "";
 }
@@ -56,7 +57,7 @@ void openUpLocation() {
 // ---- Its next stage ----
 
 int BuildingBase::requiredLevel() const {
-    return meta().requiredLevel();  // TODO(platform/analytics): ABTestManager::requiredLevel()
+    return ABTestManager::instance().requiredLevel(meta());
 }
 
 ResourceRequirements BuildingBase::buildRequirements() const {
@@ -143,7 +144,7 @@ void BuildingBase::processLocalCompleteBuild(GameAction& action) {
         WorldObjectsManager::instance().getNextItemId();
     if (WindowsManager::exists()) WindowsManager::instance().closeAllOfType(buildWindowName());
     replaceSelfOrRemove(action);
-    // TODO(platform/analytics): trackItemChangeOnField(itemName(), action.name())
+    Analytics::trackItemChangeOnField(itemName(), action.name());
     if (meta().updateCamera()) openUpLocation();
 }
 

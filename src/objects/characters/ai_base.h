@@ -81,11 +81,12 @@ protected:
     virtual void preScheduleThink(AiContext& context) {}
     virtual void postScheduleThink(AiContext& context) {}
 
+    float startDelay_ = 1;
+
 private:
     std::shared_ptr<AiSchedule> currentSchedule_;
     AiContext context_;
     bool isActive_ = false;
-    float startDelay_ = 1;
     std::string timeoutId_;  // of the start, then of the ticks
 };
 

@@ -79,10 +79,15 @@ void AvatarManager::show(GameAvatarBase& avatar) {
 }
 
 void AvatarManager::placeOnDefaultPosition() {
+    placeAt(LocationManager::instance().currentLocation().defaultPosition);
+}
+
+void AvatarManager::placeAt(const Vec3& place) {
     if (!currentAvatar_ || !GameContext::world3D) return;
-    const Vec3 place = LocationManager::instance().currentLocation().defaultPosition;
+    const int x = static_cast<int>(place.x), y = static_cast<int>(place.y);
     currentAvatar_->forceStop();
-    currentAvatar_->setPosition(static_cast<int>(place.x), static_cast<int>(place.y), place.z);
+    currentAvatar_->setPosition(x, y, GameContext::world->map.getTotalElevation(x, y));
+    currentAvatar_->resetState();
     currentAvatar_->setRotation(45);
     GameContext::world3D->camera.centerCameraOnObject(*currentAvatar_);
 }

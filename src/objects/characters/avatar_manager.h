@@ -8,6 +8,7 @@
 
 #include "core/startup/singleton.h"
 #include "objects/characters/game_avatar_base.h"
+#include "tessel/math/vector.h"
 
 namespace wrenholt {
 
@@ -28,6 +29,7 @@ public:
     bool isAvatarExists() const { return currentAvatar_ != nullptr; }
     // Where the location wants him to arrive, in the middle of the screen.
     void placeOnDefaultPosition();
+    void placeAt(const tessel::Vec3& place);  // on the ground of that tile
     bool hasAvatarActionInQueue() const;
 
     // Gives the player his tasks in the tutorial. He waits outside the map.

@@ -41,6 +41,7 @@ public:
     // Puts it away, if it isn't needed to stay above water.
     void checkTool();
 
+    bool hasAnimation(std::string_view name) const;
     void animate(std::string_view action, int repeat, const ObjectBase* target = nullptr,
                  AnimationPlayer::OnComplete onComplete = {});
     // Any clip whose name begins like this.
@@ -80,7 +81,6 @@ protected:
 
 private:
     int moveStateFor(const Point& destination) const;
-    bool hasAnimation(std::string_view name) const;
     void changeAnimation(std::string_view clip, std::string_view tool = {});
     void showTool();
     void attachTool(const std::string& url);

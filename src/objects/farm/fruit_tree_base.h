@@ -1,5 +1,6 @@
 // A tree that grows from a seedling, and is then watered and harvested again and again until it withers. The
-// command "pick" waters, harvests and fells, whichever the tree is ready for; only for felling the avatar comes.
+// command "pick" waters, harvests and fells, whichever the tree is ready for; only for felling the avatar
+// comes.
 #pragma once
 
 #include "objects/model/object_base.h"

@@ -31,7 +31,9 @@ float FruitTreeBase::getAvatarTimeForAction(const GameAction& action) const {
 
 std::string FruitTreeBase::getAvatarSound(const GameAction& action) const {
     if (action.name() != Command::PICK) return {};
-    return std::string(isCompleted() ? Sounds::objectHarvest : isWaiting() ? Sounds::objectWater : Sounds::none);
+    return std::string(isCompleted() ? Sounds::objectHarvest
+                       : isWaiting() ? Sounds::objectWater
+                                     : Sounds::none);
 }
 
 // ---- Models ----
@@ -69,7 +71,8 @@ std::string FruitTreeBase::actionCursor() const {
 
 ObjectBasePopupDescriptor FruitTreeBase::getPopupDescriptor() const {
     const std::string timeLeft = Date::getFormattedTimeTickString(timerForNextTick.evalSecondsToFinish());
-    const std::string made = tessel::formatText(localized("madeHarvestsText"), madeHarvests(), needHarvests());
+    const std::string made =
+        tessel::formatText(localized("madeHarvestsText"), madeHarvests(), needHarvests());
     if (isPreparing()) return {description(), fmt::format("{}: {}", localized("grow_in"), timeLeft)};
     if (isProcessing())
         return {description(), fmt::format("{}: {}\n{}", localized("in_process"), timeLeft, made)};
@@ -88,18 +91,22 @@ std::optional<ObjectBaseClickTooltipDescriptor> FruitTreeBase::getClickTooltipDe
     if (isPreparing()) return getSpeedUpClickTooltipDescriptor(seconds, &meta());
     if (isProcessing()) {
         const ItemMeta& fruit = ItemMeta::orNone(craftReward() ? craftReward() : itemNamed("exp"));
-        const std::string title = fmt::format("{} ({}/{})", fruit.description, madeHarvests(), needHarvests());
+        const std::string title =
+            fmt::format("{} ({}/{})", fruit.description, madeHarvests(), needHarvests());
         return getSpeedUpClickTooltipDescriptor(seconds, title, fruit.iconName);
     }
     if (!isReadyForAction()) return {};
-    const ObjectBaseClickTooltipItemInfo pickUp{{.showLabel = !isCompleted(), .iconCursorName = actionCursor()},
-                                                [](ObjectBase& tree) { tree.executeSmartAction(); }};
+    const ObjectBaseClickTooltipItemInfo pickUp{
+        {.showLabel = !isCompleted(), .iconCursorName = actionCursor()},
+        [](ObjectBase& tree) { tree.executeSmartAction(); }};
     return ObjectBaseClickTooltipDescriptor{{pickUp}};
 }
 
 std::optional<ObjectBaseTooltipIconsDescriptor> FruitTreeBase::getTooltipIconsDescriptor() {
     if (!isReadyForAction() || !UserManager::instance().sceneOwner()->isPlayer()) return {};
-    const ItemMeta* item = itemNamed(isWaiting() ? "water" : isCompleted() ? meta().shopProduct : "product_wood");
+    const ItemMeta* item = itemNamed(isWaiting()     ? "water"
+                                     : isCompleted() ? meta().shopProduct
+                                                     : "product_wood");
     if (!item) return {};
     return ObjectBaseTooltipIconsDescriptor{
         .items = {{.itemMeta = item, .relatedObject = *this, .index = -1}},

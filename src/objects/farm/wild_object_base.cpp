@@ -15,6 +15,7 @@
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_utils.h"
 #include "guidance/dialogs/characters_helper.h"
+#include "objects/animals/pet_animal_base.h"
 #include "objects/model/object_commands.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/location_manager.h"
@@ -33,7 +34,8 @@ tessel::OrderedMap<std::string, int> splitPickOnDropRoots(int strikes) {
     for (const tessel::Json& combination : settings["allowed_combinations"]) {
         const int size = combination.asInt();
         const std::string drop = settings["pick"][std::to_string(size)].asText();
-        if (LocationManager::instance().inHomeLocation() || size < 1 || size > strikes || drop.empty()) continue;
+        if (LocationManager::instance().inHomeLocation() || size < 1 || size > strikes || drop.empty())
+            continue;
         drops[drop] += strikes / size;
         strikes %= size;
     }
@@ -45,7 +47,8 @@ tessel::OrderedMap<std::string, int> splitPickOnDropRoots(int strikes) {
 
 int WildObjectBase::chopsInQueue() const {
     int chops = 0;
-    for (const GameAction* pick : GameActionProcessor::actionsQueue().getCommandsWithObject(this, Command::PICK))
+    for (const GameAction* pick :
+         GameActionProcessor::actionsQueue().getCommandsWithObject(this, Command::PICK))
         chops += pick->urlVars.get("chops", 0);
     return chops;
 }
@@ -123,9 +126,9 @@ void WildObjectBase::askForStrikes(const ParametersCollection& parameters) {
     sendCommand(isPet ? Command::PET_PICK : Command::PICK, *this, std::move(variables));
 }
 
-void WildObjectBase::petPick(ObjectBase& pet) {
-    // TODO(objects/animals): only a PetAnimalBase that has strikes left
-    if (!destroyed() && !couldRemove()) executeSmartAction({{"force_all", true}, {"pet", pet.objectDBID()}});
+void WildObjectBase::petPick(const PetAnimalBase& pet) {
+    if (pet.petEnergy() > 0 && !destroyed() && !couldRemove())
+        executeSmartAction({{"force_all", true}, {"pet", pet.objectDBID()}});
 }
 
 bool WildObjectBase::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
@@ -139,7 +142,8 @@ void WildObjectBeechTree::executeSmartAction(const ParametersCollection& paramet
     const TaskManager& tasks = TaskManager::instance();
     if (task < 1 || tasks.isTaskActive(task) || tasks.isTaskCompleted(task))
         return WildObjectBase::executeSmartAction(parameters);
-    WindowProvider::showCharacterDialogWindow(CharactersHelper::ARCHEOLOGIST_ID, localized("beechTreeCantPickMsg"));
+    WindowProvider::showCharacterDialogWindow(CharactersHelper::ARCHEOLOGIST_ID,
+                                              localized("beechTreeCantPickMsg"));
 }
 
 // ---- What commands do ----
@@ -153,7 +157,8 @@ void WildObjectBase::loadObjectInfo(const XmlElement& element) {
 // Without energy it is still one strike, so that the player is told what he lacks.
 void WildObjectBase::processLocalPick(GameAction& action) {
     if (!isReady() || couldRemove()) return action.skip();
-    const int64_t affordable = std::min(action.urlVars.get<int64_t>("chops", 0), EnergyManager::instance().energy());
+    const int64_t affordable =
+        std::min(action.urlVars.get<int64_t>("chops", 0), EnergyManager::instance().energy());
     const int strikes = static_cast<int>(std::clamp<int64_t>(affordable, 1, chopsLeft()));
     for (const auto& [dropAction, count] : splitPickOnDropRoots(strikes))
         addDrops(dropAction, count, action);
@@ -161,10 +166,12 @@ void WildObjectBase::processLocalPick(GameAction& action) {
 }
 
 void WildObjectBase::processLocalPetPick(GameAction& action) {
-    // TODO(objects/animals): the PetAnimalBase named by "pet" spends as many of its strikes as it has
-    const int strikes = std::min(action.urlVars.get("chops", 0), chopsLeft());
+    auto* pet =
+        dynamic_cast<PetAnimalBase*>(GameContext::world->objects.getById(action.urlVars.get("pet", 0)));
+    const int strikes = pet ? std::min({action.urlVars.get("chops", 0), pet->petEnergy(), chopsLeft()}) : 0;
     if (!isReady() || strikes < 1) return action.skip();
     addDrops(Command::PET_PICK, strikes, action);
+    pet->setPetEnergy(pet->petEnergy() - strikes);
     strike(strikes, "do_pet_pick", action);
 }
 
@@ -180,8 +187,7 @@ void WildObjectBase::strike(int strikes, std::string_view event, GameAction& act
     action.urlVars.set("chops", strikes);
     extraIntData_ += strikes;
     action.events.push_back({std::string(event), itemName(), 0, strikes});
-    if (!couldRemove() && !GameContext::dynamicConfig->gameSettingsData["fast_wild_object_remove"].asBool())
-        return;
+    if (!couldRemove() && !GameContext::dynamicConfig->fastWildObjectRemove()) return;
     if (!meta().produceBuild.empty()) playObjectEffect(VisualEffectNames::REMOVE);  // else the removal does
     replaceSelfOrRemove(action);
     addDrops("remove_on_pick", 1, action);

@@ -1,6 +1,7 @@
-// A tree, a stone or a bush that stands in the player's way. It takes so many strikes, each of which costs and
-// yields what its "pick" drop says; after the last one it is gone, or has turned into what its item produces.
-// The player strikes with "pick", a pet with "pet_pick", and a helper factory by commands of its own.
+// A tree, a stone or a bush that stands in the player's way. It takes so many strikes, each of which costs
+// and yields what its "pick" drop says; after the last one it is gone, or has turned into what its item
+// produces. The player strikes with "pick", a pet with "pet_pick", and a helper factory by commands of its
+// own.
 //
 // Away from home one command may be a combination of strikes, which has a drop of its own: the settings'
 // "combo_settings" name it for each size.
@@ -10,6 +11,8 @@
 #include "tessel/data/random.h"
 
 namespace wrenholt {
+
+class PetAnimalBase;
 
 class WildObjectBase : public ObjectBase {
 public:
@@ -44,7 +47,7 @@ public:
     // With "force_all" all strikes that are left; with "pet", the id of a pet, that one strikes.
     void executeSmartAction(const ParametersCollection& parameters = {}) override;
     // The pet has come to help.
-    void petPick(ObjectBase& pet);
+    void petPick(const PetAnimalBase& pet);
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
     bool canMove() const override { return isGROW() || ObjectBase::canMove(); }
 

@@ -61,7 +61,8 @@ void WildObjectBase::playCurrentStateAnimation() {
 void WildObjectBase::playOverAnimation() {
     ObjectBase::playOverAnimation();
     if (model)
-        model->shake(100, outOfSyncTimeshift_, swaysAlways() ? IJXObject::Sway::always : IJXObject::Sway::once);
+        model->shake(100, outOfSyncTimeshift_,
+                     swaysAlways() ? IJXObject::Sway::always : IJXObject::Sway::once);
 }
 
 // A tool that sweeps over many shows by itself what it has touched.
@@ -104,12 +105,16 @@ std::optional<ObjectBaseClickTooltipDescriptor> WildObjectBase::getClickTooltipD
     if (!isReady()) return {};
     ObjectBaseClickTooltipDescriptor tooltip;
     if (!TutorManager::instance().tutorIsActive()) {
-        const int64_t all = std::min<int64_t>(chopsLeft() - chopsInQueue(), EnergyManager::instance().energy());
-        tooltip.items.push_back({{.quantity = std::max<int64_t>(all, 1), .iconCursorName = actionCursor()},
-                                 [](ObjectBase& wild) { wild.executeSmartAction({{"force_all", true}}); }});
+        const int64_t all =
+            std::min<int64_t>(chopsLeft() - chopsInQueue(), EnergyManager::instance().energy());
+        tooltip.items.push_back(
+            {{.quantity = std::max<int64_t>(all, 1), .iconCursorName = actionCursor()}, [](ObjectBase& wild) {
+                 wild.executeSmartAction({{"force_all", true}});
+             }});
         if (GameContext::world->objects.getFirstByQuestTag("all_pet_animals"))
-            tooltip.items.push_back({{.showLabel = false, .iconCursorName = meta().petPickCursor()},
-                                     [](ObjectBase& wild) { GameContext::eventManager->onCallPetsPick.raise(wild); }});
+            tooltip.items.push_back(
+                {{.showLabel = false, .iconCursorName = meta().petPickCursor()},
+                 [](ObjectBase& wild) { GameContext::eventManager->onCallPetsPick.raise(wild); }});
     }
     const int combination = tessel::Json(LocationManager::instance().currentCombo()).asInt();
     tooltip.items.push_back({{.quantity = combination, .iconCursorName = actionCursor()},
@@ -126,12 +131,13 @@ std::optional<ObjectBaseClickTooltipDescriptor> WildObjectBase::getClickTooltipD
 
 std::optional<ObjectBaseTooltipIconsDescriptor> WildObjectBase::getTooltipIconsDescriptor() {
     if (!isReady() || !rewardMeta() || !UserManager::instance().sceneOwner()->isPlayer()) return {};
-    return ObjectBaseTooltipIconsDescriptor{.items = {{.itemMeta = rewardMeta(),
-                                                       .text = fmt::format("{}/{}", chopsInQueue(), chopsLeft()),
-                                                       .relatedObject = *this,
-                                                       .index = -1}},
-                                            .isFrozen = meta().dontHideTooltip(),
-                                            .type = ObjectBaseIconsTooltipType::Reward};
+    return ObjectBaseTooltipIconsDescriptor{
+        .items = {{.itemMeta = rewardMeta(),
+                   .text = fmt::format("{}/{}", chopsInQueue(), chopsLeft()),
+                   .relatedObject = *this,
+                   .index = -1}},
+        .isFrozen = meta().dontHideTooltip(),
+        .type = ObjectBaseIconsTooltipType::Reward};
 }
 
 }  // namespace wrenholt

@@ -10,6 +10,8 @@ public:
     virtual ~IDependecyObject() = default;
     // Whether it has room for one more of these.
     virtual bool getStatus(const ItemMeta& dependent) const = 0;
+    // One more has come.
+    virtual void onDependencyCreate(const ItemMeta& dependent) = 0;
 };
 
 }  // namespace wrenholt

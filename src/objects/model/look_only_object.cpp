@@ -17,7 +17,6 @@ std::string LookOnlyObject::model3dPath() const {
     const std::string name = ObjectBase::model3dName();
     if (is("decor_object_base")) return "decor/" + withoutNumber(name) + "/";
     if (is("factory_base")) return "factories/" + name + "/";
-    if (is("animal_base")) return "animals/" + name.substr(0, name.find('_')) + "/";
     return {};
 }
 

@@ -20,7 +20,6 @@ public:
 // These stand there and can do nothing. Whoever builds one takes its name off.
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
-    AnimalBase
     BoatBuilding
     CreatableBuildingPlaces
     CreatableCaveBuildingPlace
@@ -28,16 +27,12 @@ constexpr const char* notBuiltYet = R"(
     DecorRewardBase
     ExchangePostBase
     ExpeditionBuilding4
-    FactoryBase
     FactoryDraftsman
     FactoryHelperBase
     FriendsClub
     LandingPier
     LandingPierBig
     LandingPierSmall
-    LighthouseFactory
-    PetAnimalBase
-    PetHouseBase
     PickDecorBase
     PirateGroundChestBase
     PirateWaterChestBase
@@ -57,7 +52,6 @@ constexpr const char* notBuiltYet = R"(
     TravellerAirship
     TripByClickObject
     WaterElements
-    WildAnimalBase
 )";
 
 }  // namespace

@@ -17,6 +17,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 
 #include "core/commands/queued_action_object.h"
@@ -114,6 +115,8 @@ public:
     void speedUpByPremiumCurrency();
     void speedUpBySpeedMixture();
     virtual int getSpeedUpPremiumCost() const;
+    // How often its drop is charged for that, if the drop takes more than one diamond.
+    virtual int getSpeedUpPremiumQuantity() const { return getSpeedUpPremiumCost(); }
     void changeCustomizeSkin(int skinIndex);
     // The variables of a "move" command, when it has been moved.
     URLVariables getMoveAction() const;
@@ -271,6 +274,10 @@ public:
     virtual bool allowMultiToolApplyToSimilarObjects() const { return meta().multitoolEnabled(); }
     virtual bool allowMultiToolApplyToMeMultipleTimes() const { return false; }
 
+    // Quantities by the names of items, of a kind that draws its reward in advance. A video for it brings
+    // them again.
+    tessel::Json preparedRewards;
+
 protected:
     // On the map only, and on its ground: whoever walks moves the view by himself.
     void stepTo(const Point& tile);
@@ -278,7 +285,7 @@ protected:
     // Nothing is heard on the server.
     static void playSound(std::string_view name);
     // Lets every reward among these items rise from the object with its number, one after the other.
-    void dropCostsOnScreen(std::vector<RewardItem>& rewards,
+    void dropCostsOnScreen(std::span<RewardItem> rewards,
                            const std::vector<std::string>& resources = {"coins", "energy", "gold",
                                                                         "product_speed_mixture"},
                            const Vec2& offset = Vec2(0));

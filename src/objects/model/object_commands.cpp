@@ -7,12 +7,15 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
+#include "display/world/world_objects_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/customize_icon_data.h"
+#include "objects/model/i_dependecy_object.h"
 #include "objects/model/object_manager.h"
+#include "platform/analytics/analytics.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 
@@ -73,20 +76,20 @@ void create(GameAction& action) {
 
     const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
     if (!object) return action.skip();
-    ObjectBase* home = nullptr;
-    if (const int homeType = meta->dependencyObjectType()) {
-        home = GameContext::world->objects.getFirstByTypeID(homeType);
-        // TODO(objects/farm): skip it if the IDependecyObject has no room, and else tell that it has one more
-        if (!home) return action.skip();
-    }
+    const int homeType = meta->dependencyObjectType();
+    if (homeType != 0 && !GameShopUtils::getDependencyObjectStatus(*meta)) return action.skip();
     RewardManager::instance().processActionRewardsWithDefaultRoot(*meta, action.name(), action);
     if (!GameShopManager::instance().processItemOnCreate(*meta)) return action.skip();
-    if (home) {
+    if (homeType != 0) {
+        ObjectBase* home = GameContext::world->objects.getFirstByTypeID(homeType);
+        dynamic_cast<IDependecyObject&>(*home).onDependencyCreate(*meta);
         action.urlVars.set("dependency_id", home->objectDBID());
         object->dependencyObjectID = std::to_string(home->objectDBID());
     }
     object->processLocalMeCreate(action);
-    // TODO(platform/analytics): trackItemCreateToField with the number of such objects
+    Analytics::trackItemCreateToField(
+        meta->itemName, Command::CREATE,
+        WorldObjectsManager::instance().getWorldObjectsCountByTypeId(std::to_string(meta->id)));
 }
 
 void receiveFromShed(GameAction& action) {
@@ -116,9 +119,10 @@ void tick(GameAction& action) {
 void speedUpByPremium(GameAction& action) {
     const std::shared_ptr<ObjectBase> object = objectOf(action);
     if (!object) return action.skip();
-    const int price = std::max(object->getSpeedUpPremiumCost(), action.urlVars.get("quantity", 0));
-    if (!GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes)) return action.skip();
-    if (price > 0) action.urlVars.set("quantity", price);
+    const int priceNow = object->getSpeedUpPremiumCost();
+    if (!GameShopUtils::isEnoughPremiumCurrency(priceNow, ShowMessage::yes)) return action.skip();
+    const int quantity = std::max(object->getSpeedUpPremiumQuantity(), action.urlVars.get("quantity", 0));
+    if (quantity > 0) action.urlVars.set("quantity", quantity);
     object->processLocalSpeedUpByPremium(action);
     play(Sounds::speedUpWithPremium, action);
 }
@@ -146,6 +150,8 @@ void addObjectCommands(GameActions& commands) {
     commands.add(Command::CHANGE_CUSTOMIZE_SKIN, {}, forObject(&ObjectBase::processLocalChangeCustomizeSkin));
     commands.add(Command::SPEED_UP_BY_PREMIUM_CURRENCY, {}, speedUpByPremium);
     commands.add(Command::SPEED_UP_BY_SPEED_MIXTURE, {}, speedUpBySpeedMixture);
+    commands.add(Command::SPEED_UP_BY_SPEED_ITEM1, {}, speedUpBySpeedMixture);
+    commands.add(Command::SPEED_UP_BY_SPEED_ITEM2, {}, speedUpBySpeedMixture);
 }
 
 // ---- What the object does ----

@@ -42,8 +42,8 @@ void ObjectBase::dropRewardObject(std::vector<RewardItem>& rewardItems, DropPara
     reward->dropParams->icon3dType = icon3dType;
 }
 
-void ObjectBase::dropCostsOnScreen(std::vector<RewardItem>& rewards,
-                                   const std::vector<std::string>& resources, const Vec2& offset) {
+void ObjectBase::dropCostsOnScreen(std::span<RewardItem> rewards, const std::vector<std::string>& resources,
+                                   const Vec2& offset) {
     if (!view) return;
     DropParams params = risingFrom(*view, offset, 100);
     params.dropDelay = 0.15f;

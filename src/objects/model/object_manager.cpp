@@ -11,8 +11,10 @@ namespace wrenholt {
 
 // Each stands in the folder of its feature.
 using AddObjects = void(ObjectManager& kinds);
+AddObjects addAnimalObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
+AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
 AddObjects addModelObjects;
 
@@ -20,7 +22,9 @@ ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
     addBuildingObjects(*this);
+    addFactoryObjects(*this);
     addCharacterObjects(*this);
+    addAnimalObjects(*this);
 }
 
 namespace {

@@ -69,8 +69,16 @@ void GameObjectUI::refreshMultipleVisibilities() {
     if (!tooltips_[click]) hideHandHelpTool();
 }
 
+void GameObjectUI::refreshIconsTooltip() {
+    if (isDisplayed(icons)) tooltips_[icons]->refreshTooltip();
+}
+
 void GameObjectUI::showIconsTooltip(const UserActionBase* userAction) {
     show<ObjectBaseIconsTooltip>(icons, userAction);
+}
+
+Ref<IJXObject> GameObjectUI::iconsTooltipView() const {
+    return tooltips_[icons] ? tooltips_[icons]->view() : Ref<IJXObject>();
 }
 
 // TODO(ui/tooltips): show the ObjectBaseSpecialTooltip, which stands on top of the icons

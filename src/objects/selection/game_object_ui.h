@@ -17,6 +17,7 @@
 #include <functional>
 #include <memory>
 
+#include "display/objects/ijx_object.h"
 #include "ui/tooltips/object_tooltips.h"
 
 namespace wrenholt {
@@ -45,8 +46,10 @@ public:
     // ---- What hangs over it: with a tool while that points at it, or else as long as the object wants ----
     void showIconsTooltip(const UserActionBase* userAction = nullptr);
     void hideIconsTooltip() { hide(icons); }
-    // Unless it is hidden.
+    // At once, if it is on the screen.
     void refreshIconsTooltip();
+    // Missing until it was shown once.
+    Ref<IJXObject> iconsTooltipView() const;
     void showSpecialTooltip(const UserActionBase* userAction = nullptr);
     void hideSpecialTooltip() { hide(special); }
 

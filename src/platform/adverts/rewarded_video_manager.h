@@ -1,36 +1,153 @@
-// Videos that the player watches for a reward.
-// TODO(platform/adverts): everything but what others ask
+// The one way to show adverts: videos and surveys for a reward, interstitials, and the midrolls that come by
+// the clock. A feature names a trigger, for which the server lists the reward:
+//
+//     RewardedVideoManager& videos = RewardedVideoManager::instance();
+//     videoButton_->setActive(videos.isAnyAdvAvailable());                    // in onRefreshWindow()
+//     videos.viewAd("level_up", whileAlive(this, [this] { goOn(); }));        // on its click
+//
+// onSuccess runs once the view has counted, onFail if the advert broke off or never ended. Neither runs if
+// there is none or the player turns it down, so lock nothing while you wait.
 #pragma once
 
-#include <functional>
+#include <set>
 
 #include "core/startup/singleton.h"
-#include "tessel/data/json.h"
+#include "core/time/entity_tick.h"
+#include "platform/adverts/ad_channel.h"
+#include "platform/adverts/rewarded_video_rewards_controller.h"
 
 namespace wrenholt {
 
-class RewardedVideoManager : public Singleton<RewardedVideoManager> {
+class XmlElement;
+
+class RewardedVideoManager : public Singleton<RewardedVideoManager>, public tessel::Trackable {
 public:
+    using Action = std::function<void()>;
+    enum class WithReward { no, yes };
+
+    static constexpr int ADS_CHECK_DELAY_SECONDS = 60;
+    static constexpr std::string_view MIDROLL_ADS_TRIGGER = "midroll_subscription";
+    // What an item's definition may ask for.
+    static constexpr std::string_view REWARDED_VIDEO = "rewardedvideo";
+    static constexpr std::string_view INTERSTITIAL = "interstitial";
+
+    void loadState(const GameAction& action);
+    void saveState(XmlElement& data) const;
+
+    // ---- What may be offered ----
+    bool isEnabledRewardedVideo() const;
+    // This player gets adverts at all.
+    bool adIsAvailable() const;
+    // One is there, and the wait since the last one is over.
+    bool canViewAd() const;
+    bool isAnyAdvAvailable() const { return isAvailable(video_); }
+    bool isAnyInterstitialAdvAvailable() const { return isAvailable(interstitial_); }
+    bool isAnySurveyAvailable() const { return isAvailable(survey_); }
+    bool isAnyAdvAvailableAndConfigAllows(bool configAllows) const {
+        return configAllows && isAnyAdvAvailable();
+    }
+    bool isAnyInterstitialAdvAvailableAndConfigAllows(bool configAllows) const {
+        return configAllows && isAnyInterstitialAdvAvailable();
+    }
+    // True for a feature without settings.
+    bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const;
+    // The player has paid to be spared the adverts of this trigger.
+    bool isHaveAdvertisingSubscriptionFor(std::string_view trigger) const;
+
+    // ---- Showing ----
+    void viewAd(std::string_view trigger, Action onSuccess = {}, Action onFail = {},
+                int targetObjectDBID = -1);
+    // Without a reward onSuccess runs when it closes.
+    void viewInterstitialAd(std::string_view trigger, WithReward withReward, Action onSuccess = {},
+                            Action onFail = {}, Action onStart = {}, int targetObjectDBID = -1);
+    void viewSurvey(std::string_view trigger, WithReward withReward, Action onSuccess = {},
+                    Action onFail = {});
+    // They ask the provider unless one is there already.
+    void advForcedUpdate(Action onComplete = {}) { forcedUpdate(video_, std::move(onComplete)); }
+    void advInterstitialForcedUpdate(Action onComplete = {}) {
+        forcedUpdate(interstitial_, std::move(onComplete));
+    }
+    void surveyForcedUpdate(Action onComplete = {}) { forcedUpdate(survey_, std::move(onComplete)); }
     // Something of this covers the game.
-    bool isRewardVideoOpened() const { return false; }
-    bool isInterstitialVideoOpened() const { return false; }
-    bool isSurveyOpened() const { return false; }
+    bool isRewardVideoOpened() const { return video_.isShowing(); }
+    bool isInterstitialVideoOpened() const { return interstitial_.isShowing(); }
+    bool isSurveyOpened() const { return survey_.isShowing(); }
 
-    // Whether one can be shown now, and whether a feature's settings want it.
-    bool canViewAd() const { return false; }
-    bool adIsAvailable() const { return false; }
-    bool isAnySurveyAvailable() const { return false; }
-    bool adIsAvailableAndConfigAllows(const tessel::Json& settings, std::string_view key) const {
-        return false;
-    }
-    bool isAnyAdvAvailableAndConfigAllows(bool configAllows) const { return false; }
-    // The trigger tells which reward it brings.
-    void viewAd(std::string_view trigger, std::function<void()> onSuccess, std::function<void()> onFailure) {
-        onFailure();
-    }
+    void processLocalRegisterAdView(GameAction& action);
 
+    // ---- Midrolls (midrolls.cpp) ----
+    bool isMidrollEnabled() const;
+    bool canShowMidrollAds() const;
+    // After a warning, and without one.
+    void viewMidrollAd();
+    void requestViewMidroll();
+    void resetMidrollTicker() { tickerMidroll_.reset(); }
+
+    // ---- What the server has said ----
+    int64_t lastViewTimeMs() const;
+    int64_t minNextViewTimeMs() const { return lastViewTimeMs() + minViewDelaySeconds_ * int64_t{1000}; }
+    int64_t minNextCheckTimeMs() const { return lastCheckAdsTimeMs_ + ADS_CHECK_DELAY_SECONDS * 1000; }
+    // The item that skips a goal of a task, and how many of it the player has.
+    const std::string& itemSkipGoalForVideo() const { return itemSkipGoalForVideo_; }
+    int64_t currentVideoItems() const;
+
+    RewardedVideoRewardsController rewardsController;
     // Paths of the pictures on buttons that offer a video, by season.
     tessel::Json buttonIcons;
+    // The farms that get the videos of web portals: everybody's if it is empty or has "all".
+    std::set<std::string> enabledForPlayersAsDict;
+    int levelRewardedAdv = 0;
+    int levelInterstitionalAdv = 0;
+
+private:
+    struct Request {
+        std::string trigger;
+        WithReward withReward = WithReward::yes;
+        Action onSuccess = {}, onFail = {}, onStart = {};
+        int targetObjectDBID = -1;
+    };
+
+    void loadConfig(const XmlElement& data);
+
+    bool isAvailable(const AdChannel& channel) const;
+    bool isDelayOver() const;
+    bool wouldCount(const std::string& trigger) const;
+
+    void armTicker();
+    void query(AdChannel& channel, Action onComplete = {});
+    void forcedUpdate(AdChannel& channel, Action onComplete);
+
+    // An advert's way, step by step.
+    bool skipForSubscriber(const Request& request);
+    void view(AdChannel& channel, const Request& request);
+    void offer(AdChannel& channel, const Request& request);
+    void play(AdChannel& channel, const Request& request);
+    void finish(AdChannel& channel, const Request& request, bool success);
+    void registerView(const AdChannel& channel, const Request& request, bool success) const;
+
+    tessel::Json midrollSettings() const;
+    void startMidrolls();
+    void createNewMidrollTick();
+    void onMidrollTick();
+
+    AdChannel video_{AdChannel::Kind::video};
+    AdChannel interstitial_{AdChannel::Kind::interstitial};
+    AdChannel survey_{AdChannel::Kind::survey};
+
+    std::string itemSkipGoalForVideo_;
+    int requiredLevel_ = 0;
+    int minViewDelaySeconds_ = -1;
+    std::set<std::string> alwaysEnabledTriggers_;
+    int64_t lastViewTime_ = -1;  // the server's second, by which both sides judge the delay
+    int64_t lastCheckAdsTimeMs_ = -1;
+    bool isMidrollFirstStarted_ = false;
+
+    EntityTick ticker_{[this] {
+                           for (AdChannel* channel : {&video_, &interstitial_, &survey_})
+                               query(*channel);
+                       },
+                       "RewardedVideoManager"};
+    EntityTick tickerMidroll_{[this] { onMidrollTick(); }, "MidrollAdvertising"};
 };
 
 }  // namespace wrenholt

@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/storage/local_storage_provider.h"
+#include "platform/analytics/analytics.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
@@ -18,6 +19,19 @@
 namespace wrenholt {
 
 using tessel::enumText;
+
+namespace {
+
+void trackLogin(const LoginInfo& info) {
+    Analytics::sendAuthLogin();
+    if (info.isNewRegistration) {
+        Analytics::sendRegistrationLogin();
+        Analytics::firstAppLoad();
+    }
+    Analytics::appLoad();
+}
+
+}  // namespace
 
 bool ApiManager::isAdmin() const {
     return social() && social()->isAdmin();
@@ -57,7 +71,7 @@ void ApiManager::initSocialStuff(OnLogin onComplete) {
 
 void ApiManager::loadProfile(SocialApiWrapper& social, const OnLogin& onComplete) {
     Log::i(fmt::format("Social api initialized for {0}", enumText(social.socialPlatform())), LogTag::SOCIAL);
-    // TODO(platform/analytics): if Analytics' advMarker is empty, it is social.marker()
+    if (Analytics::advMarker().value_or("").empty()) Analytics::setAdvMarker(social.marker());
     social.getPlayerData(
         whileAlive(login_.get(), [this, onComplete](SocialProfile& profile) { login(profile, onComplete); }));
 }
@@ -75,7 +89,9 @@ void ApiManager::login(SocialProfile& profile, const OnLogin& onComplete) {
         });
     const auto fail = whileAlive(login_.get(), [](const std::string& message) {
         Log::e("Login failed: " + message, LogTag::SOCIAL);
-        Game::instance().reloadGame(GameContext::text->getServerErrorMessageString());
+        const std::string& notice = ServerAuth::instance().notice();
+        Game::instance().reloadGame(notice.empty() ? GameContext::text->getServerErrorMessageString()
+                                                   : notice);
     });
     ServerAuth& server = ServerAuth::instance();
     if (socialPlatform() == SocialPlatform::ADMIN)
@@ -88,8 +104,7 @@ void ApiManager::onLoggedIn(const LoginInfo& info, const Credentials& credential
     loginInfo = info;
     currentCredentials = credentials;
     Log::i("Login successful, farmID '" + info.farmID + "' obtained", LogTag::SOCIAL);
-    // TODO(platform/analytics): unless this is an administrator, sendAuthLogin; for a new registration
-    // sendRegistrationLogin and firstAppLoad; then appLoad
+    if (!isAdmin()) trackLogin(info);
 
     // If another network has failed today, the player's farm there must not be forgotten.
     LocalStorageProvider& storage = *GameContext::localStorageProvider;
@@ -116,7 +131,8 @@ void ApiManager::trySwitchSocialPlatform(SocialPlatform newPlatform, OnSwitched 
         return fail("it is no other one");
     const auto check = [this, answer, fail](SocialApiWrapper& social) {
         const Credentials credentials = social.credentials();
-        const auto take = [this, credentials, answer](const std::optional<FarmInfo>& farm) {
+        const auto take = [this, credentials, answer, fail](const std::optional<FarmInfo>& farm) {
+            if (!loginInfo) return fail("the session has ended");
             farm ? chooseFarm(*farm, credentials, answer)
                  : bind(loginInfo->farmID, *currentCredentials, credentials, answer);
         };

@@ -64,7 +64,12 @@ void ServerAuth::login(const Credentials& credentials, PaymentPlatform paymentPl
     URLVariables form = formOf(credentials);
     form.set("payment_platform", enumText(paymentPlatform));
     form.set("game_platform", enumText(gamePlatform));
-    sendAuthRequest("login", form, loginReader(std::move(onComplete), onError), onError);
+    notice_.clear();
+    const auto read = [this, readLogin = loginReader(std::move(onComplete), onError)](const Json& answer) {
+        if (answer["is_for_player"].asBool()) notice_ = refusalOf(answer);
+        readLogin(answer);
+    };
+    sendAuthRequest("login", form, read, onError);
 }
 
 void ServerAuth::adminLogin(const Credentials& credentials, const PlatformApiWrapper& platform,

@@ -49,6 +49,9 @@ public:
     using OnFarm = std::function<void(const std::optional<FarmInfo>&)>;
     using OnError = std::function<void(const std::string& message)>;
 
+    // Why the last login failed, if the server has words for the player.
+    const std::string& notice() const { return notice_; }
+
     void login(const Credentials& credentials, PaymentPlatform paymentPlatform, GamePlatform gamePlatform,
                OnLogin onComplete, OnError onError);
     void adminLogin(const Credentials& credentials, const PlatformApiWrapper& platform, OnLogin onComplete,
@@ -67,6 +70,8 @@ private:
 
     static void sendAuthRequest(const std::string& method, const URLVariables& params, OnAnswer onComplete,
                                 OnError onError);
+
+    std::string notice_;
 };
 
 }  // namespace wrenholt

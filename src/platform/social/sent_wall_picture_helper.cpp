@@ -4,6 +4,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
@@ -17,14 +18,14 @@ void SentWallPictureHelper::postToWallImage(const std::string& imagePath, const 
                                             const SocialApiWrapper::OnError& onCancelCallback,
                                             const tessel::Json& postParams) {
     if (wallType.empty() || wallType == "none") {
-        // TODO(platform/analytics): trackWarningError with this
-        return Log::w(
-            "wall type null during sending request in SentWallPictureHelper, image path: " + imagePath,
-            LogTag::SOCIAL);
+        const std::string text =
+            "wall type null during sending request in SentWallPictureHelper, image path: " + imagePath;
+        Analytics::trackWarningError(text);
+        return Log::w(text, LogTag::SOCIAL);
     }
     SocialApiWrapper& network = *GameContext::apiManager->social();
     const auto cached = network.imageCacheIds(imagePath);
-    // TODO(platform/analytics): trackWallAds of "wall_events_cached", or of "wall_events_ncached"
+    Analytics::trackWallAds(wallType, cached ? "wall_events_cached" : "wall_events_ncached", 1);
     network.wallPost({.userID = user.profile().socialUID,
                       .title = wallTitle,
                       .text = wallMessage + " " + GameContext::text->get("commonWallBrackmoorText"),

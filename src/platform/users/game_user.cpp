@@ -101,6 +101,10 @@ GameUser& GameUser::getOrFail(const std::string& farmID) {
     throw tessel::ApplicationError("user farmID=" + farmID + " not found");
 }
 
+SocialPlatform GameUser::getSocialPlatform(std::string_view text) {
+    return tessel::enumFromText<SocialPlatform>(text).value_or(GameContext::apiManager->socialPlatform());
+}
+
 std::string GameUser::fullName() const {
     return profile_->fullName();
 }
@@ -242,6 +246,8 @@ void GameUser::readTicks(const XmlElement& userXml) {
     if (int64_t time; userXml.read("end_of_day", time)) endOfDayTick.updateTick(time);
     if (int64_t seconds; userXml.read("chat_timeout_end_date", seconds))
         endOfChatTimeoutTick.createTickFromServerTime(seconds);
+    else
+        endOfChatTimeoutTick.reset();
 }
 
 }  // namespace wrenholt

@@ -71,6 +71,9 @@ public:
     static GameUser& getOrFail(const std::string& farmID);  // throws ApplicationError for a stranger
     static bool check(std::string_view farmID) { return getByFarmIdOrReturnNull(farmID) != nullptr; }
 
+    // The network of that name, whatever the case of its letters; else the player's own.
+    static SocialPlatform getSocialPlatform(std::string_view text);
+
     GameUser(const GameUser&) = delete;
     GameUser& operator=(const GameUser&) = delete;
 

@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/time/timer_helper.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/social_users_manager.h"
@@ -86,7 +87,7 @@ SocialUsersLoader::Ids SocialUsersLoader::takeBatch(const Ids& ids) {
 }
 
 void SocialUsersLoader::onLoadError(const std::string& message) {
-    // TODO(platform/analytics): trackClientException with "Load friends error. " and the message
+    Analytics::trackClientException("Load friends error. " + message);
     Log::e("Load friends error: " + message, LogTag::SOCIAL);
 }
 

@@ -19,6 +19,11 @@ void SocialUsersManager::beginSocialFriendsLoad() {
     loader_->beginFriendsLoading();
 }
 
+SocialProfile* SocialUsersManager::appUserByID(std::string_view socialUID) const {
+    const auto found = std::ranges::find(appAllUsers_, socialUID, &SocialProfile::socialUID);
+    return found == appAllUsers_.end() ? nullptr : *found;
+}
+
 void SocialUsersManager::addAppInstalledUser(SocialProfile& profile) {
     profile.appInstalled = true;
     addOnce(appInstalledUsers_, profile);

@@ -24,6 +24,7 @@ public:
     const Profiles& appInstalledUsers() const { return appInstalledUsers_; }
     const Profiles& appNotInstalledUsers() const { return appNotInstalledUsers_; }
     const Profiles& appAllUsers() const { return appAllUsers_; }
+    SocialProfile* appUserByID(std::string_view socialUID) const;  // of them all; null for a stranger
     // Adding somebody twice changes nothing.
     void addAppInstalledUser(SocialProfile& profile);
     void addAppNotInstalledProfile(SocialProfile& profile);

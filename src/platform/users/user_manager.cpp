@@ -4,11 +4,25 @@
 #include "core/data/date.h"
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/wrappers/social_api_wrapper.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/dates.h"
 
 namespace wrenholt {
+namespace {
+
+std::string_view ageGroup(int age) {
+    constexpr std::pair<int, std::string_view> groups[] = {
+        {5, "year_5"}, {8, "year_5_8"}, {12, "year_9_12"}, {15, "year_13_15"}, {17, "year_16_17"}};
+    for (const auto& [oldest, name] : groups)
+        if (age <= oldest) return name;
+    return "year_18";
+}
+
+}  // namespace
 
 void UserManager::setupSocialUserPlayer(GameUser& user) {
     player_ = &user;
@@ -26,7 +40,7 @@ void UserManager::loadUserServerData() const {
 void UserManager::loadState(const GameAction& action) {
     player_->loadXml(action.gameDataXml, GameUser::ServerInfo::full);
     if (player_->isDeveloper) Log::i("player is developer");
-    // TODO(platform/analytics): Analytics::setAdvMarker, player_->advMarker
+    Analytics::setAdvMarker(player_->advMarker);
 }
 
 void UserManager::refreshDayData() const {
@@ -47,8 +61,9 @@ void UserManager::processLocalSetBirthYear(GameAction& action) {
     const std::optional<int64_t> date = Date::parse(action.urlVars["user_birthdate"]);
     if (!date) return action.skip();
     player_->birthDate = date;
-    // TODO(platform/analytics): trackBirthYear with "year_complete", and then by the age in years with
-    // "year_5" (up to 5), "year_5_8", "year_9_12", "year_13_15", "year_16_17" or "year_18" (and more)
+    Analytics::trackBirthYear("year_complete");
+    Analytics::trackBirthYear(
+        ageGroup(tessel::toLocalDate(tessel::Clock::instance().utc()).year - tessel::toUtcDate(*date).year));
 }
 
 }  // namespace wrenholt

@@ -12,6 +12,7 @@
 
 namespace wrenholt {
 
+class PaymentSet;
 class PlatformApiWrapper;
 
 enum class PaymentType { PREMIUM_CURRENCY, COINS };
@@ -25,6 +26,7 @@ struct PaymentOrder {
     std::string message;    // the caption
     std::string serviceID;  // by which the store knows it
     std::string setName;
+    const PaymentSet* payInvokeInstance = nullptr;  // the set that is being bought
 };
 
 class PaymentsApiWrapper : public tessel::Trackable {
@@ -73,7 +75,8 @@ public:
     std::string getIconPaymentUrl(const tessel::Json& orderInfo) const;
 
 protected:
-    std::string productType_;  // of what is being bought
+    std::string productType_;     // of what is being bought
+    std::string productService_;  // its id in the store
 
 private:
     void refreshBalance(const tessel::Json& result);

@@ -12,6 +12,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/storage/local_storage_provider.h"
+#include "platform/adverts/ad_providers.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -29,7 +30,9 @@ namespace wrenholt {
 
 using tessel::enumText;
 
-PlatformApiWrapper::PlatformApiWrapper() = default;
+PlatformApiWrapper::PlatformApiWrapper()
+    : ads_(std::make_unique<NullAdsApiWrapper>()), survey_(std::make_unique<NullAdsApiWrapper>()) {}
+
 PlatformApiWrapper::~PlatformApiWrapper() = default;
 
 int64_t PlatformApiWrapper::getAwailableSpace() const {
@@ -142,10 +145,13 @@ void PlatformApiWrapper::logoutSocial(OnComplete onComplete, OnError onError) {
 
 void PlatformApiWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
-    if (!window)
-        return MessageBoxUtil::askAreYouSure(GameContext::text->getCloseAppString(),
-                                             [this] { closeApplication(); });
-    if (window->settings().canHideOnEsp) window->closeWindow();
+    // A message wants its answer.
+    if (window && window->windowName() == Windows::MessageWindow) return;
+    if (window && window->settings().canHideOnEsp) return window->closeWindow();
+    const LocalizationManager& text = *GameContext::text;
+    MessageBoxUtil::askAreYouSure(
+        text.getCloseAppString(), [this] { closeApplication(); }, {}, text.getBtnOkText(),
+        text.getBtnNoText(), text.getMessageString());
 }
 
 void PlatformApiWrapper::showSplash(const OnComplete& onShow) {

@@ -23,6 +23,7 @@ namespace wrenholt {
 
 class PaymentsApiWrapper;
 class SocialApiWrapper;
+struct IAdsApiWrapper;
 
 class PlatformApiWrapper : public tessel::Trackable {
 public:
@@ -50,6 +51,8 @@ public:
     virtual bool isMobileBuild() const { return true; }
     virtual bool isMobileWebglDevice() const { return false; }
     virtual bool isMobileWebglIOSDevice() const { return false; }
+    virtual bool hasJsAnalyticsSupport() const { return false; }
+    // TODO(platform/portals): externalInterface, the bridge to the web page around the game
     // What a web page or another program gave the game on its way.
     tessel::Json launchParams;
 
@@ -84,7 +87,9 @@ public:
     PaymentsApiWrapper* payments() const { return payments_.get(); }  // null before initPayments()
     PaymentPlatform paymentPlatform() const;
     virtual void initPayments(const OnComplete& onComplete, const OnError& onError) = 0;
-    // TODO(platform/adverts): the wrappers `ads` and `survey`
+    // They have no adverts until the platform gives them a network.
+    IAdsApiWrapper& ads() const { return *ads_; }
+    IAdsApiWrapper& survey() const { return *survey_; }
     virtual void initAds(const OnComplete& onComplete, const OnError& onError) = 0;
     virtual int64_t reshowOffersAfterUnfocusDelaySec() const { return 60; }
 
@@ -156,6 +161,7 @@ protected:
     SocialPlatform defaultSocialPlatform_ = SocialPlatform::NONE;
     SocialPlatform fallbackSocialPlatform_ = SocialPlatform::NONE;
     std::unique_ptr<PaymentsApiWrapper> payments_;
+    std::unique_ptr<IAdsApiWrapper> ads_, survey_;
 
 private:
     // Opens a network's window, and wraps what it will answer.

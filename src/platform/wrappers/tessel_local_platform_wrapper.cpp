@@ -8,6 +8,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "platform/adverts/ad_providers.h"
 #include "platform/wrappers/local_payments_api_wrapper.h"
 #include "platform/wrappers/local_social_api_wrapper.h"
 #include "platform/wrappers/none_social_api_wrapper.h"
@@ -20,6 +21,8 @@ namespace wrenholt {
 
 TesselLocalPlatformWrapper::TesselLocalPlatformWrapper() {
     supportedSocialPlatforms_ = {SocialPlatform::LOCAL, SocialPlatform::NONE};
+    ads_ = std::make_unique<LocalAdsApiWrapper>();
+    survey_ = std::make_unique<LocalAdsApiWrapper>();
 }
 
 void TesselLocalPlatformWrapper::init(const OnComplete& onComplete) {

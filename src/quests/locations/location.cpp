@@ -8,6 +8,7 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "objects/model/object_base.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
@@ -123,8 +124,12 @@ std::string Location::locationModel() const {
 
 // ---- What the configuration says ----
 
+Json Location::config() const {
+    return GameContext::dynamicConfig->LocationConfig()["location"][std::to_string(id)];
+}
+
 Json Location::setting(std::string_view key) const {
-    const Json value = GameContext::dynamicConfig->LocationConfig()["location"][std::to_string(id)][key];
+    const Json value = config()[key];
     return value.isNull() ? Json() : value;
 }
 
@@ -155,6 +160,18 @@ std::vector<int> Location::getAvailableFactoryHelpers() const {
 }
 
 // ---- Who may travel there ----
+
+int Location::requiredLevel() const {
+    return ABTestManager::instance().requiredLevel(config());
+}
+
+int Location::requiredTask() const {
+    return ABTestManager::instance().requiredTask(config());
+}
+
+int Location::requiredLocation() const {
+    return ABTestManager::instance().requiredLocation(config());
+}
 
 std::vector<int> Location::requiredTasks() const {
     std::vector<int> tasks;

@@ -46,6 +46,7 @@ public:
     std::string locationModel() const;  // the address of its scenery
 
     // ---- What the configuration says ----
+    tessel::Json config() const;
     // Null counts as missing.
     tessel::Json setting(std::string_view key) const;
     // The same for keys that may differ from platform to platform: "next_location_AN_".
@@ -69,10 +70,9 @@ public:
     std::vector<int> getAvailableFactoryHelpers() const;
 
     // ---- Who may travel there ----
-    // TODO(platform/analytics): the test group's level, task and location, where ABTestManager has some
-    int requiredLevel() const { return setting("required_level").asInt(); }
-    int requiredTask() const { return platformSetting("required_task").orElse(-1).asInt(); }
-    int requiredLocation() const { return platformSetting("required_location").orElse(-1).asInt(); }
+    int requiredLevel() const;
+    int requiredTask() const;  // -1 if none is, as of the next one
+    int requiredLocation() const;
     std::vector<int> requiredTasks() const;  // in ascending order
     int getFirstUncompletedTask() const;     // -1 if none is left
     bool isTaskReady() const { return getFirstUncompletedTask() < 1; }

@@ -10,6 +10,7 @@
 #include "core/startup/seasons_manager.h"
 #include "core/time/time_manager.h"
 #include "economy/drops/drop_manager.h"
+#include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_scenery.h"
@@ -49,6 +50,10 @@ void LocationManager::loadState(const GameAction& action) {
         return;
     const Json data = Json::parse(value);
     goTo(data["cla"].asInt());
+    if (action.name() == Command::GET_USER_DATA) {
+        locationsClosed_.clear();
+        locationsOpened.clear();
+    }
     readClosed(data["lc"]);
     for (const Json& id : data["opl"])
         locationsOpened.insert(id.asInt());
@@ -80,7 +85,7 @@ void LocationManager::setCurrentLocation(Location& location) {
     scenery_.reset();  // before the next one comes
     if (GameContext::world3D) scenery_ = std::make_unique<LocationScenery>(location);
     // TODO(economy/rewards): AchievementManager::recreateAchievementData
-    // TODO(platform/analytics): tell it the location's name
+    Analytics::setCurrentLocation(location.name);
 }
 
 // What the player has closed himself since is newer than any answer.

@@ -1,5 +1,6 @@
 #include "quests/locations/location_scenery.h"
 
+#include "core/commands/game_action_processor.h"
 #include "core/data/array_helper.h"
 #include "core/data/log.h"
 #include "core/resources/resource_manager.h"
@@ -130,7 +131,7 @@ void LocationScenery::playLocationEffects(std::string_view state) const {
 }
 
 void LocationScenery::finish() {
-    Scene::instance().hideSplash();
+    if (GameActionProcessor::actionsQueue().enable) Scene::instance().hideSplash();  // else the game reloads
     GameContext::eventManager->onLocationLoaded.raise();
 }
 

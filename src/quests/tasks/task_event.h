@@ -13,7 +13,10 @@ struct TaskEvent {
     std::string itemName;   // the item concerned, or some other subject
     int objectState = 0;
     int64_t count = 1;
-    ParametersCollection prms = {};
+    ParametersCollection prms = {};  // for a goal's special test
+
+    // Events without parameters that have the same one are counted as one.
+    std::string getUniqKey() const { return eventName + '_' + itemName + '_' + std::to_string(objectState); }
 };
 
 }  // namespace wrenholt

@@ -1,5 +1,5 @@
 // Events: tasks that are there for some days only.
-// TODO(quests/tasks): the events
+// TODO(quests/campaigns): the events
 #pragma once
 
 #include <string_view>

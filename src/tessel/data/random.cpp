@@ -9,6 +9,10 @@ static std::mt19937& generator() {
     return generator;
 }
 
+void seedRandom(unsigned seed) {
+    generator().seed(seed);
+}
+
 float randomShare() {
     // As many bits as a float holds, so that nothing is rounded up to 1.
     return static_cast<float>(generator()() >> 8) / (1 << 24);

@@ -4,6 +4,9 @@
 
 namespace tessel {
 
+// From now on this thread draws the same numbers in every run.
+void seedRandom(unsigned seed);
+
 // From 0 up to, never reaching, 1.
 float randomShare();
 

@@ -9,6 +9,7 @@
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/platform/folders.h"
+#include "tessel/platform/screen.h"
 #include "tessel/storage/secrets.h"
 
 namespace tessel {
@@ -60,6 +61,7 @@ bool Device::openAddress(const std::string& address) {
         logWarning("This address is not opened: {}", address);
         return false;
     }
+    if (Screen::running() && Screen::instance().offscreen()) return true;  // nobody is there to look
     // Mail texts are put together from what people wrote, blanks and quotes included.
     std::string coded = percentEncoded(address, "-._~:/?#[]@!$&'()*+,;=%");
     if (SDL_OpenURL(coded.c_str()) == 0) return true;

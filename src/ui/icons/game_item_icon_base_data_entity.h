@@ -6,6 +6,7 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/seasons_manager.h"
 #include "objects/model/item_meta.h"
+#include "platform/analytics/ab_test_manager.h"
 
 namespace wrenholt {
 
@@ -18,10 +19,7 @@ struct GameItemIconBaseDataEntity {
     // By this a list keeps its selection when it is loaded again.
     bool operator==(const GameItemIconBaseDataEntity& other) const { return itemMeta == other.itemMeta; }
 
-    // TODO(platform/analytics): a test may give some players another picture, by ABTestManager::iconName
-    virtual std::string iconBundleUrl() const {
-        return SeasonsManager::instance().giveCorrectIconPathFromMeta(*itemMeta);
-    }
+    virtual std::string iconBundleUrl() const { return ABTestManager::instance().iconName(*itemMeta); }
     virtual std::string iconFullBundleUrl() const {
         return ResourcePaths::getItemBundleSpecificUrl(itemMeta->iconNameFull());
     }

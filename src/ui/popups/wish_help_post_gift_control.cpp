@@ -12,6 +12,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "ui/windows/gui_build_manager.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
@@ -151,8 +152,8 @@ void Control::hide() {
 }
 
 void Control::askForHelp() {
-    // TODO(quests/tasks): TaskManager::generateFakeEventAction "whpg_help_invoke" with the item's name; then
-    // TaskHelper::handleObject with that name and its description, "\n" and descriptionText
+    TaskManager::instance().generateFakeEventAction("whpg_help_invoke", itemMeta()->itemName);
+    // TODO(quests/help): TaskHelper::handleObject with that name, its description, "\n" and descriptionText
     hide();
 }
 

@@ -6,8 +6,8 @@
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "display/world/world_3d.h"
 #include "guidance/tutorial/tutor_manager.h"
-#include "objects/farm/wild_object_base.h"
 #include "objects/characters/avatar_actions_queue.h"
+#include "objects/farm/wild_object_base.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/login/api_manager.h"
@@ -75,7 +75,9 @@ bool ObjectBaseIconsTooltip::isTooltipShouldBeDisplayed() const {
     if (!TutorManager::instance().isCompletedBaseTutor() || object().isInDrag) return false;
     // Wild growth counts the strikes that wait for him.
     const auto* queue = dynamic_cast<AvatarActionsQueue*>(&GameActionProcessor::actionsQueue());
-    if (queue && queue->getObjectTotalAvatarCommands(&object()) > 0 && !dynamic_cast<WildObjectBase*>(&object())) return false;
+    if (queue && queue->getObjectTotalAvatarCommands(&object()) > 0 &&
+        !dynamic_cast<WildObjectBase*>(&object()))
+        return false;
     const GameObjectUI& ui = *object().objectUI();
     return !ui.isClickTooltipDisplayed() && !ui.isCropsTooltipDisplayed() && !ui.isMoveTooltipDisplayed();
 }

@@ -19,9 +19,10 @@ std::string okay(const std::string& text) {
 }
 
 void show(MessageWindowDescriptor message) {
-    const std::string& usual = GameContext::text->get("uiNotification");
-    if (message.titleText.empty())
+    if (message.titleText.empty()) {
+        const std::string& usual = GameContext::text->get("uiNotification");
         message.titleText = usual.empty() ? GameContext::text->getMessageString() : usual + "!";
+    }
     WindowProvider::showWindow(Windows::MessageWindow, {{"wndDescriptor", std::move(message)}});
 }
 

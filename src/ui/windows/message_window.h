@@ -14,6 +14,7 @@ public:
 
 private:
     void initWindowResources() override;
+    void initPlatformDependecies() override {}
     void initBeforeShow() override;
 
     void showButton(const Ref<IJXObject>& button, const std::string& label);

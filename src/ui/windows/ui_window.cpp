@@ -8,11 +8,20 @@
 #include "display/objects/tessel_ui_jx_object.h"
 #include "display/tweens/animation_factory.h"
 #include "objects/model/object_base.h"
+#include "platform/login/api_manager.h"
+#include "platform/wrappers/platform_api_wrapper.h"
+#include "ui/windows/corner_buttons.h"
 #include "ui/windows/gui_build_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
+
+UIWindow::UIWindow(WindowSettings settings) : settings_(std::move(settings)) {}
+
+UIWindow::~UIWindow() {
+    windowRoot_->destroy();
+}
 
 bool UIWindow::needForcedDisplay() const {
     const bool isUsual = settings_.windowDisplayPriority == WindowsPriorities::Default;
@@ -67,6 +76,19 @@ void UIWindow::onShadowClickHandler() {
     if (settings_.needCloseWindowOnShadowClick) closeWindow();
 }
 
+void UIWindow::initPlatformDependecies() {
+    const ApiManager* api = GameContext::apiManager;
+    if (!api || !api->platform || api->platform->gamePlatform() != GamePlatform::_MB_) return;
+    publisherButton_ = std::make_unique<PublisherButtonIcon>(*this);
+    publisherButton_->loadIcon();
+}
+
+void UIWindow::loadBugReportButton() {
+    if (!settings_.hasBugReportButton) return;
+    bugReportButton_ = std::make_unique<BugReportButtonIcon>(*this);
+    bugReportButton_->loadIcon();
+}
+
 // ---- It comes ----
 
 void UIWindow::showWindow(ParametersCollection parameters) {
@@ -90,13 +112,17 @@ void UIWindow::refreshWindow() {
 
 void UIWindow::processShowWindow() {
     GameContext::eventManager->OnWindowOpeningStarted.raise({windowName_}, *this);
-    if (!std::exchange(initialized_, true)) initWindowResources();
+    if (!std::exchange(initialized_, true)) {
+        initWindowResources();
+        initPlatformDependecies();
+    }
     initBeforeShow();
     refreshWindow();
     // It may have found that there is nothing to show.
     if (!isWanted_) return onWindowHideComplete();
 
     UIContext::instance().window->addChildAtTop(windowRoot_);
+    loadBugReportButton();
     alignWindowPosition();
     windowRoot_->showAndRemoveVirtualNullParent();
     activate();
@@ -112,6 +138,8 @@ void UIWindow::processShowWindow() {
 void UIWindow::alignWindowPosition() {
     windowRoot_->setPosition(0, 0);
     UiLayoutHelper::stretchElementToScreenSize(shadow_.view());
+    if (publisherButton_) publisherButton_->align();
+    if (bugReportButton_) bugReportButton_->align();
 }
 
 ParametersCollection UIWindow::showAnimationParameters() const {
@@ -142,6 +170,7 @@ void UIWindow::closeWindow(const Ref<IJXObject>& caller) {
     if (isLoading_) onRemoveFromSceneHandler.raise(*this);
     if (!isOpened_ || isClosing()) return;
     if (caller && settings_.needPlaySoundClose) GameContext::sound->playSound(settings_.soundClose);
+    bugReportButton_.reset();
     hideLock_.emplace();
     if (settings_.withAnimation && !settings_.ignoreCloseAnimation) return executeHideAnimation();
     // One that is still coming arrives first, so that nobody hears of that after it has gone.

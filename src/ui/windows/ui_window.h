@@ -34,7 +34,9 @@
 
 namespace wrenholt {
 
+class BugReportButtonIcon;
 class ObjectBase;
+class PublisherButtonIcon;
 
 // The lower opens first.
 enum class WindowsPriorities {
@@ -77,12 +79,13 @@ struct WindowSettings {
     std::vector<std::string> hideWindowsExclusionNames = {};  // but these
 
     bool canHideOnEsp = true;  // the device's back key closes it
+    bool hasBugReportButton = false;
 };
 
 class UIWindow : public tessel::Trackable, public IParentPanel {
 public:
-    explicit UIWindow(WindowSettings settings) : settings_(std::move(settings)) {}
-    ~UIWindow() override { windowRoot_->destroy(); }
+    explicit UIWindow(WindowSettings settings);
+    ~UIWindow() override;
 
     // The name that it is opened by.
     const std::string& windowName() const { return windowName_; }
@@ -148,6 +151,8 @@ protected:
     virtual void onWindowAddToScene() {}       // the animation is over
     virtual void onWindowRemoveFromScene() {}  // the player no longer sees it
 
+    // Once, after initWindowResources(): adds the button that one publisher wants in every window.
+    virtual void initPlatformDependecies();
     virtual void onShadowClickHandler();
     // Other animations end in these two.
     virtual void executeShowAnimation();
@@ -165,6 +170,7 @@ private:
     void onLoadWindowView(const Ref<IJXObject>& loadedView);
     void onErrorLoading();
     void addShadowBack();
+    void loadBugReportButton();
     void updateShowWindow();
     void processShowWindow();
     void playAnimation(int type, void (UIWindow::*whenOver)());
@@ -178,6 +184,8 @@ private:
     Ref<IJXObject> view_;
     Ref<IJXObject> loadedView_;
     ImageItem shadow_;
+    std::unique_ptr<PublisherButtonIcon> publisherButton_;
+    std::unique_ptr<BugReportButtonIcon> bugReportButton_;
 
     bool isLoading_ = false;
     bool isWanted_ = false;  // asked to be open, whatever it is doing now

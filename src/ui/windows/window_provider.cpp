@@ -5,10 +5,17 @@
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
 #include "economy/rewards/windows/level_up_window.h"
+#include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/shop/windows/game_shop_window.h"
+#include "economy/shop/windows/mini_market_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/animals/windows/pets_shop_window.h"
+#include "objects/factories/windows/factory_window.h"
+#include "platform/adverts/windows/admob_cinema_window.h"
+#include "platform/adverts/windows/midroll_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/message_window.h"
 
@@ -20,17 +27,23 @@ WindowProvider::WindowProvider() {
     add<LoaderWindow>(Windows::LoaderWindow);
     // TODO(ui/windows): SettingsWindow, SelectFarmWindow, NameAndGenderWindow, NotifySettingsWindow,
     // CreditsWindow
-    // TODO(economy/shop): GameShopWindow, StorageWindow, MiniMarketWindow, TransactionWindow
-    // TODO(quests/tasks): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
+    add<GameShopWindow>(Windows::GameShopWnd);
+    add<MiniMarketWindow>(Windows::MiniMarketWnd);
+    add<PetsShopWindow>(Windows::PetsShopWindow);
+    // TODO(economy/shop): StorageWindow, TransactionWindow
+    // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/buildings): PetsShopWindow, FactoryHelperWindow, BuildingWindow, FactoryWindow,
+    // TODO(objects/buildings): FactoryHelperWindow, BuildingWindow,
     // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
     // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
+    add<FactoryWindow>(Windows::FactoryWindow);
     add<LevelUpWindow>(Windows::LevelUpWindow);
-    // TODO(economy/rewards): VisitFriendBonusWindow, VisitFriendBonusSpecialWindow, YearWindow
+    add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
+    add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
+    // TODO(economy/rewards): YearWindow
     // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
@@ -44,7 +57,7 @@ WindowProvider::WindowProvider() {
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
-    // TODO(guidance/tutorial): LetterWindow, TutorialWindow, ToolsHelpWindow
+    // TODO(guidance/tutorial/steps): LetterWindow, TutorialWindow, ToolsHelpWindow
     add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
     // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
@@ -60,7 +73,8 @@ WindowProvider::WindowProvider() {
     // MenuMiniGameWindow
     // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
     // DoublesTutorialWindow, SpeedrunWindow, ShootingRangeWindow
-    // TODO(platform/adverts): MidrollWindow, AdmobCinemaWindow
+    add<MidrollWindow>(Windows::MidrollWindow);
+    add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);
 }
 
 std::vector<Windows::Name> WindowProvider::preloadingWindowNamesList() const {
@@ -116,6 +130,13 @@ std::vector<Windows::Name> WindowProvider::preloadingWindowNamesList() const {
             Windows::GamePromoWindow,
             Windows::PiggyBankOfferActionWindow,
             Windows::PiggyBankOfferHowToUseActionWindow};
+}
+
+std::vector<std::string> WindowProvider::names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, creator] : windowCreators_)
+        names.push_back(name);
+    return names;
 }
 
 std::unique_ptr<UIWindow> WindowProvider::GetInstanceByName(const std::string& name) const {

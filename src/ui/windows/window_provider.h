@@ -58,6 +58,7 @@ public:
         windowCreators_[std::string(name)] = [] { return std::make_unique<Window>(); };
     }
     bool has(Windows::Name name) const { return windowCreators_.contains(name); }
+    std::vector<std::string> names() const;
     // A new window each time. Null for an unknown name.
     std::unique_ptr<UIWindow> GetInstanceByName(const std::string& name) const;
     // Those that are made ready while the game loads.

@@ -10,6 +10,7 @@
 #include "economy/drops/drop_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "platform/analytics/analytics.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -135,7 +136,7 @@ void WindowsManager::tryOpenWindow(UIWindow& window, const ParametersCollection&
 void WindowsManager::openWindow(UIWindow& window, const ParametersCollection& parameters) {
     if (!window.loadedView() && window.settings().showLoadingProgress)
         SceneGameProgressManager::instance().showProgress(window);
-    // TODO(platform/analytics): trackWindowOpen, "open"
+    Analytics::trackWindowOpen(window.windowName(), "open");
     window.showWindow(parameters);
 }
 

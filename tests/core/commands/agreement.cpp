@@ -17,8 +17,10 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
+#include "mix.h"
 #include "objects/farm/garden_bed_base.h"
 #include "platform/users/user_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
 
@@ -54,6 +56,8 @@ std::map<std::string, int64_t> belongings() {
         if (buff->isActiveState() && buff->getTimeToFinish() > 0) has[type] = buff->finishTime();
     for (const auto& [key, isEnabled] : NotificationsManager::instance().getNotificationsSettingsData())
         has[key] = isEnabled;
+    for (const Mix* feature : Mix::all())
+        feature->note(has);
     return has;
 }
 
@@ -117,6 +121,15 @@ struct Agreement : testing::Test, Trackable {
             queue.enqueueAction(Command::SAVE_GAME);
         } else if (random() % 100 < 10) {
             indulge();
+        } else if (random() % 100 < 5) {
+            const char* const triggers[] = {"shop", "level_up", "unlisted"};
+            queue.enqueueAction(Command::REGISTER_AD_VIEW,
+                                {{"trigger", triggers[random() % 3]}, {"success", random() % 2}});
+            game.run(1);
+            WindowsManager::instance().closeAll();
+            game.run(1);
+        } else if (random() % 100 < std::min<size_t>(5 * Mix::all().size(), 70)) {
+            Mix::all()[random() % Mix::all().size()]->move(random);
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
         } else if (bed.isGROW() && luck < 35) {
@@ -151,6 +164,7 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
         ASSERT_EQ(belongings(), here) << "round " << round;
     }
     EXPECT_GE(UserManager::instance().player()->level, 3);
+    EXPECT_TRUE(TaskManager::instance().isTaskCompleted(2));
 }
 
 }  // namespace

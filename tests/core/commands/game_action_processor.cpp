@@ -81,6 +81,10 @@ struct Commands : testing::Test, Trackable {
         game.start();
         tellTime(*this, "http://" + network.host());
         addLedger();
+        game.save();
+        // Models and pictures come by the same network, and would be taken for commands.
+        int quietFrames = 0;
+        game.runUntil([&] { return (quietFrames = Web::instance().busy() ? 0 : quietFrames + 1) > 30; });
     }
     void waitForAnswer() {
         game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });

@@ -49,7 +49,9 @@ TEST_F(RealShopTest, everythingHasADepartmentAndAPriceAndSellsForLess) {
         ASSERT_TRUE(shop().getShopItemByName(name));
         EXPECT_NE(item->description, "");
         if (item->paymentItem()) continue;
-        EXPECT_EQ(std::max(entry(name).level(), 1), std::max(item->requiredLevel(), 1));
+        // The level of goods is that of making them.
+        if (!item->isProduct())
+            EXPECT_EQ(std::max(entry(name).level(), 1), std::max(item->requiredLevel(), 1));
         const ResourceRequirements offer = GameShopUtils::getResourceRequirements(*item);
         const RewardItem* price = offer.getFirstMoneyCost();
         EXPECT_TRUE(price);

@@ -30,13 +30,11 @@ struct PurchaseTest : InterfaceTest, TestShop {
         WindowsManager::instance();
         GameContext::eventManager->OnOpenWindow.add(this,
                                                     [this](const WindowEventArgs& args) { opened = args; });
-        for (const char* key : {"not_enough_energy", "shop_is_closed", "helpPlantCropText", "no_resources",
-                                "limited_text_default", "limited_text_purchases"})
+        for (const char* key :
+             {"helpPlantCropText", "no_resources", "limited_text_default", "limited_text_purchases"})
             say({{key, key}});
         say({{"not_enough_gold", "{0} diamonds"},
              {"not_enough_coins", "{0} coins"},
-             {"not_enough_level", "level {0}"},
-             {"not_enough_items", "lacks {0}"},
              {"need_dependency_object", "needs {0}"},
              {"msgNeedCompleteTask", "task {0}"},
              {"msgAreYouSureBuy", "buy {0}{1}?"},
@@ -56,16 +54,12 @@ struct PurchaseTest : InterfaceTest, TestShop {
 TEST_F(PurchaseTest, whoeverCannotBuyIsToldWhy) {
     sell(R"({"plank": {"id": 50, "itemType": "inventory", "pseudoItem": true},
              "dear": {"does": {"create": "coins -101"}}, "both": {"does": {"create": "coins -101, gold -11"}},
-             "hard": {"does": {"create": "energy -5, level -9"}}, "early": {"does": {"create": "level -9"}},
-             "wooden": {"does": {"create": "plank -3"}}, "dog": {"dependencyObjectType": 50},
+             "dog": {"dependencyObjectType": 50},
              "rare": {"objectTypeLimit": {"name": "rare", "count": ["1,0"]}},
              "sold": {"pseudoLimited": 1}, "prize": {"showIfTask": 4711}})");
     entry("sold").state().applyNewPseudoBuy(1);
     const std::pair<const char*, const char*> cases[] = {{"dear", "101 coins"},
                                                          {"both", "11 diamonds"},
-                                                         {"hard", "not_enough_energy"},
-                                                         {"early", "level 9"},
-                                                         {"wooden", "lacks 3 plank"},
                                                          {"dog", "needs plank"},
                                                          {"rare", "limited_text_default"},
                                                          {"sold", "limited_text_purchases"},
@@ -81,8 +75,6 @@ TEST_F(PurchaseTest, whatIsMissingLeadsToTheShopAndTheMiniMarket) {
     sell(
         R"({"cake": {"shopDepartment": "other", "shopSubDepartment": "energy", "availableOnLocations": "all"},
              "hard": {"does": {"create": "energy -5"}}})");
-    WindowProvider::instance().add<MessageWindow>(Windows::GameShopWnd);
-    WindowProvider::instance().add<MessageWindow>(Windows::MiniMarketWnd);
 
     GameShopUtils::isEnoughCoins(101, ShowMessage::yes);
     message().button1Action();
@@ -127,7 +119,7 @@ TEST_F(PurchaseTest, aLockedItemOffersItsUnlock) {
     entry("urn").buy();
     EXPECT_EQ(message().descriptionText, "7 diamonds");
     entry("lost").buy();
-    EXPECT_EQ(message().descriptionText, "level 9");
+    EXPECT_EQ(opened.windowName, Windows::MiniMarketWnd);
 }
 
 TEST_F(PurchaseTest, aCropShowsHowToSowAndAnOfferItsWindow) {

@@ -43,6 +43,7 @@ struct TestShop {
         player().level = 3;
         player().game_coins = 100;
         player().premium = 10;
+        player().advEnabled = false;
     }
     static void say(std::initializer_list<std::pair<const char*, const char*>> texts) {
         for (const auto& [key, text] : texts)

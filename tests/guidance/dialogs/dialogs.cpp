@@ -1,6 +1,7 @@
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log_keeper.h"
+#include "display/world/world_3d.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "platform/users/user_manager.h"
@@ -58,6 +59,12 @@ struct Dialogs : testing::Test {
         game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
         return taps;
     }
+    static void expectPlayableEstate() {
+        EXPECT_TRUE(WindowsManager::instance().openedOrOpeningWindowNames().empty());
+        EXPECT_TRUE(GameContext::world3D->controller.enabledWorld());
+        EXPECT_TRUE(UIContext::instance().gui->enable());
+        EXPECT_TRUE(UIContext::instance().tooltips->active());  // they come and go with the panels
+    }
 
     RunningGame game;
 };
@@ -72,8 +79,7 @@ TEST_F(Dialogs, aDialogIsReadTapByTapPaysOnceAndIsRemembered) {
     tap();
     EXPECT_NE(bigText(), first);
     EXPECT_EQ(read(goodStart), 1);
-    EXPECT_FALSE(window());
-    EXPECT_FALSE(WindowsManager::instance().needHideGui());
+    expectPlayableEstate();
 
     game.end();
     game.start();

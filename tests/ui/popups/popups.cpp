@@ -1,6 +1,7 @@
 #include "display/views/tessel_image_jx_object.h"
 #include "display/views/tessel_text_field_jx_object.h"
 #include "support/interface_test.h"
+#include "support/touch_screen.h"
 #include "ui/popups/click_popups.h"
 #include "ui/popups/hints.h"
 #include "ui/popups/object_base_popup_text.h"
@@ -104,7 +105,7 @@ TEST_F(PopupsTest, aFingerWaitsLongerAndItsTapIsNoClick) {
     restOn(cell);
     EXPECT_FALSE(hints.isClickWasSuppressedFor(cell));
     cell->onMouseOut.raise(*cell);
-    tessel::Input::instance().setTouchSupported(true);
+    setTouchScreen(true);
     cell->onMouseOver.raise(*cell);
     frames(40);
     EXPECT_FALSE(hints.isClickWasSuppressedFor(cell));

@@ -29,6 +29,8 @@ struct Host : ObjectBase {
 struct ListTooltipTest : testing::Test {
     ListTooltipTest() {
         game.start();
+        // Her egg hangs over her in a bubble of its own.
+        GameContext::world->removeObject(*GameContext::world->objects.getFirstByItemName("chicken"));
         const auto made = std::make_shared<Host>(item("garden_bed"));
         made->init(WorldObjectsManager::instance().getNextFreeId());
         made->setPosition(330, 310);

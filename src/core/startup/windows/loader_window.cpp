@@ -127,7 +127,7 @@ void LoaderWindow::copyId() {
     const std::string id = playersId();
     if (id.empty()) return;
     tessel::Device::instance().setClipboard(id);
-    UIContext::instance().showNotification(GameContext::text->getCopiedMessage());
+    UIContext::instance().showNotification(GameContext::text->getCopiedMessage(), 0xff0000);
 }
 
 }  // namespace wrenholt

@@ -24,6 +24,7 @@ public:
 
 private:
     void initWindowResources() override;
+    void initPlatformDependecies() override {}
     void initBeforeShow() override;
     void onShadowClickHandler() override { buttonContinueHandler(); }
     void onWindowRemoveFromScene() override;

@@ -1,5 +1,6 @@
-// Lets the characters speak one at a time. Whoever wants the dialog window while it is open waits for his
-// turn, so no line and no callback is lost.
+// Lets the characters speak one at a time, be it in a dialog or in the window that shows rewards and offers
+// videos. Whoever wants one of these while another is there waits for his turn, so no line and no callback is
+// lost.
 #pragma once
 
 #include <deque>
@@ -13,12 +14,21 @@ namespace wrenholt {
 
 class DialogStage : public Singleton<DialogStage>, public tessel::Trackable {
 public:
+    struct Turn {
+        std::function<void()> openWindow;
+        // In place of what the window does when it goes, if it never came: it was closed while it loaded, has
+        // no layout, or the game was loaded anew.
+        std::function<void()> onMissed = {};
+    };
+
     DialogStage();
 
-    // Opens the AvatarMessageWindow with these parameters.
+    void takeTurn(Turn turn);
+    // Opens the AvatarMessageWindow with these parameters. What is said while the player sees rewards is
+    // about them, and doesn't wait for their window to close.
     void show(ParametersCollection parameters);
-    // Nobody waits any more.
-    void clear() { waiting_.clear(); }
+    // All who wait miss their turn.
+    void clear();
 
     // That of the DialogManager, if there is one. However often it is asked for, it is shown once.
     void showActiveDialogWindow();
@@ -27,11 +37,13 @@ public:
     void forgetActiveDialog();
 
 private:
-    void takeTurn(std::function<void()> speak);
     void nextTurn();
+    void begin(Turn turn);
     void showDialogWindow();
+    void completeActiveDialog();
 
-    std::deque<std::function<void()>> waiting_;
+    std::deque<Turn> waiting_;
+    std::function<void()> onMissed_;                 // of the turn whose window is on its way
     std::unique_ptr<tessel::Trackable> activeTurn_;  // from when it was asked for; its callbacks end with it
     bool showsActiveDialog_ = false;
 };

@@ -1,0 +1,43 @@
+#include "app/client.h"
+
+#include "app/gallery/gallery.h"
+#include "app/options.h"
+#include "core/config/static_config.h"
+#include "core/startup/wrenholt_loader.h"
+#include "server/client_time.h"
+
+namespace wrenholt {
+
+tessel::EngineSettings settingsFrom(const Options& options) {
+    return {
+        .screen = {"Wrenholt", options.width, options.height, options.offscreen},
+        .folders = {.program = "wrenholt", .data = options.data},
+        .packageId = "com.wrenholt.client",
+        .background = tessel::colorFrom(0x8FD3E0),
+        .draws = !options.offscreen || options.steps.empty(),
+        .fonts = "tilvane/font",
+        .shaders = "tilvane/shaders",
+    };
+}
+
+ServerOptions serverFrom(const Options& options) {
+    return {.developer = options.developer};
+}
+
+Client::Client(const Options& options) : engine(settingsFrom(options)) {
+    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    if (!options.server.empty()) {
+        servers.useOwnServer(options.server);
+        tellTime(*this, "http://" + options.server + "/");
+    }
+    // A build that names no servers brings its own.
+    if (!servers.hasServers() && (options.gallery.empty() || Gallery::needsServer(options.gallery)))
+        servers.useOwnServer(
+            ownServer.emplace(options.data, ServerProcess::thisProgram, serverFrom(options)).host());
+    if (options.gallery.empty())
+        program = std::make_unique<WrenholtLoader>();
+    else
+        program = std::make_unique<Gallery>(options.gallery);
+}
+
+}  // namespace wrenholt

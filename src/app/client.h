@@ -1,0 +1,26 @@
+// One start of the client: the engine, the estate server if it brings its own, and the game or the gallery.
+// When it is destroyed nothing of them is left, so another one can begin.
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "server/server_process.h"
+#include "tessel/engine.h"
+
+namespace wrenholt {
+
+struct Options;
+
+tessel::EngineSettings settingsFrom(const Options& options);
+ServerOptions serverFrom(const Options& options);
+
+struct Client : tessel::Trackable {
+    explicit Client(const Options& options);
+
+    tessel::Engine engine;
+    std::optional<ServerProcess> ownServer;
+    std::unique_ptr<tessel::Program> program;
+};
+
+}  // namespace wrenholt

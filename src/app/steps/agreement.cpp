@@ -1,0 +1,28 @@
+#include "app/steps/agreement.h"
+
+#include "app/steps/session.h"
+#include "server/state_facts.h"
+#include "tessel/base/clock.h"
+
+namespace wrenholt {
+
+void compareWithServer(Session& session) {
+    // An answer of the server would set the player's counters right, so they are noted before one comes.
+    StateFacts here;
+    session.waitForCommands();
+    // The server counts the times that it tells from a whole second.
+    tessel::Clock& clock = tessel::Clock::instance();
+    clock.jump(static_cast<double>(1000 - clock.utc() % 1000) / 1000);
+    session.holdClock([&] {
+        session.wait(0.1);
+        session.waitForCommands();
+        here = stateFacts();
+        session.flush();
+    });
+    session.restart([&] {
+        for (const std::string& difference : differences(here, stateFacts()))
+            tessel::logWarning("Client and server differ: {}", difference);
+    });
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,77 @@
+#include "app/steps/estate_sight.h"
+
+#include "core/startup/game_context.h"
+#include "display/input/tessel_user_input_provider_3d.h"
+#include "display/world/world_3d.h"
+#include "objects/model/object_base.h"
+#include "tessel/platform/input.h"
+#include "tessel/platform/screen.h"
+#include "tessel/scene/camera.h"
+#include "tessel/ui/canvas.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+bool estateTakesTaps() {
+    return GameContext::world3D && GameContext::world3D->controller.enabledWorld();
+}
+
+const ObjectBase* objectAt(const Vec2& pixel) {
+    if (!Rect{Vec2(0), Screen::instance().size()}.contains(pixel) || Canvas::main()->hit(pixel))
+        return nullptr;
+    Input& input = Input::instance();
+    const Vec2 pointer = input.pointer();
+    input.feedPointer(pixel);
+    const ObjectBase* object =
+        TesselUserInputProvider3D().getObjectUnderMousePointer(GameContext::world->map);
+    input.feedPointer(pointer);
+    return object;
+}
+
+}  // namespace
+
+std::vector<ObjectBase*> objectsByDistance() {
+    if (!GameContext::world3D) return {};
+    const Vec3 middle = GameContext::world3D->camera.getCurrentWorldCenterPosition();
+    std::multimap<std::pair<bool, float>, ObjectBase*> sorted;
+    for (const auto& [id, object] : GameContext::world->objects.objects)
+        if (!object->inProcessRemoving && object->active())
+            sorted.insert({{!object->isInField(), glm::distance(object->center3d(), middle)}, object.get()});
+    std::vector<ObjectBase*> objects;
+    for (const auto& [distance, object] : sorted)
+        objects.push_back(object);
+    return objects;
+}
+
+std::optional<Vec2> tapPixelOf(const ObjectBase& object) {
+    if (!estateTakesTaps() || GameContext::world3D->camera.zooming()) return {};
+    const Vec3 reach = Vec3(object.fieldWidth(), 0, object.fieldHeight()) * 0.35f;
+    for (const Vec3& side : {Vec3(0), Vec3(1, 0, 1), Vec3(1, 0, -1), Vec3(-1, 0, 1), Vec3(-1, 0, -1)})
+        for (const float height : {0.0f, 0.4f, 1.0f, 2.5f}) {
+            const Vec3 point = object.center3d() + side * reach + Vec3(0, height, 0);
+            const Vec2 pixel(Camera::main()->worldToScreen(point));
+            if (objectAt(pixel) == &object) return pixel;
+        }
+    return {};
+}
+
+std::vector<ObjectBase*> tappableObjects(size_t most) {
+    std::vector<ObjectBase*> objects;
+    if (!estateTakesTaps()) return objects;
+    for (ObjectBase* object : objectsByDistance())
+        if (objects.size() < most && tapPixelOf(*object)) objects.push_back(object);
+    return objects;
+}
+
+// The pointer goes along, as the estate takes no taps while it rests on something of the interface.
+void lookAt(const ObjectBase& object) {
+    Input::instance().feedPointer(Vec2(Camera::main()->worldToScreen(object.center3d())));
+    if (!estateTakesTaps()) return;
+    GameContext::world3D->controller.stopSceneDrag();
+    GameContext::world3D->camera.centerCameraOnObject(object, {.seconds = 0});
+}
+
+}  // namespace wrenholt

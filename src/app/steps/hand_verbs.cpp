@@ -1,0 +1,116 @@
+#include "app/steps/hand.h"
+#include "app/steps/place.h"
+#include "app/steps/session.h"
+#include "app/steps/verbs.h"
+#include "app/steps/wander.h"
+#include "app/steps/words.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+template <class Move>
+Step byHand(Move move) {
+    return [move](Session& session) {
+        Hand hand(session);
+        move(hand);
+    };
+}
+
+Step readTap(Words& words) {
+    return byHand([place = Place::read(words)](Hand& hand) { hand.tap(hand.reach(place)); });
+}
+
+Step readHold(Words& words) {
+    const Place place = Place::read(words);
+    return byHand([place, seconds = words.seconds()](Hand& hand) { hand.tap(hand.reach(place), seconds); });
+}
+
+Step readPoint(Words& words) {
+    return byHand([place = Place::read(words)](Hand& hand) { hand.point(hand.find(place)); });
+}
+
+// Later places are looked for on the way, as the press may uncover them.
+Step readDrag(Words& words) {
+    const Place from = Place::read(words);
+    if (words.take("by"))
+        return byHand([from, way = Vec2{words.number(), -words.number()}](Hand& hand) {
+            const Vec2 start = hand.reach(from);
+            hand.drag(std::array{start, start + way});
+        });
+    std::vector<Place> way = {Place::read(words)};
+    while (!words.empty())
+        way.push_back(Place::read(words));
+    return [from, way](Session& session) {
+        Hand hand(session);
+        hand.point(hand.reach(from));
+        hand.press();
+        for (const Place& place : way)
+            hand.glideTo(hand.find(place));
+        session.wait(0.2);
+        hand.release();
+    };
+}
+
+Step readWheel(Words& words) {
+    const float steps = words.number();
+    const auto place = words.empty() ? std::nullopt : std::optional(Place::read(words));
+    return byHand([steps, place](Hand& hand) {
+        if (place) hand.point(hand.find(*place));
+        hand.wheel(steps);
+    });
+}
+
+Step readType(Words& words) {
+    return byHand([text = words.rest()](Hand& hand) { hand.type({.text = text}); });
+}
+
+Step readFill(Words& words) {
+    const Place field = Place::read(words);
+    return byHand([field, text = words.rest()](Hand& hand) {
+        hand.tap(hand.reach(field));
+        hand.type({.key = Key::a, .control = true});
+        hand.type({.key = Key::backspace});
+        hand.type({.text = text});
+    });
+}
+
+Step readKey(Words& words) {
+    static constexpr std::pair<std::string_view, Key> keys[] = {
+        {"escape", Key::escape}, {"enter", Key::enter}, {"tab", Key::tab},     {"backspace", Key::backspace},
+        {"delete", Key::remove}, {"left", Key::left},   {"right", Key::right}, {"up", Key::up},
+        {"down", Key::down},     {"home", Key::home},   {"end", Key::end}};
+    for (const auto& key : keys)
+        if (words.take(key.first)) return byHand([key](Hand& hand) { hand.type({.key = key.second}); });
+    words.refuse();
+}
+
+Step readWander(Words& words) {
+    const auto moves = static_cast<int>(words.number());
+    return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
+        wander(session, moves, seed);
+    };
+}
+
+}  // namespace
+
+std::span<const Verb> handVerbs() {
+    static constexpr Verb verbs[] = {
+        {"tap PLACE", "once nothing covers it; the camera goes to an object", readTap},
+        {"hold PLACE SECONDS", "a long tap", readHold},
+        {"point PLACE", "moves the pointer there", readPoint},
+        {"down", "presses where the pointer is", [](Words&) { return byHand(std::mem_fn(&Hand::press)); }},
+        {"up", "lets go", [](Words&) { return byHand(std::mem_fn(&Hand::release)); }},
+        {"drag PLACE PLACE...", "a list, the map, a tool over beds; also: drag PLACE by X Y", readDrag},
+        {"wheel STEPS [PLACE]", "up is positive", readWheel},
+        {"type TEXT", "into the field that was tapped", readType},
+        {"fill PLACE TEXT", "taps a field, empties it and types", readFill},
+        {"key NAME", "escape, enter, tab, backspace, delete, left, right, up, down, home, end", readKey},
+        {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
+    };
+    return verbs;
+}
+
+}  // namespace wrenholt

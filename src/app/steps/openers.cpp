@@ -1,0 +1,51 @@
+// Windows that are given what no step can write, as a descriptor. An opener makes that of what a step can.
+
+#include "app/steps/session.h"
+#include "app/steps/values.h"
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
+#include "economy/shop/enough_resource_info_helper.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+namespace {
+
+// open MessageWindow text="Sell it?" [yes=Sell no=Keep]
+void openMessage(const ParametersCollection& given) {
+    if (!given.contains("no")) return MessageBoxUtil::showMessage(given.get("text"));
+    MessageBoxUtil::showAsk(given.get("text"), given.get("yes"), {}, given.get("no"), {});
+}
+
+// open AvatarMessageWindow text="Good morning!"
+void openDialog(const ParametersCollection& given) {
+    WindowProvider::showVuzuvuDialogWindow(given.get("text"));
+}
+
+// open MiniMarketWindow product_wood=5 product_stone=3; without any, it offers energy
+void openMiniMarket(const ParametersCollection& given) {
+    std::vector<ResourceError> lacks;
+    for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
+        if (given.contains(name))
+            lacks.emplace_back(ResourceError::INSUFFICIENT_RESOURCE, *item, given.get(name, 0), 0);
+    if (lacks.empty()) return EnoughResourceInfoHelper::showEnergyWindow();
+    EnoughResourceInfoHelper::showResourceMessage(lacks);
+}
+
+// In the order of the alphabet.
+constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
+    {Windows::AvatarMessageWindow, openDialog},
+    {Windows::MessageWindow, openMessage},
+    {Windows::MiniMarketWnd, openMiniMarket},
+};
+
+}  // namespace
+
+void openWindow(std::string_view name, const WrittenValues& values) {
+    if (!WindowProvider::instance().has(name)) throw StepFailed("the catalogue has no such window");
+    for (const auto& [window, open] : openers)
+        if (window == name) return open(parametersFrom(values));
+    WindowProvider::showWindow(name, parametersFrom(values));
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,148 @@
+#include "app/steps/session.h"
+
+#include <thread>
+
+#include "app/client.h"
+#include "core/commands/game_action_processor.h"
+#include "core/startup/game.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "tessel/assets/png_file.h"
+#include "ui/windows/windows.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+// In real time. Only what hangs takes so long.
+constexpr std::chrono::seconds longestAnswer(300);
+
+void setClock(int64_t time) {
+    Clock::instance().jump(static_cast<double>(time - Clock::instance().utc()) / 1000);
+}
+
+bool hasNoCommands() {
+    const auto any = [](const GameAction&) { return true; };
+    return GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(any) == 0;
+}
+
+}  // namespace
+
+Session::Session(Options options, int64_t time) : options_(std::move(options)) {
+    start(time);
+}
+
+Session::~Session() {
+    end();
+}
+
+void Session::start(int64_t time) {
+    client_ = std::make_unique<Client>(options_);
+    setClock(time);
+    client_->program->start();
+}
+
+void Session::end() {
+    if (!client_) return;
+    // The game itself would give up on a slow server sooner.
+    if (Game::exists() && Game::instance().isRunning())
+        GameActionProcessor::instance().sendBeforeQuit(static_cast<double>(longestAnswer.count()));
+    client_->engine.end(*client_->program);
+    client_.reset();
+}
+
+void Session::restart(const std::function<void()>& onState) {
+    const int64_t time = Clock::instance().utc();
+    end();
+    start(time);
+    if (!options_.gallery.empty()) return;
+    bool isRead = false;
+    const Trackable waiting;
+    GameContext::eventManager->onGetUserDataLoadUpdate.addOnce(&waiting, [&] {
+        isRead = true;
+        if (onState) onState();
+    });
+    holdClock([&] { until([&] { return isRead; }, "the game doesn't start again"); });
+    waitForEstate();
+}
+
+void Session::holdClock(const std::function<void()>& meanwhile) {
+    const Trackable holding;
+    Engine::instance().frameBegins.add(&holding, [time = Clock::instance().utc()] { setClock(time); });
+    meanwhile();
+}
+
+void Session::frame() {
+    if (client_->engine.restarting()) return restart();
+    if (client_->engine.quitting()) throw GameEnded();
+    client_->engine.frame(*client_->program);
+    options_.offscreen ? awaitAnswers() : client_->engine.waitForNextFrame();
+}
+
+void Session::awaitAnswers() {
+    using namespace std::chrono;
+    const auto began = steady_clock::now();
+    while (Web::instance().busy() || Jobs::instance().busy()) {
+        const auto waited = steady_clock::now() - began;
+        if (waited > longestAnswer) throw StepFailed("an answer never comes");
+        // The longer it takes, the less often it is asked for.
+        std::this_thread::sleep_for(std::clamp<nanoseconds>(waited / 4, 200us, 30ms));
+        Jobs::instance().runPosted();
+        Web::instance().update();
+    }
+}
+
+void Session::wait(double seconds) {
+    for (double time = 0; time < seconds; time += Clock::instance().frameTime())
+        frame();
+}
+
+void Session::until(const std::function<bool()>& test, std::string_view complaint) {
+    for (double time = 0; !test(); time += Clock::instance().frameTime()) {
+        if (time > patience) throw StepFailed(std::string(complaint));
+        frame();
+    }
+}
+
+bool Session::hasEstate() const {
+    return Game::exists() && Game::instance().isRunning() &&
+           !WindowsManager::instance().hasOpenedWindow(Windows::LoaderWindow);
+}
+
+void Session::waitForEstate() {
+    until([this] { return hasEstate(); }, "the estate doesn't come");
+}
+
+void Session::waitForCommands() {
+    waitForEstate();
+    // The avatar may have a long way and much to do.
+    for (int second = 0; second < 300 && !hasNoCommands(); second++)
+        wait(1);
+    until(hasNoCommands, "commands are left in the queue");
+}
+
+void Session::flush() {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+    waitForCommands();
+}
+
+void Session::resize(int width, int height) {
+    if (width == options_.width && height == options_.height) return;
+    Screen::instance().resize(options_.width = width, options_.height = height);
+    wait(0.1);
+}
+
+void Session::takePicture(const std::filesystem::path& file) {
+    bool isTaken = false;
+    const Trackable waiting;
+    Engine::instance().frameDrawn.addOnce(&waiting, [&] {
+        writePng(file, Screen::instance().picture());
+        isTaken = true;
+    });
+    until([&] { return isTaken; }, "nothing is drawn");
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,73 @@
+// The client while steps drive it. A step is a plain function that lets frames go by when it needs to:
+//
+//     session.until([] { return isShown("ShopWindow"); }, "it doesn't open");
+//     session.wait(0.5);
+//
+// Without a window the game's clock stands still while a file, a server or another thread is waited for. So
+// the same steps take the same frames, however busy the machine is.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <set>
+#include <stdexcept>
+
+#include "app/options.h"
+#include "app/steps/warnings.h"
+
+namespace wrenholt {
+
+struct Client;
+
+struct StepFailed : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+// The player has closed it.
+struct GameEnded : StepFailed {
+    GameEnded() : StepFailed("the game has ended") {}
+};
+
+class Session {
+public:
+    static constexpr double patience = 20;  // seconds by the game's clock
+
+    // It begins at this time, in milliseconds since 1970.
+    Session(Options options, int64_t time);
+    ~Session();
+
+    const Options& options() const { return options_; }
+    Warnings warnings;
+    // What has been complained of and is still so, as a missing text.
+    std::set<std::string> reported;
+
+    void frame();
+    void wait(double seconds);
+    // Throws StepFailed with the complaint when its patience ends.
+    void until(const std::function<bool()>& test, std::string_view complaint);
+
+    // Whether the player can do something: his estate is there, and the splash has gone.
+    bool hasEstate() const;
+    void waitForEstate();
+    // Until the queue is empty.
+    void waitForCommands();
+    // Sends what the server doesn't know yet, and waits for its answer.
+    void flush();
+    // Frames go by meanwhile, but the time of day doesn't.
+    void holdClock(const std::function<void()>& meanwhile);
+    void resize(int width, int height);
+    void takePicture(const std::filesystem::path& file);
+
+    // Ends the program and starts it again on the same device, in no time at all. The callback comes in the
+    // moment in which the player's state has been read.
+    void restart(const std::function<void()>& onState = {});
+
+private:
+    void start(int64_t time);
+    void end();
+    void awaitAnswers();
+
+    Options options_;
+    std::unique_ptr<Client> client_;
+};
+
+}  // namespace wrenholt

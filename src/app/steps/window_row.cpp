@@ -1,0 +1,71 @@
+#include "app/steps/window_row.h"
+
+#include "app/steps/check.h"
+#include "app/steps/seen.h"
+#include "app/steps/session.h"
+#include "ui/windows/ui_window.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+// Where the texts and the buttons are. Rays that turn and sparks that fly never rest.
+std::vector<Box> looksNow() {
+    std::vector<Box> looks;
+    for (const Object* object : shownInterface())
+        if (isButton(*object) || !writtenOn(*object).empty()) looks.push_back(pixelsOf(*object));
+    return looks;
+}
+
+// A button may pulse for ever.
+void waitForRest(Session& session) {
+    std::vector<Box> before;
+    for (int look = 0; look < 8; look++) {
+        session.wait(0.6);
+        if (const std::vector<Box> now = looksNow(); now == std::exchange(before, now)) return;
+    }
+}
+
+}  // namespace
+
+void waitForWindow(Session& session, const std::string& name) {
+    const auto isOpen = [&] {
+        const UIWindow* window = WindowsManager::instance().getOpenedWindowInstance(name);
+        return window && !window->isClosing();
+    };
+    session.until(isOpen, name + " doesn't open");
+}
+
+// One that goes may bring another.
+void closeWindows(Session& session) {
+    const auto areClosed = [] {
+        WindowsManager::instance().closeAll();
+        return WindowsManager::instance().openedOrOpeningWindowNames().empty();
+    };
+    session.until(areClosed, "a window doesn't close");
+    session.wait(0.1);
+}
+
+void tryWindow(Session& session, const std::string& name, const Step& open, const std::string& picture) {
+    const Options before = session.options();
+    for (const int width : {1920, 2340}) {
+        session.resize(width, 1080);
+        for (int time = 1; time <= 2; time++) {
+            open(session);
+            waitForWindow(session, name);
+            waitForRest(session);
+            if (!WindowsManager::instance().hasOpenedWindow(name))
+                throw StepFailed(name + " has closed by itself");
+            checkScreen(session);
+            if (time == 2 && !before.pictures.empty())
+                session.takePicture(before.pictures / fmt::format("{}-{}.png", picture, width));
+            closeWindows(session);
+        }
+    }
+    session.resize(before.width, before.height);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,17 @@
+// A row of the table of all windows. It opens its window twice at each of two sizes, lets it come to rest,
+// checks it and closes it again.
+#pragma once
+
+#include <string>
+
+#include "app/steps/verbs.h"
+
+namespace wrenholt {
+
+// With a folder for pictures among the options, it leaves PICTURE-1920.png and PICTURE-2340.png there.
+void tryWindow(Session& session, const std::string& name, const Step& open, const std::string& picture);
+
+void waitForWindow(Session& session, const std::string& name);
+void closeWindows(Session& session);
+
+}  // namespace wrenholt

@@ -1,0 +1,35 @@
+#include "core/commands/change_user_field.h"
+
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
+#include "core/time/timer_helper.h"
+#include "display/world/world_3d.h"
+#include "objects/characters/avatar_manager.h"
+#include "quests/locations/location_manager.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+void ChangeUserField::onStartProcessAction() {
+    GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "onStartProcessAction");
+}
+
+bool ChangeUserField::applyServerSyncXML(const XmlDocument& answer) {
+    if (!GameAction::applyServerSyncXML(answer)) return false;
+    GameContext::world3D->actionManager.setDefaultAction();
+    const Vec3 usual = LocationManager::instance().currentLocation().defaultPosition;
+    AvatarManager::instance().placeAt(clientParams.get("avatarPosition", usual));
+    return true;
+}
+
+void ChangeUserField::onEndProcessAction() {
+    GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::yes, "onStartProcessAction");
+    TimerHelper::setTimeout([] { WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow); }, 1);
+    // TODO(quests/locations): on the player's own estate, if he can use the boat and it has cargo, centre the
+    // camera on it and ask "msgUnloadBoatAll" (at home) or "msgUnloadBoatAllLoc": BoatManager::removeAllItems
+    // TODO(quests/shipment): ShipmentManager::onFieldChanged
+    // TODO(economy/offers): CompensationsManager::onFieldChanged
+    GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,55 @@
+#include "economy/rewards/windows/reward_window.h"
+
+#include "core/config/dynamic_config.h"
+#include "core/data/log.h"
+#include "core/startup/game_context.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+ItemCounts itemCounts(const std::vector<RewardItem>& rewards) {
+    std::vector<RewardData> lines;
+    for (const RewardItem& reward : rewards)
+        lines.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));
+    return itemCounts(lines);
+}
+
+ItemCounts itemCounts(const std::vector<RewardData>& rewards) {
+    ItemCounts counts;
+    for (const RewardData& reward : rewards) {
+        if (reward.quantity <= 0) continue;
+        int& count = counts[reward.itemMeta->itemName];
+        count = static_cast<int>(std::min<int64_t>(count + reward.quantity, std::numeric_limits<int>::max()));
+    }
+    return counts;
+}
+
+std::vector<RewardData> rewardLines(const ItemCounts& counts) {
+    std::vector<RewardData> lines;
+    for (const auto& [name, count] : counts) {
+        if (const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(name))
+            lines.emplace_back(*item, count);
+        else
+            Log::e("Dont know anything about object: " + name);
+    }
+    return lines;
+}
+
+void showRewardWindow(RewardWindowDescriptor descriptor) {
+    const bool isSpecial = descriptor.type == VisitFriendBonusWindowType::GROUP_GIFT_REWARD_TYPE;
+    WindowProvider::showWindow(
+        isSpecial ? Windows::VisitFriendBonusSpecialWindow : Windows::VisitFriendBonusWindow,
+        {{"wndDescriptor", std::move(descriptor)}});
+}
+
+void showRewardVideoDialogWindow(RewardWindowDescriptor descriptor) {
+    descriptor.type = VisitFriendBonusWindowType::REWARD_FOR_VIDEO;
+    showRewardWindow(std::move(descriptor));
+}
+
+void showBuyVideoDialogWindow(RewardWindowDescriptor descriptor) {
+    descriptor.type = VisitFriendBonusWindowType::BUY_FOR_VIDEO;
+    showRewardWindow(std::move(descriptor));
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,17 @@
+// The four marks of an icon that tell what can be done about its item: "ButtonHelp", "ButtonSocial",
+// "ButtonWish" and "ButtonGift". A tap on the icon offers those that are shown.
+#pragma once
+
+#include "ui/icons/game_item_icon_base.h"
+
+namespace wrenholt {
+
+struct ItemMeta;
+
+struct ItemButtons {
+    // Without an item, none.
+    static void show(const GameItemIconBase& icon, const ItemMeta* item);
+    static void offer(const GameItemIconBase& icon, const ItemMeta& item);
+};
+
+}  // namespace wrenholt

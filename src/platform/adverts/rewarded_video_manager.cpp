@@ -1,0 +1,172 @@
+// The state of adverts and the rules that the server plays too. How one is shown stands in advert_views.cpp.
+#include "platform/adverts/rewarded_video_manager.h"
+
+#include <sstream>
+
+#include "core/commands/game_actions.h"
+#include "core/config/static_config.h"
+#include "core/data/log.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
+#include "economy/shop/game_shop_manager.h"
+#include "economy/shop/shop_item.h"
+#include "economy/storage/storage_manager.h"
+#include "platform/adverts/rv_monetization_manager.h"
+#include "platform/login/social_networks_helper.h"
+#include "platform/users/game_user.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+namespace {
+
+constexpr const char* INFO_LAST_AD_TIME_ATTR = "lat";
+constexpr const char* INFO_SUCCESS_COUNTER = "sc";
+
+}  // namespace
+
+void RewardedVideoManager::loadState(const GameAction& action) {
+    const XmlElement data = action.xml.findElement("rewarded_video_manager_data");
+    if (!data) return;
+    loadConfig(data);
+    if (const Json value = data.get<Json>("value"); value.exists()) {
+        lastViewTime_ = value[INFO_LAST_AD_TIME_ATTR].orElse(-1).asLong();
+        if (const Json counter = value[INFO_SUCCESS_COUNTER]; counter.exists() && !counter.isNull())
+            rewardsController.successCounter = counter.asInt();
+        armTicker();
+        // What never reached the server before a reload can't be taken after it.
+        if (action.name() == Command::GET_USER_DATA) rewardsController.forgetRewards();
+        rewardsController.loadState(value);
+        GameContext::eventManager->onAdsStateChanged.raise();
+    }
+    startMidrolls();
+}
+
+void RewardedVideoManager::loadConfig(const XmlElement& data) {
+    rewardsController.clearConfig();
+    if (const Json config = data.get<Json>("config"); config.exists()) {
+        minViewDelaySeconds_ = config["view_delay_sec"].asInt();
+        requiredLevel_ = config["required_level"].asInt();
+        rewardsController.loadConfig(config["view_rewards"]);
+    }
+    if (const Json always = data.get<Json>("always_config"); always.exists()) {
+        alwaysEnabledTriggers_.clear();
+        for (const Json& trigger : always["enabled_triggers"])
+            alwaysEnabledTriggers_.insert(trigger.asText());
+        rewardsController.loadConfig(always["view_rewards"]);
+        rewardsController.loadConfigRandomRewards(always["view_random_rewards"]);
+        rewardsController.loadConfigDefaultRewards(always["view_default_rewards"]);
+    }
+    buttonIcons = data.get<Json>("button_icons").orElse(buttonIcons);
+    if (enabledForPlayersAsDict.empty()) {
+        std::istringstream farms(data.get("enabled_for_players"));
+        for (std::string farm; std::getline(farms, farm, ',');)
+            enabledForPlayersAsDict.insert(farm);
+    }
+    data.read("item_skip_goal_for_video", itemSkipGoalForVideo_);
+    data.read("levels_interstitional_adv", levelInterstitionalAdv);
+    data.read("levels_rewarded_adv", levelRewardedAdv);
+}
+
+void RewardedVideoManager::saveState(XmlElement& data) const {
+    Json value = Json::object(
+        {{INFO_LAST_AD_TIME_ATTR, lastViewTime_}, {INFO_SUCCESS_COUNTER, rewardsController.successCounter}});
+    rewardsController.saveState(value);
+    data.setAttribute("value", value);
+}
+
+int64_t RewardedVideoManager::lastViewTimeMs() const {
+    return TimeManager::instance().toClientTime(lastViewTime_);
+}
+
+int64_t RewardedVideoManager::currentVideoItems() const {
+    const ItemMeta* item = itemSkipGoalForVideo_.empty() ? nullptr : itemNamed(itemSkipGoalForVideo_);
+    return item ? StorageManager::instance().getItemQuantity(item->id) : 0;
+}
+
+// ---- What may be offered ----
+
+bool RewardedVideoManager::isEnabledRewardedVideo() const {
+    return StaticConfig::instance().enabledRewardedVideo;
+}
+
+bool RewardedVideoManager::adIsAvailable() const {
+    return video_.isSupported() && player().level >= requiredLevel_ && player().advEnabled &&
+           isEnabledRewardedVideo();
+}
+
+bool RewardedVideoManager::canViewAd() const {
+    return video_.canShow() && adIsAvailable() && isDelayOver();
+}
+
+bool RewardedVideoManager::isAvailable(const AdChannel& channel) const {
+    const int level = &channel == &video_    ? levelRewardedAdv
+                      : &channel == &survey_ ? 0
+                                             : levelInterstitionalAdv;
+    return channel.canShow() && adIsAvailable() && player().level >= level;
+}
+
+bool RewardedVideoManager::adIsAvailableAndConfigAllows(const Json& settings, std::string_view key) const {
+    if (!settings.exists()) return true;
+    return settings[SocialNetworksHelper::getKeyForPaymentPlatform(settings, key)].asBool() &&
+           adIsAvailable();
+}
+
+bool RewardedVideoManager::isHaveAdvertisingSubscriptionFor(std::string_view trigger) const {
+    for (const ShopItem* item : GameShopManager::instance().advertisingSubscriptionItems()) {
+        // Sold out, until the day when it can be bought again or for ever.
+        const ShopItemState& state = item->state();
+        if (state.isEnoughByPseudoCount() || !state.isLimitedByTime()) continue;
+        if (std::ranges::count(item->advertisingSubscriptionTriggers(), trigger) == 0) continue;
+        Log::i(fmt::format("Found subscription for {} -- skip advertising", trigger));
+        return true;
+    }
+    return false;
+}
+
+// ---- A view counts ----
+
+bool RewardedVideoManager::isDelayOver() const {
+    return TimeManager::instance().gameTime() > lastViewTime_ + minViewDelaySeconds_;
+}
+
+bool RewardedVideoManager::wouldCount(const std::string& trigger) const {
+    return alwaysEnabledTriggers_.contains(trigger) || isDelayOver();
+}
+
+void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
+    if (!action.urlVars.hasItem("trigger") || !action.urlVars.hasItem("success")) return action.skip();
+    const std::string trigger = action.urlVars["trigger"];
+    const int target = action.urlVars.get("targetObjectDBID", -1);
+    armTicker();
+    if (!wouldCount(trigger)) {
+        // The server won't hear of it, and so would refuse its reward.
+        action.skip();
+        rewardsController.showFailRewardWindow(trigger, target);
+    } else if (action.urlVars["success"] != "1") {
+        rewardsController.showFailRewardWindow(trigger, target);
+    } else {
+        if (!alwaysEnabledTriggers_.contains(trigger)) lastViewTime_ = TimeManager::instance().gameTime();
+        if (const auto onRegistered = action.clientParams.get<Action>("onRegistered")) onRegistered();
+        rewardsController.successCounter++;
+        rewardsController.makeNewReward(trigger, target);
+    }
+    GameContext::eventManager->onAdsStateChanged.raise();
+}
+
+void addAdvertCommands(GameActions& commands) {
+    // What was watched is never dropped.
+    const CommandTraits kept = {.isAllowedOnFriendFarm = true, .clearOnStop = false, .canBeFrozen = false};
+    commands.add(Command::REGISTER_AD_VIEW, &RewardedVideoManager::processLocalRegisterAdView, kept);
+    commands.add(Command::REWARDED_VIDEO_RECEIVE_REWARD, kept, [](GameAction& action) {
+        RewardedVideoManager::instance().rewardsController.processLocalReceiveReward(action);
+    });
+    commands.add(Command::RV_MONETIZATION_AD_VIEW_SUCCESS, &RVMonetizationManager::processLocalAdViewSuccess,
+                 kept);
+    commands.add(Command::RV_OFFER_BUY, &RVMonetizationManager::processLocalBuy);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,335 @@
+#include "quests/tasks/task_manager.h"
+
+#include "core/commands/game_action_processor.h"
+#include "core/config/dynamic_config.h"
+#include "core/data/log.h"
+#include "core/data/string_helper.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
+#include "quests/tasks/task_ids.h"
+#include "quests/tasks/task_kinds.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+struct TaskManager::DynamicDefinition {
+    Json given;
+    TaskMeta meta;
+};
+
+namespace {
+
+std::pair<int, int> levelAndLocation() {
+    return {UserManager::instance().player()->level, LocationManager::instance().currentLocation().id};
+}
+
+// Why nobody could ever play it. Empty if all is well.
+std::string faultOf(const TaskBase& task) {
+    for (const TaskBase::Goals* goals : {&task.requirements(), &task.goalsTaskData()})
+        for (const TaskGoal& goal : *goals)
+            if ((goal.hasBarnType() || goal.hasUserType()) && !goal.itemMeta)
+                return fmt::format("there is no item \"{}\"", goal.className);
+    for (const TaskGoal* parent : task.parentTaskGoalsRequired())
+        if (!GameContext::dynamicConfig->hasTaskWithId(parent->count) &&
+            !TaskManager::instance().hasTaskWithId(parent->count))
+            return fmt::format("there is no task {}", parent->count);
+    return {};
+}
+
+// Servers write the keys with underscores.
+TaskMeta dynamicTaskMeta(int taskId, const Json& given) {
+    const DynamicConfig& config = *GameContext::dynamicConfig;
+    Json data = config.hasTaskWithId(TaskMeta::DYNAMIC_TASK_PATTERN)
+                    ? config.getTaskById(TaskMeta::DYNAMIC_TASK_PATTERN).toJSON()
+                    : Json::object({{"superClass", "dynamic_task_base"}});
+    for (const auto& [key, value] : given.members())
+        data.set(StringHelper::toCamelCase(key), value);
+    data.set("id", taskId);
+    TaskMeta meta(data);
+    if (GameContext::text) GameContext::text->translateTask(meta);
+    return meta;
+}
+
+std::vector<TaskEvent> mergedEvents(const std::vector<TaskEvent>& events) {
+    std::vector<TaskEvent> merged;
+    std::map<std::string, size_t> places;
+    for (const TaskEvent& event : events) {
+        if (event.prms.empty())
+            if (const auto [place, isFirst] = places.try_emplace(event.getUniqKey(), merged.size());
+                !isFirst) {
+                merged[place->second].count += event.count;
+                continue;
+            }
+        merged.push_back(event);
+    }
+    return merged;
+}
+
+void refreshTaskViews() {
+    if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
+    if (!UIContext::exists()) return;
+    for (HUDPanel* panel : {UIContext::instance().currentTopHUD, UIContext::instance().currentBottomHUD}) {
+        panel->refreshTasksIcon();
+        panel->refreshDailyIcon();
+    }
+}
+
+}  // namespace
+
+TaskManager::TaskManager() {
+    ABTestManager::instance().onAbTestsManagerStateLoad.add(this, &TaskManager::onAbTestsManagerStateLoad);
+}
+
+TaskManager::~TaskManager() = default;
+
+void TaskManager::loadState(GameAction& action) {
+    // Until the first answer of a game, nothing that is known of the player holds.
+    if (action.urlVars.hasItem("first_request") && !action.gameDataXml) return;
+    const UserManager& users = UserManager::instance();
+    if (!GameContext::dynamicConfig || !users.player()) return;
+
+    const XmlElement tasks = action.xml.findElement("tasks");
+    const std::vector<TaskBaseModel> models = std::exchange(action.tasksModels, {});
+    if (!tasksCreated_ || tasks.get("need_full_refresh") == "true") recreateTaskClasses();
+    if (tasks)
+        loadServerData(tasks);
+    else if (!models.empty())
+        reInitTasksInfoModels(models);
+    const bool hasUpdatedTask = tasks || !models.empty();
+    if (hasUpdatedTask || listensAt_ != levelAndLocation()) initListeningGoals();
+    if (hasUpdatedTask) GameContext::eventManager->onTasksUpdated.raise();
+
+    // Some goals stay reached once they were, so client and server look at them at the same moments.
+    const bool isOwnEstate = users.sceneOwner() && users.sceneOwner()->isPlayer();
+    for (const auto& [id, task] : allTasks_)
+        if (isOwnEstate && task->isActiveTask()) task->completnessTask();
+
+    // The server gives no commands: it gets those that the client gives here.
+    if (!GameActionProcessor::actionsQueue().enable) return;
+    listenGameEvents(action.events);
+    if (isOwnEstate) updateActiveTasks(action, hasUpdatedTask);
+}
+
+// Tasks that wait have no record, so whoever reads this starts from the definitions.
+void TaskManager::saveState(XmlElement& tasks) const {
+    tasks.clear();
+    tasks.setAttribute("need_full_refresh", "true");
+    for (const auto& [id, task] : allTasks_) {
+        if (!task->hasBegun()) continue;
+        XmlElement element = tasks.addChild("task");
+        task->taskModel().toXmlTask(element);
+        if (const auto dynamic = dynamicDefinitions_.find(id); dynamic != dynamicDefinitions_.end())
+            element.setAttribute("dynamicTaskMeta", dynamic->second->given.write());
+    }
+    for (const auto& [id, attributes] : recordsWithoutTask_) {
+        XmlElement element = tasks.addChild("task");
+        for (const auto& [name, value] : attributes)
+            element.setAttribute(name, value);
+    }
+}
+
+// ---- Making and removing tasks ----
+
+void TaskManager::recreateTaskClasses() {
+    Log::i("Recreating tasks started...");
+    activeTasks_.clear();
+    listeningGoals_.clear();
+    listensAt_ = {-1, -1};
+    allTasks_.clear();
+    dynamicDefinitions_.clear();
+    idsByTaskName_.clear();
+    recordsWithoutTask_.clear();
+    for (IdsByName* lists : {&achievementTaskIdsByName_, &eventsTaskIdsByName_, &speedrunTaskIdsByName_})
+        lists->clear();
+    minTaskOrder_ = std::numeric_limits<int>::max();
+    tasksCreated_ = true;
+    isInitialized_ = false;
+
+    const int64_t createdAt = UserManager::instance().player()->createdAt.value_or(0);
+    for (const auto& [id, meta] : GameContext::dynamicConfig->allTasksById) {
+        if (!meta->isAvailableForUsersCreatedAt(createdAt) || !addTask(*meta)) continue;
+        if (!meta->achievement.empty()) achievementTaskIdsByName_[meta->achievement].push_back(id);
+        if (!meta->activeOnEvent.empty()) eventsTaskIdsByName_[meta->activeOnEvent].push_back(id);
+        if (!meta->activeOnSpeedrun.empty()) speedrunTaskIdsByName_[meta->activeOnSpeedrun].push_back(id);
+    }
+    // TODO(quests/locations): the ClusterManager needRecreateClusterData
+    Log::i("Recreating tasks finished...");
+}
+
+TaskBase* TaskManager::addTask(const TaskMeta& meta) {
+    std::unique_ptr<TaskBase> task = createTaskObject(meta);
+    const std::string fault =
+        task ? faultOf(*task) : fmt::format("there is no class \"{}\"", meta.superClass);
+    if (!fault.empty()) {
+        Log::w(fmt::format("Task {} is left out: {}", meta.id, fault));
+        return nullptr;
+    }
+    idsByTaskName_[meta.qname] = meta.id;
+    recordsWithoutTask_.erase(meta.id);
+    return (allTasks_[meta.id] = std::move(task)).get();
+}
+
+TaskBase* TaskManager::addDynamicTask(int taskId, const Json& definition) {
+    if (!definition.isObject()) return nullptr;
+    auto dynamic = std::make_unique<DynamicDefinition>(definition, dynamicTaskMeta(taskId, definition));
+    TaskBase* task = addTask(dynamic->meta);
+    if (!task) return nullptr;
+    dynamicDefinitions_[taskId] = std::move(dynamic);
+    initListeningGoals();  // it may have replaced one
+    return task;
+}
+
+void TaskManager::removeTasks(const Ids& ids) {
+    for (const int id : ids) {
+        recordsWithoutTask_.erase(id);
+        if (!allTasks_.remove(id)) continue;
+        dynamicDefinitions_.erase(id);
+        std::erase_if(idsByTaskName_, [&](const auto& named) { return named.second == id; });
+        for (IdsByName* lists : {&achievementTaskIdsByName_, &eventsTaskIdsByName_, &speedrunTaskIdsByName_})
+            for (auto& [name, list] : *lists)
+                std::erase(list, id);
+        // TODO(quests/locations): ClusterManager::removeCluster of the id
+    }
+    initListeningGoals();
+}
+
+void TaskManager::removeTasksFromActive(const Ids& ids) {
+    for (const int id : ids) {
+        TaskBase* task = getTaskById(id);
+        if (!task || task->isTaskCompleted()) continue;
+        task->setTaskCompleted();
+        task->model_.failed = true;
+    }
+    initListeningGoals();
+    refreshTaskViews();
+}
+
+void TaskManager::onAbTestsManagerStateLoad() {
+    if (!tasksCreated_) return;
+    for (const auto& [id, task] : allTasks_)
+        task->onAbTestLoad();
+    initListeningGoals();
+}
+
+// ---- Records ----
+
+void TaskManager::loadServerData(const XmlElement& tasks) {
+    if (tasks.hasAttribute("tasks_ids_to_remove")) removeTasks(readTaskIds(tasks.get("tasks_ids_to_remove")));
+    Log::i("reInitTasksInfoByXml started...");
+    for (const XmlElement& element : tasks.getChildsByName("task"))
+        reInitTaskInfoByXml(element);
+    Log::i("reInitTasksInfoByXml end...");
+}
+
+void TaskManager::reInitTaskInfoByXml(const XmlElement& element) {
+    const int id = element.get("id", 0);
+    TaskBase* task = element.hasAttribute("dynamicTaskMeta")
+                         ? addDynamicTask(id, element.get<Json>("dynamicTaskMeta"))
+                         : getTaskById(id);
+    if (!task) {
+        if (!hasTaskWithId(id)) recordsWithoutTask_[id] = element.attributes();
+        return Log::w(fmt::format("Mismatch task ID: {0}", id));
+    }
+    task->load(element);
+    minTaskOrder_ = std::min(minTaskOrder_, task->taskModel().taskOrder);
+}
+
+void TaskManager::reInitTasksInfoModels(const std::vector<TaskBaseModel>& models) {
+    for (const TaskBaseModel& model : models) {
+        TaskBase* task = getTaskById(model.taskId);
+        if (!task) {
+            Log::w(fmt::format("Mismatch task ID: {0}", model.taskId));
+            continue;
+        }
+        const bool completes = model.isCompleted() && !task->isTaskCompleted();
+        task->load(model);
+        minTaskOrder_ = std::min(minTaskOrder_, model.taskOrder);
+        // Only now does the next location see that its task is done.
+        if (completes && WindowsManager::exists())
+            LocationManager::instance().tryShowCompleteWindow(model.taskId);
+    }
+}
+
+// ---- After each command ----
+
+void TaskManager::initListeningGoals() {
+    activeTasks_.clear();
+    listeningGoals_.clear();
+    listensAt_ = levelAndLocation();
+    for (const auto& [id, task] : allTasks_) {
+        if (task->isTaskCompleted() || !(task->isActiveTask() || isTaskRefreshRequired(*task))) continue;
+        if (!task->isAvailableForCurrentLocation() || !task->isAvailableForCurrentNetwork()) continue;
+        activeTasks_.set(id, task.get());
+        for (const TaskGoal& goal : task->currentTaskGoals()) {
+            const bool isHere =
+                !goal.hasLocationRestriction() || goal.requiredLocationId == listensAt_.second;
+            if (goal.hasEventType() && isHere && !task->isUnlockedCounter(goal.index))
+                listeningGoals_.emplace_back(task.get(), goal.index);
+        }
+    }
+}
+
+// Most tasks wait for another one, and needn't be looked at until a record changes.
+bool TaskManager::isTaskRefreshRequired(const TaskBase& task) const {
+    return std::ranges::none_of(task.currentTaskGoals(), [&](const TaskGoal& goal) {
+        if (goal.hasMechanicLevelType()) return TaskBase::goalRequiredMechanicLevel(goal) > listensAt_.first;
+        const auto says = [&](std::string_view word) { return goal.action.find(word) != goal.action.npos; };
+        return goal.hasTaskType() && says("completed") && !says("not_completed") &&
+               !isTaskCompleted(goal.count);
+    });
+}
+
+// The commands that come of it wait for the one that is running.
+void TaskManager::listenGameEvents(const std::vector<TaskEvent>& events) const {
+    if (listeningGoals_.empty()) return;
+    for (const TaskEvent& event : mergedEvents(events))
+        for (const auto& [task, index] : listeningGoals_)
+            task->tryUpdateEventGoalCounter(index, event);
+}
+
+// What it starts or completes is a command, after which it runs again, until nothing is left to do.
+void TaskManager::updateActiveTasks(const GameAction& action, bool hasUpdatedTask) {
+    Ids toStart, toComplete;
+    for (const auto& [id, task] : activeTasks_) {
+        const TaskMeta& meta = task->taskData();
+        if (task->canStartTask() && (!meta.onlyFirstRequestStart || action.urlVars.hasItem("first_request")))
+            toStart.push_back(id);
+        if (task->isTask()) {
+            const bool canComplete =
+                (meta.autoComplete || meta.autoOpenCompleteWindow) && task->canCompleteTask();
+            if (canComplete && meta.autoComplete) toComplete.push_back(id);
+            openWindowsOf(*task, canComplete);
+        }
+        // TODO(quests/deeds): for their two tasks, setCompletedDeedsAsTracked and
+        // setCompletedWeeklyDeedsAsTracked in place of the task's own
+        if (!isInitialized_)
+            task->setCompletedTaskGoalsAsTracked();
+        else if (!hasUpdatedTask)
+            hasUpdatedTask = task->hasCompletedGoals();
+    }
+    if (!toStart.empty()) return startTasks(toStart);
+    if (!toComplete.empty()) return finishTasks(toComplete);
+    if (hasUpdatedTask) refreshTaskViews();
+    // TODO(quests/campaigns): TaskEventManager::processTasksEvents
+    isInitialized_ = true;
+}
+
+void TaskManager::openWindowsOf(TaskBase& task, bool canComplete) {
+    const TaskMeta& meta = task.taskData();
+    if (meta.needShowStartPromoWindow && !task.isStartPromoActivated && task.isNewTask())
+        task.openPromoTaskWindow();
+    if (!meta.autoOpenCompleteWindow) return;
+    if (!canComplete)
+        shownAsReady_.erase(task.taskId());
+    else if (shownAsReady_.insert(task.taskId()).second)
+        openTaskWindow(task.taskId());
+}
+
+}  // namespace wrenholt

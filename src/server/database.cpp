@@ -1,0 +1,95 @@
+#include "server/database.h"
+
+#include <cstdio>
+#include <fcntl.h>
+#include <sqlite3.h>
+
+#include "tessel/data/coding.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+constexpr int longestWait = 20'000;  // for another process, in milliseconds
+
+Json rowOf(sqlite3_stmt* statement) {
+    Json row = Json::object();
+    for (int i = 0; i < sqlite3_column_count(statement); i++) {
+        const char* name = sqlite3_column_name(statement, i);
+        if (sqlite3_column_type(statement, i) == SQLITE_INTEGER)
+            row.set(name, sqlite3_column_int64(statement, i));
+        else if (const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, i)))
+            row.set(name, std::string(text, sqlite3_column_bytes(statement, i)));
+    }
+    return row;
+}
+
+int bindValue(sqlite3_stmt* statement, int place, const Json& value) {
+    if (value.isNumber()) return sqlite3_bind_int64(statement, place, value.asLong());
+    const std::string text = value.asText();
+    return sqlite3_bind_text64(statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+}
+
+}  // namespace
+
+DamagedFile::DamagedFile(const std::filesystem::path& file)
+    : ApplicationError(
+          fmt::format("The file with your estate is damaged:\n{}\n"
+                      "We have left it as it is. Put a copy in its place, or move it away to begin anew.",
+                      std::filesystem::absolute(file).native())) {}
+
+Database::Database(std::filesystem::path file) : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
+    if (!std::filesystem::exists(file_)) makeFile();
+    // SQLite would take a file that has lost all its content for a new one.
+    if (std::filesystem::file_size(file_) < 512) throw DamagedFile(file_);
+    open(file_);
+    run("PRAGMA foreign_keys = ON");
+    run("PRAGMA secure_delete = ON");
+    run("BEGIN IMMEDIATE");
+    if (run("PRAGMA quick_check(1)").at(0)["quick_check"].asText() != "ok") throw DamagedFile(file_);
+}
+
+// It gets its name when it is whole, unless another server was quicker.
+void Database::makeFile() {
+    const std::filesystem::path draft = file_.native() + "." + makeGuid();
+    if (!writeFile(draft, "")) throw ApplicationError("There is no room for " + file_.native());
+    open(draft);
+    run("PRAGMA user_version = 1");
+    connection_.reset();
+    if (renameat2(AT_FDCWD, draft.c_str(), AT_FDCWD, file_.c_str(), RENAME_NOREPLACE) != 0)
+        std::filesystem::remove(draft);
+}
+
+void Database::open(const std::filesystem::path& file) {
+    sqlite3* connection = nullptr;
+    const int result = sqlite3_open_v2(file.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr);
+    connection_.reset(connection);
+    check(result);
+    sqlite3_busy_timeout(connection, longestWait);
+}
+
+std::vector<Json> Database::run(const char* statement, std::initializer_list<Json> values) {
+    sqlite3_stmt* prepared = nullptr;
+    check(sqlite3_prepare_v2(connection_.get(), statement, -1, &prepared, nullptr));
+    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> owner(prepared, sqlite3_finalize);
+    int place = 0;
+    for (const Json& value : values)
+        check(bindValue(prepared, ++place, value));
+    std::vector<Json> rows;
+    int result;
+    while ((result = sqlite3_step(prepared)) == SQLITE_ROW)
+        rows.push_back(rowOf(prepared));
+    check(result);
+    return rows;
+}
+
+void Database::check(int result) const {
+    if (result == SQLITE_OK || result == SQLITE_DONE) return;
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamagedFile(file_);
+    throw ApplicationError(fmt::format("{}: {}", file_.native(), sqlite3_errmsg(connection_.get())));
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,39 @@
+#include "server/game_request.h"
+
+#include "server/client_time.h"
+#include "tessel/data/coding.h"
+#include "tessel/data/numbers.h"
+#include "tessel/net/http_listener.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+// The variables of the batch stand in the form as "data_cmd[0][command]".
+GameRequest::GameRequest(const HttpRequest& request) : time(timeOf(request)) {
+    static constexpr std::string_view prefix = "data_cmd[";
+    URLVariables form;
+    for (const auto& [encodedName, value] : URLVariables::fromQuery(request.body)) {
+        const std::string name = percentDecoded(encodedName);
+        if (!name.starts_with(prefix)) {
+            form.set(name, value);
+            continue;
+        }
+        const size_t middle = name.find("][");
+        if (middle == name.npos || !name.ends_with(']')) continue;
+        const auto number = readNumber<uint32_t>(name.substr(prefix.size(), middle - prefix.size()));
+        if (!number || *number > batch.size()) continue;
+        if (*number == batch.size()) batch.emplace_back();
+        batch[*number].variables.set(name.substr(middle + 2, name.size() - middle - 3), value);
+    }
+    for (auto& [variables, given] : batch)
+        given = variables.get("client_time", time - variables.get<int>("ago") * int64_t(1000));
+
+    farmID = form["server_user_id"];
+    authKey = form["auth_key"];
+    sessionKey = form["session_key"];
+    lookUp = form["assync_invoke"];
+    if (!form["command"].empty()) waiting = {form, form.get("client_time", time)};
+}
+
+}  // namespace wrenholt

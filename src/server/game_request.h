@@ -1,0 +1,38 @@
+// What a client sends to the game server, read from its form.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/data/url_variables.h"
+
+namespace tessel {
+struct HttpRequest;
+}
+
+namespace wrenholt {
+
+// Times are in milliseconds since 1970, by the client's clock.
+struct SentCommand {
+    URLVariables variables;
+    int64_t time;
+
+    const std::string& name() const { return variables["command"]; }
+};
+
+struct GameRequest {
+    explicit GameRequest(const tessel::HttpRequest& request);
+
+    int64_t time;
+    std::string farmID, authKey, sessionKey;
+    std::vector<SentCommand> batch;      // what the player has done since the last answer, in its order
+    std::optional<SentCommand> waiting;  // comes after them; the client waits for its answer
+    std::string lookUp;                  // a question that is no command
+
+    // The name of the one that waits. Empty without one.
+    std::string command() const { return waiting ? waiting->name() : ""; }
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,62 @@
+#include "server/session.h"
+
+#include "server/game_request.h"
+#include "server/players.h"
+#include "tessel/data/coding.h"
+#include "tessel/data/digests.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+std::string Session::begin(Players& players, std::string_view farmID) {
+    constexpr int remembered = 20;
+    const std::string authKey = makeGuid();
+    players.run("INSERT INTO sessions (farm_id, auth_key) VALUES (?, ?)", {farmID, sha256(authKey)});
+    players.run(R"(DELETE FROM sessions WHERE id IN (
+        SELECT id FROM sessions WHERE farm_id = ? ORDER BY id DESC LIMIT -1 OFFSET ?))",
+                {farmID, remembered});
+    return authKey;
+}
+
+std::optional<Session> Session::of(Players& players, const GameRequest& request) {
+    const std::vector<Json> newest =
+        players.run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC LIMIT 1", {request.farmID});
+    if (newest.empty() || newest[0]["auth_key"].asText() != sha256(request.authKey)) return {};
+    return Session(players, newest[0]);
+}
+
+bool Session::accept(const GameRequest& request) {
+    lastKey_ = sha256(request.sessionKey);
+    // Who knows one key and is logged in can reckon the next.
+    nextKey = sha256(request.authKey + request.sessionKey);
+    if (row_.has("last_key")) return follow(row_, lastKey_);
+
+    // The first request after a login. A client that has just started has no key.
+    isBelated = !request.sessionKey.empty();
+    if (!isBelated) return true;
+    for (const Json& earlier :
+         players_->run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC", {request.farmID}))
+        if (follow(earlier, lastKey_)) break;
+    remarks.clear();
+    return true;
+}
+
+bool Session::follow(const Json& row, const std::string& key) {
+    const bool comesAgain = row["last_key"].asText() == key;
+    if (!comesAgain && row["next_key"].asText() != key) return false;
+    lastItemId = row["last_item_id"].asLong();
+    if (!comesAgain) return true;
+    played = row["played"].asLong();
+    asked = row["asked"].asText();
+    remarks = row["remarks"].asText();
+    return true;
+}
+
+void Session::save() const {
+    players_->run(R"(UPDATE sessions
+        SET last_key = ?, next_key = ?, played = ?, asked = ?, remarks = ?, last_item_id = ? WHERE id = ?)",
+                  {lastKey_, sha256(nextKey), played, asked, remarks, lastItemId, row_["id"]});
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,55 @@
+// A player's time with the server, from one login to the next. Only his newest session is listened to.
+//
+// A client that gets no answer sends the same commands again, with others behind them; it can't know whether
+// they arrived. So every answer brings a new session key, and of what comes again under an old one only the
+// new commands count. That holds across logins too: a client that another one has pushed aside logs in again,
+// and brings what it could not get rid of under the key that it had.
+//
+// No key is kept, only its digest.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "tessel/data/json.h"
+
+namespace wrenholt {
+
+class Players;
+struct GameRequest;
+
+class Session {
+public:
+    // Gives the key that every request of the new session has to carry.
+    static std::string begin(Players& players, std::string_view farmID);
+    // Nothing for a stranger, or for one who has logged in elsewhere since.
+    static std::optional<Session> of(Players& players, const GameRequest& request);
+
+    // False for a request that the client gave up long ago: its commands have come in another one.
+    bool accept(const GameRequest& request);
+    void save() const;
+
+    std::string nextKey;  // for the answer
+
+    // What became of the request, if it has come before
+    int64_t played = 0;   // so many of the commands that the client sends again
+    std::string asked;    // the last of those that it doesn't
+    std::string remarks;  // errors and messages, as they stand in the answer
+
+    // The commands were given in an earlier session, and another client may have played since.
+    bool isBelated = false;
+    // Of the objects that the client knew of after the last answer.
+    int64_t lastItemId = 0;
+
+private:
+    Session(Players& players, tessel::Json row) : players_(&players), row_(std::move(row)) {}
+
+    bool follow(const tessel::Json& row, const std::string& key);
+
+    Players* players_;
+    tessel::Json row_;
+    std::string lastKey_;
+};
+
+}  // namespace wrenholt

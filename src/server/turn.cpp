@@ -1,0 +1,102 @@
+#include "server/turn.h"
+
+#include "core/commands/game_actions.h"
+#include "display/world/world_objects_manager.h"
+#include "server/game_request.h"
+#include "server/played_game.h"
+#include "server/session.h"
+#include "tessel/base/log.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+bool isSentAgain(const SentCommand& command) {
+    const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command.name());
+    return !action || action->traits().isSentAgain;
+}
+
+}  // namespace
+
+Turn& Turn::current() {
+    if (!current_) throw ApplicationError("No request is being answered");
+    return *current_;
+}
+
+Turn::Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request)
+    : players(all),
+      session_(session),
+      game_(game),
+      request_(request),
+      player_(all.get(request.farmID).value()) {
+    current_ = this;
+}
+
+Turn::~Turn() {
+    current_ = nullptr;
+}
+
+void Turn::tell(std::string_view code) {
+    XmlElement message("message");
+    message.setAttribute("code", code);
+    session_.remarks += message.toString();
+}
+
+void Turn::playCommands() {
+    game_.load(player_.farmID, player_.state,
+               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000);
+    lastItemId_ = WorldObjectsManager::instance().lastItemId();
+    int64_t count = 0;
+    const auto isNew = [&] { return ++count > session_.played; };
+    for (const SentCommand& command : request_.batch)
+        if (isNew()) session_.isBelated ? playBelated(command) : play(command);
+    if (const auto& last = request_.waiting) {
+        // One that the client gives up after a failure has no place in the count.
+        const std::string mark = fmt::format("{} {}", last->name(), last->time);
+        if (isSentAgain(*last) ? isNew() : std::exchange(session_.asked, mark) != mark) play(*last);
+    }
+    session_.played = std::max(session_.played, count);
+}
+
+void Turn::play(const SentCommand& command) {
+    const std::string error = game_.play(command.variables, command.time);
+    if (error.empty()) return;
+    logWarning("Player {}: {}", player_.farmID, error);
+    XmlElement element("error");
+    element.setText(error);
+    session_.remarks += element.toString();
+}
+
+// What no longer fits is no error: the client is about to read the whole state anyway. Where both clients
+// have made new objects, an id of this one's would name one of the other's.
+void Turn::playBelated(const SentCommand& command) {
+    const bool isAmbiguous =
+        lastItemId_ != session_.lastItemId && command.variables.get<int64_t>("itemID") > session_.lastItemId;
+    const int64_t time = std::max(command.time, player_.savedAt * 1000);
+    if (isAmbiguous || !game_.play(command.variables, time).empty())
+        logInfo("Player {}: {} comes too late", player_.farmID, command.name());
+}
+
+std::string Turn::save() {
+    const bool isNew = player_.state.empty();
+    game_.save(request_.time);
+    player_.state = game_.state();
+    player_.savedAt = request_.time / 1000;
+    players.put(player_);
+    session_.lastItemId = WorldObjectsManager::instance().lastItemId();
+    session_.save();
+
+    std::string content;
+    for (XmlElement& element : game_.answer(request_.command())) {
+        if (element.name() == "game_data") {
+            element.setAttribute("session_key", session_.nextKey);
+            if (isNew) element.setAttribute("userInstall", "true");
+        }
+        content += element.toString();
+    }
+    return session_.remarks.empty() ? content : content + "<messages>" + session_.remarks + "</messages>";
+}
+
+}  // namespace wrenholt

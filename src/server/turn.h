@@ -1,0 +1,59 @@
+// One request's turn at a player's game: plays the commands that the server hasn't had yet, saves, and
+// answers. Meanwhile a feature's share finds here what no manager knows, the other players above all:
+//
+//     void sendGift(GameAction& action) {                                 // the `decide` of its writer
+//         Turn& turn = Turn::current();
+//         const std::optional<Player> receiver = turn.players.get(action.urlVars["friend_id"]);
+//         if (!receiver) return turn.tell("neighbour_id_not_found");
+//         turn.players.run("INSERT INTO gifts VALUES (?, ?, ?)", {turn.farmID(), receiver->farmID, item});
+//     }
+//
+// All of it is in the request's transaction, and happens once however often the request comes. The state of
+// the player himself is changed through his managers only.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "server/players.h"
+
+namespace wrenholt {
+
+class PlayedGame;
+class Session;
+struct GameRequest;
+struct SentCommand;
+
+class Turn {
+public:
+    // Throws ApplicationError between two requests.
+    static Turn& current();
+
+    Players& players;
+    const std::string& farmID() const { return player_.farmID; }
+    // Adds a message to the answer, by one of the codes that the client's MessagesManager knows.
+    void tell(std::string_view code);
+
+    // ---- For the GamePages ----
+    Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request);
+    Turn(const Turn&) = delete;
+    ~Turn();
+
+    void playCommands();
+    // Gives what stands in the answer.
+    std::string save();
+
+private:
+    void play(const SentCommand& command);
+    void playBelated(const SentCommand& command);
+
+    static inline Turn* current_ = nullptr;
+
+    Session& session_;
+    PlayedGame& game_;
+    const GameRequest& request_;
+    Player player_;
+    int64_t lastItemId_ = 0;  // before the commands
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,60 @@
+#include "ui/windows/corner_buttons.h"
+
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "platform/login/api_manager.h"
+#include "platform/wrappers/platform_api_wrapper.h"
+#include "platform/wrappers/social_api_wrapper.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/ui_window.h"
+
+namespace wrenholt {
+
+BugReportButtonIcon::BugReportButtonIcon(const UIWindow& window)
+    : GameItemIconBase("windows/BugReportButtonIcon.json", "BugReportButtonIcon"), window_(window) {}
+
+void BugReportButtonIcon::initResourcesIcon() {
+    setupButton("BugReportButton", &BugReportButtonIcon::onBugReportClick);
+    attachIcon(UIContext::instance().gameUIScene);
+    loadedView()->setPosition(ICON_X, ICON_Y);
+    padding_ = {UiLayoutHelper::calculateElementRightPadding(loadedView(), window_.loadedView()),
+                UiLayoutHelper::calculateElementBottomPadding(loadedView(), window_.loadedView())};
+    align();
+}
+
+void BugReportButtonIcon::align() {
+    UiLayoutHelper::alignElementPosition(loadedView(), ElementHorizontalPosition::RightCorner,
+                                         ElementVerticalPosition::BottomCorner, padding_.x, padding_.y);
+}
+
+void BugReportButtonIcon::onBugReportClick() {
+    const auto report = [name = window_.windowName()] {
+        GameContext::apiManager->platform->openSupportCenterFromWindow(name, {});
+    };
+    MessageBoxUtil::showAsk(localized("descriptionBugReportBtn"), localized("btnOk"), report,
+                            localized("btnCancel"));
+}
+
+PublisherButtonIcon::PublisherButtonIcon(const UIWindow& window)
+    : GameItemIconBase("windows/PublisherButtonIcon.json", "PublisherButtonIcon") {
+    attachIcon(window.view());
+}
+
+void PublisherButtonIcon::initResourcesIcon() {
+    setupButton("PublisherButton", &PublisherButtonIcon::openDocument, localized("btnPublisher"));
+    align();
+}
+
+void PublisherButtonIcon::align() {
+    UiLayoutHelper::alignElementPosition(loadedView(), ElementHorizontalPosition::RightCorner,
+                                         ElementVerticalPosition::BottomCorner);
+}
+
+void PublisherButtonIcon::openDocument() {
+    if (SocialApiWrapper* social = GameContext::apiManager->platform->social())
+        social->openPublisherDocument("legal");
+}
+
+}  // namespace wrenholt
