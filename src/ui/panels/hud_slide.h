@@ -4,7 +4,8 @@
 //     slide_.add(shopButton_, {520, 0});   // in initPanel()
 //     slide_.moveTo(HudSlide::Place::in);
 //
-// It begins outside, so that the panel slides in at the start.
+// It begins outside, so that the panel slides in at the start. The movement is not a tween of the views, so
+// a button that bounces or wobbles meanwhile still arrives.
 #pragma once
 
 #include <vector>
@@ -15,14 +16,14 @@ namespace wrenholt {
 
 class HUDPanel;
 
-class HudSlide {
+class HudSlide : public tessel::Trackable {
 public:
     enum class Place { in, out };
 
     // The panel tells when they have arrived.
-    explicit HudSlide(HUDPanel& panel) : panel_(panel) {}
+    explicit HudSlide(HUDPanel& panel, float secondsIn = 0.25f) : panel_(panel), secondsIn_(secondsIn) {}
 
-    // The view's tweens are the slide's from now on. The way is in units of the interface.
+    // The view rests where it stands now, also if it was added before. The way is in units of the interface.
     void add(const Ref<IJXObject>& view, const Vec2& way);
     // False if they are there already, or on their way.
     bool moveTo(Place place);
@@ -32,13 +33,14 @@ private:
     struct Part {
         Ref<IJXObject> view;
         Vec2 rest, way;
-
-        Vec2 at(Place place) const;
     };
+    void setShare(float share);
 
     HUDPanel& panel_;
+    float secondsIn_;
     std::vector<Part> parts_;
     Place place_ = Place::out;
+    float share_ = 1;  // of the way out
 };
 
 }  // namespace wrenholt
