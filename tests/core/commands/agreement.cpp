@@ -1,5 +1,6 @@
 // The client plays every command at once, the server later and by itself. Both must come to the same end.
 
+#include <gmock/gmock.h>
 #include <random>
 
 #include "bad_network.h"
@@ -161,7 +162,7 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
         const int64_t time = Clock::instance().utc();
         game.end();
         start(time);
-        ASSERT_EQ(belongings(), here) << "round " << round;
+        ASSERT_THAT(belongings(), testing::ContainerEq(here)) << "round " << round;
     }
     EXPECT_GE(UserManager::instance().player()->level, 3);
     EXPECT_TRUE(TaskManager::instance().isTaskCompleted(2));

@@ -52,14 +52,15 @@ void seeToFactories(std::mt19937& random) {
     }
 }
 
+// Without deadlines, as one may pass during the restart. Where they differ, the server refuses to collect or
+// takes another price.
 void noteFactories(std::map<std::string, int64_t>& has) {
     const auto* factory = dynamic_cast<FactoryBase*>(farmhouseAs("farmhouse_factory"));
     if (!factory) return;
     has["places bought"] = factory->improveState();
     int place = 0;
     for (const auto& slot : factory->items())
-        has[fmt::format("slot {} with {}", place++, slot->itemMeta->itemName)] =
-            slot->finishTime().value_or(0);
+        has[fmt::format("slot {}", place++)] = slot->itemMeta->id;
 }
 
 const Mix factoriesInMix(seeToFactories, noteFactories);
