@@ -14,7 +14,8 @@ namespace wrenholt {
 
 using namespace tessel;
 
-Ledger::Ledger(Players& players, std::string farmID, Account account) : players_(players), farmID_(std::move(farmID)) {
+Ledger::Ledger(Players& players, std::string farmID, Account account)
+    : players_(players), farmID_(std::move(farmID)) {
     if (account == Account::opened) addLine(player().premium, {TransactionManager::START_ATTRS});
     balance_ = player().premium;
 }
@@ -32,16 +33,20 @@ Ledger::Reason Ledger::reasonOf(const RewardItem& reward, const GameAction& acti
     using Kind = TransactionManager;
     const URLVariables& given = action.urlVars;
     if (reward.transactionType == Kind::TASK_ACTION && action.name() == Command::TASK_UNLOCK_COUNTER)
-        return {.kind = Kind::TASK_ACTION, .parameters = fmt::format("goal_unlock. task {}.", given.get("task_id", 0))};
-    if (reward.transactionType != Kind::ITEM_ACTION) return {.kind = reward.transactionType, .money = reward.money};
+        return {.kind = Kind::TASK_ACTION,
+                .parameters = fmt::format("goal_unlock. task {}.", given.get("task_id", 0))};
+    if (reward.transactionType != Kind::ITEM_ACTION)
+        return {.kind = reward.transactionType, .money = reward.money};
     if (action.name() == Command::TASK_COMPLETE)
-        return {.kind = Kind::TASK_ACTION, .parameters = fmt::format("task_reward. task {}.", given.get("task_ids", 0))};
+        return {.kind = Kind::TASK_ACTION,
+                .parameters = fmt::format("task_reward. task {}.", given.get("task_ids", 0))};
 
     const ItemMeta* item = reward.producedItem ? reward.producedItem : itemNamed(given["className"]);
     if (!item || reward.requiredQuantity > 0) return {};
     return {.kind = Kind::ITEM_ACTION,
             .itemId = item->id,
-            .parameters = action.name().starts_with("speed_up") ? "type: speed_up."
+            .parameters = action.name().starts_with("speed_up")
+                              ? "type: speed_up."
                               : fmt::format("type: bought. count: {}.", given.get("quantity", 1))};
 }
 
@@ -50,15 +55,17 @@ void Ledger::addLine(int64_t amount, const Reason& reason) {
     players_.run(R"(INSERT INTO transactions (farm_id, created_at_date, transaction_type_id, money,
         before_transaction_premium, add_premium_value, item_id, user_level, days_in_game, params)
         VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",
-                 {farmID_, Clock::instance().utc() / 1000, reason.kind, reason.money, balance_, amount, reason.itemId,
-                  player().level, player().daysInGame, reason.parameters});
+                 {farmID_, Clock::instance().utc() / 1000, reason.kind, reason.money, balance_, amount,
+                  reason.itemId, player().level, player().daysInGame, reason.parameters});
     balance_ += amount;
 }
 
 // The newest first, as the client keeps the order within a second.
 XmlElement Ledger::history() const {
-    const std::vector<Json> lines = players_.run(R"(SELECT *, datetime(created_at_date, 'unixepoch') AS created_at
-        FROM transactions WHERE farm_id = ? ORDER BY id DESC)", {farmID_});
+    const std::vector<Json> lines =
+        players_.run(R"(SELECT *, datetime(created_at_date, 'unixepoch') AS created_at
+        FROM transactions WHERE farm_id = ? ORDER BY id DESC)",
+                     {farmID_});
     XmlElement element("transaction_data");
     element.setAttribute("value", Json::array(lines));
     return element;

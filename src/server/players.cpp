@@ -18,6 +18,11 @@ constexpr const char* playerTables[] = {
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         auth_key TEXT, next_key TEXT, last_key TEXT, played INTEGER, asked TEXT, remarks TEXT,
         last_item_id INTEGER))",
+    // The Ledger's. Its columns have the names by which the client reads them.
+    R"(CREATE TABLE IF NOT EXISTS transactions (
+        id INTEGER PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, created_at_date INTEGER,
+        transaction_type_id INTEGER, money INTEGER, before_transaction_premium INTEGER,
+        add_premium_value INTEGER, item_id INTEGER, user_level INTEGER, days_in_game INTEGER, params TEXT))",
 };
 
 }  // namespace

@@ -5,6 +5,8 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "platform/login/server_auth.h"
+#include "tessel/base/clock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -32,11 +34,26 @@ void openMiniMarket(const ParametersCollection& given) {
     EnoughResourceInfoHelper::showResourceMessage(lacks);
 }
 
+// open SelectFarmWindow farms=3
+void openFarmChoice(const ParametersCollection& given) {
+    std::vector<FarmInfo> farms;
+    for (int farm = 0; farm < given.get("farms", 2); farm++)
+        farms.push_back({.farmID = std::to_string(farm),
+                         .level = 1 + 4 * farm,
+                         .gold = 20 + 300 * farm,
+                         .coins = 1500 + 20000 * farm,
+                         .exp = 10 + 700 * farm,
+                         .lastUpdatedAtMs = tessel::Clock::instance().utc() - farm * 100'000'000LL,
+                         .name = fmt::format("Farm {}", farm + 1)});
+    WindowProvider::showWindow(Windows::SelectFarmWindow, {{"farms", farms}});
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
+    {Windows::SelectFarmWindow, openFarmChoice},
 };
 
 }  // namespace

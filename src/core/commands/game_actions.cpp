@@ -20,6 +20,7 @@ AddCommands addObjectCommands;
 AddCommands addPaymentsCommands;
 AddCommands addStorageCommands;
 AddCommands addTaskCommands;
+AddCommands addTransactionCommands;
 AddCommands addTutorialCommands;
 AddCommands addVipCommands;
 
@@ -40,6 +41,7 @@ GameActions::GameActions() {
     addPaymentsCommands(*this);
     addStorageCommands(*this);
     addTaskCommands(*this);
+    addTransactionCommands(*this);
     addTutorialCommands(*this);
     addVipCommands(*this);
 }

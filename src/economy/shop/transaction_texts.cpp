@@ -82,12 +82,17 @@ std::string taskEventComment(const TransactionItem& transaction) {
 
 std::string transactionName(const TransactionItem& transaction) {
     switch (transaction.transactionTypeId) {
-        case Kind::ITEM_ACTION: return TransactionManager::getItemActionComment(transaction);
-        case Kind::TASK_ACTION: return taskComment(transaction);
-        case Kind::TASK_EVENT_ACTION: return taskEventComment(transaction);
-        case Kind::SPEEDRUN_TASK_REWARD: return TransactionManager::getSpeedrunComment(transaction);
+        case Kind::ITEM_ACTION:
+            return TransactionManager::getItemActionComment(transaction);
+        case Kind::TASK_ACTION:
+            return taskComment(transaction);
+        case Kind::TASK_EVENT_ACTION:
+            return taskEventComment(transaction);
+        case Kind::SPEEDRUN_TASK_REWARD:
+            return TransactionManager::getSpeedrunComment(transaction);
         case Kind::ADD_TASK_EVENT_TIME:
-            return eventComment("msgTransAddTaskEventTime", TransactionManager::getTaskEventName(transaction));
+            return eventComment("msgTransAddTaskEventTime",
+                                TransactionManager::getTaskEventName(transaction));
     }
     for (const auto& [kind, key] : transactionNames)
         if (kind == transaction.transactionTypeId) return localized(key);
@@ -116,7 +121,8 @@ std::string TransactionManager::getGameMoneyPrice(const TransactionItem& transac
 std::string TransactionManager::getRealMoneyPrice(const TransactionItem& transaction) {
     const float amount = getCashPriceBasedOnExchangeRate(transaction.money);
     const PaymentsApiWrapper* store = GameContext::apiManager->payments();
-    const std::string currency = store ? LanguageHelper::getPluralForm(std::llrint(amount), store->currencyForms()) : "";
+    const std::string currency =
+        store ? LanguageHelper::getPluralForm(std::llrint(amount), store->currencyForms()) : "";
     return LanguageHelper::formatCurrency(amount) + " " + currency;
 }
 

@@ -19,13 +19,15 @@ private:
 
 class TransactionWindow : public UIWindow {
 public:
-    TransactionWindow() : UIWindow({.resourcePath = "windows/QZTransactionWindow.json", .needPlaySoundClose = false}) {}
+    TransactionWindow()
+        : UIWindow({.resourcePath = "windows/QZTransactionWindow.json", .needPlaySoundClose = false}) {}
 
 private:
     void initWindowResources() override;
     void initBeforeShow() override;
 
-    InfiniteScrollablePanel<TransactionWindowIcon> rows_{*this, {.tableSize = {9, 1}, .itemsCellSize = {1147, 66}, .deltaPosition = {-2, -104}}};
+    InfiniteScrollablePanel<TransactionWindowIcon> rows_{
+        *this, {.tableSize = {9, 1}, .itemsCellSize = {1147, 66}, .deltaPosition = {-2, -104}}};
 };
 
 }  // namespace wrenholt

@@ -46,7 +46,8 @@ void StorageWindow::initWindowResources() {
         if (isOnScene_) showItems();
     });
 
-    itemsPanel_.applySearchMovie(inputSearchText_.emplace(getChild("Search"), localized("UISearchWatermark")));
+    itemsPanel_.applySearchMovie(
+        inputSearchText_.emplace(getChild("Search"), localized("UISearchWatermark")));
     itemsPanel_.onSetFilterInvoked.add(this, [this] {
         accentArrow_.hide();
         explainEmptyList();
@@ -56,8 +57,9 @@ void StorageWindow::initWindowResources() {
 void StorageWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
     // The layout has these two in spring only.
-    for (const auto& [name, side] : {std::pair{"SpringSeasonBottomLeftPanel", ElementHorizontalPosition::LeftCorner},
-                                     {"SpringSeasonBottomRightPanel", ElementHorizontalPosition::RightCorner}})
+    for (const auto& [name, side] :
+         {std::pair{"SpringSeasonBottomLeftPanel", ElementHorizontalPosition::LeftCorner},
+          {"SpringSeasonBottomRightPanel", ElementHorizontalPosition::RightCorner}})
         if (const Ref<IJXObject> panel = loadedView()->findChildByName(name))
             UiLayoutHelper::alignElementPosition(panel, side, ElementVerticalPosition::BottomCorner);
 }
@@ -93,8 +95,9 @@ void StorageWindow::pointAt(const ItemMeta& item) {
     itemsPanel_.scrollAtData([id = item.id](const StorageItemData& stack) { return stack.itemID == id; },
                              [this](StorageWindowItemIcon* icon) {
                                  if (!icon) return;
-                                 accentArrow_.showOnToDisplayElement(icon->imageHolder(), AlignPointArrow::Left,
-                                                                     {.shift = {40, 0}, .destroyTimeout = 1.7f});
+                                 accentArrow_.showOnToDisplayElement(
+                                     icon->imageHolder(), AlignPointArrow::Left,
+                                     {.shift = {40, 0}, .destroyTimeout = 1.7f});
                              });
 }
 
@@ -137,7 +140,8 @@ void StorageWindow::explainEmptyList() {
 }
 
 StorageWindowItemIcon* StorageWindow::getAnyGiftedIcon() const {
-    return itemsPanel_.findIconWithData([](const StorageItemData& stack) { return stack.itemMeta->giftFromBarn(); });
+    return itemsPanel_.findIconWithData(
+        [](const StorageItemData& stack) { return stack.itemMeta->giftFromBarn(); });
 }
 
 void StorageWindow::sendHome(const ItemMeta& item) {

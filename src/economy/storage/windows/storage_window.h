@@ -1,7 +1,8 @@
 // The barn and the shed in one window: a card for each stack, a tab for each department, and a search.
 //
-//     WindowProvider::showWindow(Windows::StorageWindow, {{"itemName", "bench"}});   // or "itemID": points at it
-//     StorageManager::instance().openStorageWindow(&wheat);                          // "search_element"
+//     WindowProvider::showWindow(Windows::StorageWindow, {{"itemName", "bench"}});   // or "itemID": points
+//     at it StorageManager::instance().openStorageWindow(&wheat);                          //
+//     "search_element"
 //
 // It always opens on its first tab.
 #pragma once
@@ -18,7 +19,8 @@ namespace wrenholt {
 
 class StorageWindow : public UIWindow {
 public:
-    StorageWindow() : UIWindow({.resourcePath = "windows/QZStorageWindow.json", .needPlaySoundClose = false}) {}
+    StorageWindow()
+        : UIWindow({.resourcePath = "windows/QZStorageWindow.json", .needPlaySoundClose = false}) {}
 
     // Of the chosen tab, whatever is searched for: those of the barn, then those of the shed.
     std::vector<StorageItemData> getItemsData() const;
@@ -47,7 +49,10 @@ private:
 
     TabRow<> tabs_{*this, 5};
     InfiniteScrollablePanel<StorageWindowItemIcon> itemsPanel_{*this,
-        {.orientation = Orientation::Horizontal, .tableSize = {2, 4}, .itemsCellSize = {286, 301}, .deltaPosition = {-4, -124}}};
+                                                               {.orientation = Orientation::Horizontal,
+                                                                .tableSize = {2, 4},
+                                                                .itemsCellSize = {286, 301},
+                                                                .deltaPosition = {-4, -124}}};
     std::optional<TextInput> inputSearchText_;
     bool isOnScene_ = false;
 

@@ -11,6 +11,7 @@
 #include "economy/storage/windows/storage_window.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/boat_manager.h"
+#include "tessel/data/unicode.h"
 #include "tessel/font/markup.h"
 #include "ui/popups/wish_help_post_gift_control.h"
 #include "ui/windows/message_box_util.h"
@@ -171,7 +172,8 @@ void StorageWindowItemIcon::openBox() {
 }
 
 void StorageWindowItemIcon::loadOntoBoat() {
-    if (canGoByBoat(item())) WindowProvider::showWindow(Windows::LocationProductLoadWindow, {{"itemMeta", &item()}});
+    if (canGoByBoat(item()))
+        WindowProvider::showWindow(Windows::LocationProductLoadWindow, {{"itemMeta", &item()}});
 }
 
 void StorageWindowItemIcon::onMouseClick() {

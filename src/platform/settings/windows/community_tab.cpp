@@ -24,7 +24,8 @@ void CommunityItemIcon::visit() {
 void CommunityTab::initResources() {
     std::vector<SocialNetworkIconData> rows;
     const GameUrlsConfig* game = GameContext::dynamicConfig->gameUrls.find(StaticConfig::GAME_FAMILY_NAME);
-    if (const auto* links = game ? game->communityUrls.find(GameContext::apiManager->gamePlatform()) : nullptr)
+    if (const auto* links =
+            game ? game->communityUrls.find(GameContext::apiManager->gamePlatform()) : nullptr)
         for (const CommunityUrlConfig& link : *links)
             rows.push_back({link.buttonImagePath, link.localizedText(), link.url});
     showRows(std::move(rows));

@@ -21,7 +21,8 @@ TextFormat creditsFormat(int size, const std::string& font) {
 void CreditsWindow::initWindowResources() {
     container_ = getChild("ContainerView");
     content_ = container_->getChild("ContentAnchorView");
-    logoImageItem_.show(ResourcePaths::getGuiUrl(StaticConfig::instance().logoImagePath), getChild("illustrationRoot"), {555, 309});
+    logoImageItem_.show(ResourcePaths::getGuiUrl(StaticConfig::instance().logoImagePath),
+                        getChild("illustrationRoot"), {555, 309});
     logoImageItem_.view()->setPosition(0, 202.3f);
     setupButton("ButtonCloseView", &CreditsWindow::closeWindowHandler);
 
@@ -31,7 +32,8 @@ void CreditsWindow::initWindowResources() {
 }
 
 void CreditsWindow::generateDevelopersInfo() {
-    const TextFormat role = creditsFormat(24, "/font/TAHOMA.ttf"), name = creditsFormat(30, "/font/Tahoma-Bold-Ex.otf");
+    const TextFormat role = creditsFormat(24, "/font/TAHOMA.ttf"),
+                     name = creditsFormat(30, "/font/Tahoma-Bold-Ex.otf");
     const std::vector<CreditBlockData>& blocks = CreditsManager::instance().developersInfo();
     for (const CreditBlockData& block : blocks) {
         createField(block.roleData.description, role, Height::single);

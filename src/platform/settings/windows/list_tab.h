@@ -1,5 +1,5 @@
-// A page of the settings that is one column of rows, with a bar beside it where they don't fit. Its layout has
-// "Mask", "PanelAnchor" in that, and "Scrollbar".
+// A page of the settings that is one column of rows, with a bar beside it where they don't fit. Its layout
+// has "Mask", "PanelAnchor" in that, and "Scrollbar".
 #pragma once
 
 #include "ui/controls/scrollbar_control.h"
@@ -17,9 +17,11 @@ public:
 protected:
     // It stays where it was scrolled to while the number of rows does.
     void showRows(std::vector<typename Icon::Data> rows) {
-        if (list_ && list_->objectsIcons().size() == rows.size()) return list_->reloadPanelData(std::move(rows));
+        if (list_ && list_->objectsIcons().size() == rows.size())
+            return list_->reloadPanelData(std::move(rows));
         scroll_.reset();
-        list_.emplace(*this, PanelSettings{.tableSize = {static_cast<int>(rows.size()), 1}, .itemsCellSize = Icon::CELL_SIZE});
+        list_.emplace(*this, PanelSettings{.tableSize = {static_cast<int>(rows.size()), 1},
+                                           .itemsCellSize = Icon::CELL_SIZE});
         list_->attachPanel(getChild("PanelAnchor"));
         list_->reloadPanelData(std::move(rows));
         scroll_.emplace(list_->view(), getChild("Mask"), getChild("Scrollbar")).onContentUpdated();

@@ -7,7 +7,8 @@ namespace wrenholt {
 
 void OtherGameItemIcon::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
-    setupButton("PlayButton", &OtherGameItemIcon::play, localized("uiWallPlayText"), {.externalAction = true});
+    setupButton("PlayButton", &OtherGameItemIcon::play, localized("uiWallPlayText"),
+                {.externalAction = true});
     std::vector<RewardData> rewards;
     for (const RewardItem& reward : GamePromoManager::instance().getPromoRewards())
         rewards.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));

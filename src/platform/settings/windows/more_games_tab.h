@@ -11,10 +11,13 @@ namespace wrenholt {
 class PromoWindowRewardIcon : public RewardIconBase {
 public:
     PromoWindowRewardIcon()
-        : RewardIconBase("windows/QZPromoWindowRewardIcon.json", "PromoWindowRewardIcon", {.imageSize = {85, 85}, .shortNumbersFormat = true}) {}
+        : RewardIconBase("windows/QZPromoWindowRewardIcon.json", "PromoWindowRewardIcon",
+                         {.imageSize = {85, 85}, .shortNumbersFormat = true}) {}
 
 private:
-    std::string getRequiredQuantityText(const std::string& number) const override { return "+" + number + " "; }
+    std::string getRequiredQuantityText(const std::string& number) const override {
+        return "+" + number + " ";
+    }
 };
 
 class OtherGameItemIcon : public GameItemIcon<PromoData> {
@@ -28,7 +31,9 @@ private:
     void onRefresh() override;
     void play();
 
-    InfiniteScrollablePanel<PromoWindowRewardIcon> offerRewardsPanel_{*this, {.orientation = Orientation::Horizontal, .itemsCellSize = {300, 300}, .centerByOrientation = true}};
+    InfiniteScrollablePanel<PromoWindowRewardIcon> offerRewardsPanel_{
+        *this,
+        {.orientation = Orientation::Horizontal, .itemsCellSize = {300, 300}, .centerByOrientation = true}};
 };
 
 class MoreGamesTab : public ListTab<OtherGameItemIcon> {

@@ -15,8 +15,9 @@ void NameAndGenderWindow::initWindowResources() {
     getTextField("GenderText")->setText(localized("settingsGender"));
     getTextField("MaleCheckBoxText")->setText(localized("settingsGenderMale"));
     getTextField("FemaleCheckBoxText")->setText(localized("settingsGenderFemale"));
-    form_.emplace(ProfileForm::Views{getTextField("InputText"), getTextField("PlaceholderText"), getChild("ClearButton"),
-                                     getChild("MaleCheckBox"), getChild("FemaleCheckBox")});
+    form_.emplace(ProfileForm::Views{getTextField("InputText"), getTextField("PlaceholderText"),
+                                     getChild("ClearButton"), getChild("MaleCheckBox"),
+                                     getChild("FemaleCheckBox")});
     setupButton("CancelButton", &NameAndGenderWindow::closeWindowHandler, localized("btnCancel"));
     setupButton("OkButton", &NameAndGenderWindow::save, localized("btnSave"));
 }
@@ -24,11 +25,13 @@ void NameAndGenderWindow::initWindowResources() {
 void NameAndGenderWindow::save() {
     const int sex = form_->sex();
     const std::string name = form_->name();
-    if (name.empty() || !GameContext::apiManager->isJapanNetwork()) return saveProfileData(player().profile(), sex, name);
+    if (name.empty() || !GameContext::apiManager->isJapanNetwork())
+        return saveProfileData(player().profile(), sex, name);
     // If nothing is left of it he has been told so, and may try another one.
     GameContext::text->checkProfanity(name, whileAlive(this, [this, sex](const std::string& clean) {
-        if (!clean.empty() && isOpened()) saveProfileData(player().profile(), sex, clean);
-    }));
+                                          if (!clean.empty() && isOpened())
+                                              saveProfileData(player().profile(), sex, clean);
+                                      }));
 }
 
 void NameAndGenderWindow::saveProfileData(SocialProfile& profile, int sex, const std::string& name) {

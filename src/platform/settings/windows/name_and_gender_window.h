@@ -8,7 +8,8 @@ namespace wrenholt {
 
 class NameAndGenderWindow : public UIWindow {
 public:
-    NameAndGenderWindow() : UIWindow({.resourcePath = "windows/QZNameAndGenderWindow.json", .needPlaySoundClose = false}) {}
+    NameAndGenderWindow()
+        : UIWindow({.resourcePath = "windows/QZNameAndGenderWindow.json", .needPlaySoundClose = false}) {}
 
     void saveProfileData(SocialProfile& profile, int sex, const std::string& name);
 

@@ -5,9 +5,11 @@
 namespace wrenholt {
 
 void SettingsWindowNotificationIcon::initResourcesIcon() {
-    notificationControl_.emplace(getChild("NotificationSwitch"), true).onStateChanged.add(this, [this](bool isOn) {
-        if (!isRefreshing_ && hasData()) NotificationsManager::setEnabledNotificationByType(data().notificationKey, isOn);
-    });
+    notificationControl_.emplace(getChild("NotificationSwitch"), true)
+        .onStateChanged.add(this, [this](bool isOn) {
+            if (!isRefreshing_ && hasData())
+                NotificationsManager::setEnabledNotificationByType(data().notificationKey, isOn);
+        });
 }
 
 void SettingsWindowNotificationIcon::onRefresh() {

@@ -11,7 +11,8 @@ class SettingsWindowNotificationIcon : public GameItemIcon<NotificationSettingsD
 public:
     static constexpr Vec2 CELL_SIZE{1382, 83};
 
-    SettingsWindowNotificationIcon() : GameItemIcon("windows/QZSettingsWindowNotificationIcon.json", "SettingsWindowNotificationIcon") {}
+    SettingsWindowNotificationIcon()
+        : GameItemIcon("windows/QZSettingsWindowNotificationIcon.json", "SettingsWindowNotificationIcon") {}
 
 private:
     void initResourcesIcon() override;

@@ -17,7 +17,8 @@ int wantedTopics() {
 
 void NotifySettingsWindow::initWindowResources() {
     getTextField("TextTitle")->setText(localized("settingsNotifyWindowTitle"));
-    checkBoxUpdates_.emplace(getChild("UpdatesBlock"), wantedTopics() & NEWS_BIT).setLabel(localized("settingsNotifyNewsAndUpdates"));
+    checkBoxUpdates_.emplace(getChild("UpdatesBlock"), wantedTopics() & NEWS_BIT)
+        .setLabel(localized("settingsNotifyNewsAndUpdates"));
     checkBoxUpdates_->onValueChanged.add(this, &NotifySettingsWindow::setNews);
     setupButton("ButtonOk", &NotifySettingsWindow::closeWindowHandler, localized("btnSave"));
 }

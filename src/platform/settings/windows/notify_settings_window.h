@@ -8,7 +8,8 @@ namespace wrenholt {
 
 class NotifySettingsWindow : public UIWindow {
 public:
-    NotifySettingsWindow() : UIWindow({.resourcePath = "windows/NotifySettingsWindow.json", .needPlaySoundClose = false}) {}
+    NotifySettingsWindow()
+        : UIWindow({.resourcePath = "windows/NotifySettingsWindow.json", .needPlaySoundClose = false}) {}
 
 private:
     void initWindowResources() override;

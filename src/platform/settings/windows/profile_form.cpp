@@ -14,7 +14,10 @@
 namespace wrenholt {
 
 ProfileForm::ProfileForm(const Views& views)
-    : views_(views), nameInput_(views.input, views.placeholder, views.clearButton, 0), maleCheckbox_(views.male), femaleCheckbox_(views.female) {
+    : views_(views),
+      nameInput_(views.input, views.placeholder, views.clearButton, 0),
+      maleCheckbox_(views.male),
+      femaleCheckbox_(views.female) {
     nameInput_.onClear.add(this, [this] {
         views_.placeholder->setText(tessel::escapeMarkup(player().profile().defaultFullName()));
     });

@@ -12,7 +12,8 @@ void ProfileTab::initResources() {
     const Ref<IJXObject> male = getChild("CheckboxMale"), female = getChild("CheckboxFemale");
     male->getChild<TesselTextFieldJXObject>("TextCheckbox")->setText(localized("settingsGenderMale"));
     female->getChild<TesselTextFieldJXObject>("TextCheckbox")->setText(localized("settingsGenderFemale"));
-    form_.emplace(ProfileForm::Views{getTextField("TextInput"), getTextField("TextPlaceholder"), getChild("ButtonClear"), male, female});
+    form_.emplace(ProfileForm::Views{getTextField("TextInput"), getTextField("TextPlaceholder"),
+                                     getChild("ButtonClear"), male, female});
     form_->load();
 }
 

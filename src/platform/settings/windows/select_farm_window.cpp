@@ -35,8 +35,10 @@ void SelectFarmWindowIcon::showExperience() {
     const LevelUpManager& levels = LevelUpManager::instance();
     const int64_t low = levels.getExperienceRequiredForLevel(data().level - 1);
     const int64_t high = levels.getExperienceRequiredForLevel(data().level);
-    getTextField("TextExp")->setText(NumberHelper::formatToShortForm(data().exp) + "/" + NumberHelper::formatToShortForm(high));
-    const float share = high > low ? static_cast<float>(data().exp - low) / static_cast<float>(high - low) : 1;
+    getTextField("TextExp")->setText(NumberHelper::formatToShortForm(data().exp) + "/" +
+                                     NumberHelper::formatToShortForm(high));
+    const float share =
+        high > low ? static_cast<float>(data().exp - low) / static_cast<float>(high - low) : 1;
     getChild("exp_bar")->setScaleX(std::clamp(share, 0.0f, 1.0f));
 }
 

@@ -1,5 +1,6 @@
 // The player's network has a farm already, and he chooses with which one to go on. It is opened with "farms",
-// a vector of FarmInfo, and runs the onSelect of one of them; or, if it is closed without a choice, "onCancel".
+// a vector of FarmInfo, and runs the onSelect of one of them; or, if it is closed without a choice,
+// "onCancel".
 #pragma once
 
 #include "platform/login/server_auth.h"
@@ -21,7 +22,8 @@ private:
 
 class SelectFarmWindow : public UIWindow {
 public:
-    SelectFarmWindow() : UIWindow({.resourcePath = "windows/SelectFarmWindow.json", .needPlaySoundClose = false}) {}
+    SelectFarmWindow()
+        : UIWindow({.resourcePath = "windows/SelectFarmWindow.json", .needPlaySoundClose = false}) {}
 
     // Only the first choice counts.
     void choose(FarmInfo farm);
@@ -31,7 +33,9 @@ private:
     void initBeforeShow() override;
     void onWindowRemoveFromScene() override;
 
-    ScrollablePanel<SelectFarmWindowIcon> farmsPanel_{*this, {.tableSize = {1, 2}, .itemsCellSize = {319, 364}, .panelCorrection = {-160, 0}}};
+    ScrollablePanel<SelectFarmWindowIcon> farmsPanel_{
+        *this, {.tableSize = {1, 2}, .itemsCellSize = {319, 364}, .panelCorrection = {-160, 0}}};
+    std::function<void()> onCancel_;
     bool isDecided_ = false;
 };
 

@@ -38,12 +38,14 @@ void showDeleteUserAsk(int questionsLeft) {
         GameActionProcessor::actionsQueue().enqueueAction(Command::DESTROY_USER);
         return;
     }
-    MessageBoxUtil::showWarning(localized("deleteUserAsk"), localized("btnYes"),
-                                [questionsLeft] { showDeleteUserAsk(questionsLeft - 1); }, localized("btnNo"));
+    MessageBoxUtil::showWarning(
+        localized("deleteUserAsk"), localized("btnYes"),
+        [questionsLeft] { showDeleteUserAsk(questionsLeft - 1); }, localized("btnNo"));
 }
 
 void askForFeedback() {
-    MessageBoxUtil::showAsk(localized("giveFeedbackMessage"), localized("btnYes"),
+    MessageBoxUtil::showAsk(
+        localized("giveFeedbackMessage"), localized("btnYes"),
         [] { GameContext::apiManager->platform->handlePositiveFeedBack(); }, localized("btnNo"),
         [] { GameContext::apiManager->platform->handleNegativeFeedBack(); });
 }
@@ -59,8 +61,9 @@ void SettingsTab::initResources() {
     initSound();
     initLanguages();
     setLabel("YourNameText", "settingsYourName");
-    ButtonHelper::setupButton(getChild("ChangeNameButton"), this,
-        [] { WindowProvider::showWindow(Windows::NameAndGenderWindow); }, localized("change"));
+    ButtonHelper::setupButton(
+        getChild("ChangeNameButton"), this, [] { WindowProvider::showWindow(Windows::NameAndGenderWindow); },
+        localized("change"));
     socialNetworks_.emplace(parent(), getChild("SocialNetworksPanel")).init();
     initButtons();
     spreadColumn(getChild("Rows"), movie()->height());
@@ -90,12 +93,14 @@ void SettingsTab::initSound() {
     SoundManager& sound = *GameContext::sound;
     setLabel("SoundText", "btnSound");
     setLabel("MusicText", "btnMusic");
-    soundControl_.emplace(getChild("SoundSwitch"), sound.soundEnabled()).onStateChanged.add(this, [&sound](bool isOn) {
-        if (isOn != sound.soundEnabled()) sound.setSoundEnabled(isOn);
-    });
-    musicControl_.emplace(getChild("MusicSwitch"), sound.musicEnabled()).onStateChanged.add(this, [&sound](bool isOn) {
-        if (isOn != sound.musicEnabled()) sound.setMusicEnabled(isOn);
-    });
+    soundControl_.emplace(getChild("SoundSwitch"), sound.soundEnabled())
+        .onStateChanged.add(this, [&sound](bool isOn) {
+            if (isOn != sound.soundEnabled()) sound.setSoundEnabled(isOn);
+        });
+    musicControl_.emplace(getChild("MusicSwitch"), sound.musicEnabled())
+        .onStateChanged.add(this, [&sound](bool isOn) {
+            if (isOn != sound.musicEnabled()) sound.setMusicEnabled(isOn);
+        });
     GameContext::eventManager->onSoundVolumeChanged.add(this, &SettingsTab::showSound);
     GameContext::eventManager->onMusicVolumeChanged.add(this, &SettingsTab::showSound);
 }
@@ -112,8 +117,10 @@ void SettingsTab::initLanguages() {
         allLocales_.push_back(locale);
     getChild("LanguagesPanel")->setActive(!allLocales_.empty());
     setLabel("LanguageText", "settingsLang");
-    ButtonHelper::setupButton(getChild("LanguagesPanelLeftArrow"), this, [this] { showLocale(currentLocaleIndex_ - 1); });
-    ButtonHelper::setupButton(getChild("LanguagesPanelRightArrow"), this, [this] { showLocale(currentLocaleIndex_ + 1); });
+    ButtonHelper::setupButton(getChild("LanguagesPanelLeftArrow"), this,
+                              [this] { showLocale(currentLocaleIndex_ - 1); });
+    ButtonHelper::setupButton(getChild("LanguagesPanelRightArrow"), this,
+                              [this] { showLocale(currentLocaleIndex_ + 1); });
     setupButton("ChduruZengButton", &SettingsTab::askToChangeLocale, localized("change"));
 }
 
@@ -121,14 +128,16 @@ void SettingsTab::showLocale(int index) {
     if (index < 0 || index >= std::ssize(allLocales_)) return;
     currentLocaleIndex_ = index;
     const std::string& locale = allLocales_[index];
-    getTextField("CurrentLanguageText")->setText(GameContext::dynamicConfig->availableLocales()[locale]["name"].asText());
+    getTextField("CurrentLanguageText")
+        ->setText(GameContext::dynamicConfig->availableLocales()[locale]["name"].asText());
     getChild("LanguagesPanelLeftArrow")->setActive(index > 0);
     getChild("LanguagesPanelRightArrow")->setActive(index + 1 < std::ssize(allLocales_));
     getChild("ChduruZengButton")->setActive(locale != GameContext::text->getUserLocale());
 }
 
 void SettingsTab::askToChangeLocale() {
-    MessageBoxUtil::askAreYouSure(localized("areYouSureChangeLocale"),
+    MessageBoxUtil::askAreYouSure(
+        localized("areYouSureChangeLocale"),
         [locale = allLocales_.at(currentLocaleIndex_)] { GameContext::text->changeGameLocale(locale); });
 }
 
@@ -143,20 +152,28 @@ void SettingsTab::initButtons() {
     const bool hasAbout = platform.supportsAbout() && (platform.isMobileBuild() || platform.isLocal());
 
     addButton("FeedbackButton", "settingsRateTheGame", platform.supportsFeedback(), askForFeedback);
-    addButton("NotificationsButton", "settingsNotifications", !build.disableIDsFriendsAdding && platform.supportsNotificationsCustomize(),
+    addButton("NotificationsButton", "settingsNotifications",
+              !build.disableIDsFriendsAdding && platform.supportsNotificationsCustomize(),
               [] { WindowProvider::showWindow(Windows::NotifySettingsWindow); });
     addButton("SupportButton", "settingsSupport", mayLink, openSupport);
-    addButton("AboutUsButton", "settingsAboutUsAP", mayLink && hasAbout && !build.aboutUsUrl.empty(), [&build] { openLink(build.aboutUsUrl); });
-    addButton("PrivacyPolicyButton", "settingsPrivacyPolicy", mayLink, [] { openLink(GameContext::dynamicConfig->privacyPolicyUrl()); });
-    addButton("UseConditionsButton", "settingsUseConditions", mayLink && !api.isJapanNetwork(), [] { openLink(GameContext::dynamicConfig->useConditionsUrl()); });
-    addButton("DestroyUserButton", "btnDeleteUser", build.deleteUserButtonEnabled, [] { showDeleteUserAsk(DELETE_USER_QUESTIONS); });
+    addButton("AboutUsButton", "settingsAboutUsAP", mayLink && hasAbout && !build.aboutUsUrl.empty(),
+              [&build] { openLink(build.aboutUsUrl); });
+    addButton("PrivacyPolicyButton", "settingsPrivacyPolicy", mayLink,
+              [] { openLink(GameContext::dynamicConfig->privacyPolicyUrl()); });
+    addButton("UseConditionsButton", "settingsUseConditions", mayLink && !api.isJapanNetwork(),
+              [] { openLink(GameContext::dynamicConfig->useConditionsUrl()); });
+    addButton("DestroyUserButton", "btnDeleteUser", build.deleteUserButtonEnabled,
+              [] { showDeleteUserAsk(DELETE_USER_QUESTIONS); });
 }
 
-void SettingsTab::addButton(const std::string& name, std::string_view key, bool isShown, std::function<void()> action) {
+void SettingsTab::addButton(const std::string& name, std::string_view key, bool isShown,
+                            std::function<void()> action) {
     const Ref<IJXObject> button = getChild(name);
     const std::string ownLabel = name + "Text";
     ButtonHelper::setupButton(button, this, std::move(action), {}, {.externalAction = true});
-    ButtonHelper::setupButtonLabel(button, localized(key), button->findChildByName(ownLabel) ? ownLabel : ButtonHelper::DEFAULT_LABEL_NAME_FIELD);
+    ButtonHelper::setupButtonLabel(
+        button, localized(key),
+        button->findChildByName(ownLabel) ? ownLabel : ButtonHelper::DEFAULT_LABEL_NAME_FIELD);
     button->setActive(isShown);
 }
 

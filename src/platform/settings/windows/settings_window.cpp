@@ -43,12 +43,16 @@ void SettingsWindow::initWindowResources() {
     WindowPart* notifications = addPage<NotificationsTab>("NotificationsContainer");
 
     std::vector<WindowTabData> tabs{{localized("settings"), settings}};
-    if (isOnHere(StaticConfig::communityTabEnabled)) tabs.push_back({localized("settingsCommunity"), community});
-    if (isOnHere(StaticConfig::moreGamesTabEnabled)) tabs.push_back({localized("settingsMoreGames"), moreGames});
-    if (NotificationsManager::isEnabledNotifications()) tabs.push_back({localized("settingsNotifications"), notifications});
+    if (isOnHere(StaticConfig::communityTabEnabled))
+        tabs.push_back({localized("settingsCommunity"), community});
+    if (isOnHere(StaticConfig::moreGamesTabEnabled))
+        tabs.push_back({localized("settingsMoreGames"), moreGames});
+    if (NotificationsManager::isEnabledNotifications())
+        tabs.push_back({localized("settingsNotifications"), notifications});
 
     getTextField("TitleText")->setText(localized("settings"));
-    getChild("TabsBackground")->setWidth(SettingsWindowTabIcon::CELL_SIZE.x * static_cast<float>(tabs.size()));
+    getChild("TabsBackground")
+        ->setWidth(SettingsWindowTabIcon::CELL_SIZE.x * static_cast<float>(tabs.size()));
     tabsPanel_.attachPanel(getChild("TabsAnchor"));
     tabsPanel_.attachArrows(getChild("TabsLeftArrow"), getChild("TabsRightArrow"));
     tabsPanel_.onTabChanged.add(this, &SettingsWindow::showPage);

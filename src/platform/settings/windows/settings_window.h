@@ -21,7 +21,8 @@ using CompanyNewsTab = WindowPart;
 
 class SettingsWindow : public UIWindow {
 public:
-    SettingsWindow() : UIWindow({.resourcePath = "windows/QZSettingsWindow.json", .needPlaySoundClose = false}) {}
+    SettingsWindow()
+        : UIWindow({.resourcePath = "windows/QZSettingsWindow.json", .needPlaySoundClose = false}) {}
 
 private:
     void initWindowResources() override;

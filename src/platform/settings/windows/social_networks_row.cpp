@@ -40,13 +40,16 @@ void SocialNetworksRow::initResources() {
 
     getTextField("SocialNetworkText")->setText(localized("settingsSocialNetwork") + ":");
     socialNetworksPanel_.attachPanel(getChild("SocialNetworksAnchor"));
-    socialNetworksPanel_.attachArrows(getChild("SocialNetworksPanelLeftArrow"), getChild("SocialNetworksPanelRightArrow"));
+    socialNetworksPanel_.attachArrows(getChild("SocialNetworksPanelLeftArrow"),
+                                      getChild("SocialNetworksPanelRightArrow"));
     socialNetworksPanel_.show(networks);
-    socialNetworksPanel_.scrollAtData([&](const SocialPlatformConfig& network) { return network.platform == platform.socialPlatform(); });
+    socialNetworksPanel_.scrollAtData(
+        [&](const SocialPlatformConfig& network) { return network.platform == platform.socialPlatform(); });
 
     const Ref<IJXObject> toggle = getChild("SocialNetworkSwitch");
     if (platform.isOnlyOneSocialPlatform()) return toggle->setActive(false);
-    socialControl_.emplace(toggle, false, SwitchSettings{localized("settingsEnabled"), localized("settingsDisabled")});
+    socialControl_.emplace(toggle, false,
+                           SwitchSettings{localized("settingsEnabled"), localized("settingsDisabled")});
     showState();
     socialControl_->onStateChanged.add(this, &SocialNetworksRow::onSwitched);
     socialNetworksPanel_.onScrollCallback.add(this, &SocialNetworksRow::showState);
@@ -67,11 +70,13 @@ void SocialNetworksRow::onSwitched(bool isOn) {
 }
 
 void SocialNetworksRow::join(SocialPlatform network) {
-    GameContext::apiManager->trySwitchSocialPlatform(network, whileAlive(this, [this, network](bool worked) {
-        if (worked) return;
-        MessageBoxUtil::showMessage(formatText(localized("msg_connecting_to_x_failed"), SocialApiWrapper::getLocalizedName(network)));
-        showState();
-    }));
+    GameContext::apiManager->trySwitchSocialPlatform(
+        network, whileAlive(this, [this, network](bool worked) {
+            if (worked) return;
+            MessageBoxUtil::showMessage(formatText(localized("msg_connecting_to_x_failed"),
+                                                   SocialApiWrapper::getLocalizedName(network)));
+            showState();
+        }));
 }
 
 void SocialNetworksRow::leave() {

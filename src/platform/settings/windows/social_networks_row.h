@@ -11,7 +11,8 @@ namespace wrenholt {
 
 class SettingsSocialNetworkIcon : public GameItemIcon<SocialPlatformConfig> {
 public:
-    SettingsSocialNetworkIcon() : GameItemIcon("windows/QZSettingsWndSocialNetworkIcon.json", "SettingsWndSocialNetworkIcon") {}
+    SettingsSocialNetworkIcon()
+        : GameItemIcon("windows/QZSettingsWndSocialNetworkIcon.json", "SettingsWndSocialNetworkIcon") {}
 
 private:
     void initResourcesIcon() override { setImageHolder(getChild("IconSocialNetwork")); }
@@ -31,7 +32,8 @@ private:
     void join(SocialPlatform network);
     void leave();
 
-    ScrollablePanel<SettingsSocialNetworkIcon> socialNetworksPanel_{*this, {.tableSize = {1, 1}, .itemsCellSize = {182, 50}}};
+    ScrollablePanel<SettingsSocialNetworkIcon> socialNetworksPanel_{
+        *this, {.tableSize = {1, 1}, .itemsCellSize = {182, 50}}};
     std::optional<SwitchControl> socialControl_;
 };
 
