@@ -17,8 +17,11 @@ public:
 protected:
     // It stays where it was scrolled to while the number of rows does.
     void showRows(std::vector<typename Icon::Data> rows) {
-        if (list_ && list_->objectsIcons().size() == rows.size())
-            return list_->reloadPanelData(std::move(rows));
+        if (list_ && list_->objectsIcons().size() == rows.size()) {
+            const float y = list_->view()->y();
+            list_->reloadPanelData(std::move(rows));
+            return list_->view()->setY(y);
+        }
         scroll_.reset();
         list_.emplace(*this, PanelSettings{.tableSize = {static_cast<int>(rows.size()), 1},
                                            .itemsCellSize = Icon::CELL_SIZE});
