@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::string_view STACK_COUNT = "CountItemInStorageContainer";
 constexpr std::string_view HELP_MARKER = "AdditionalHelpButtonIconImage";
-constexpr float COUNT_BESIDE_BUTTON_X = -81;
+constexpr float COUNT_BESIDE_BUTTON_X = -79;
 
 bool canGoByBoat(const ItemMeta& item) {
     return item.canTrip() && BoatManager::instance().canUseBoat();
