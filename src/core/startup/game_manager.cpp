@@ -9,6 +9,7 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/shop/game_shop_manager.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -51,21 +52,14 @@ constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
 
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
-    reads<TimeManager>,
-    reads<ABTestManager>,
-    reads<RandomManager>,
-    reads<LocationManager>,
-    reads<WorldObjectsManager>,
-    reads<AnalyticsManager>,
-    reads<CheatManager>,
-    reads<UserManager>,
+    reads<TimeManager>, reads<ABTestManager>, reads<RandomManager>, reads<LocationManager>,
+    reads<WorldObjectsManager>, reads<AnalyticsManager>, reads<CheatManager>, reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
-    reads<ShedManager>,
-    reads<BuffManager>,
+    reads<ShedManager>, reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
@@ -112,11 +106,10 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
-    shows<[] { WindowsManager::instance().refreshOpened(); }>,
-    reads<DialogManager>,
+    shows<[] { WindowsManager::instance().refreshOpened(); }>, reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
-    // TODO(ui/tooltips): reads<SpecialTooltipManager>,
+    listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     // TODO(economy/offers): listens<OfferShowManager>,
