@@ -58,6 +58,7 @@ public:
     void accentOnQuestBookButton(bool waitForOpen) override { accentOn("QuestButton", waitForOpen ? 0 : 1); }
     void accentOnDailyButton() override { accentOn("DailyButton", 1.3f); }
     void accentOnCollectionsButton() override { accentOn("DailyButton", 1); }
+    Ref<IJXObject> questBookButton() const { return target("QuestButton"); }
 
     // ---- Where drops fly to ----
     Ref<IJXObject> coinsMovie() const override { return target("CoinsMovieTarget"); }
