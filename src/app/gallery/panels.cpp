@@ -22,13 +22,13 @@ void offerEverywhere() {
     using tessel::Json;
     int count = 0;
     for (const char* name : {"coins_handful", "energy_cup", "bench", "coins_purse", "energy_bottle",
-                             "tea_biscuit", "coins_barrel"}) {
+                             "tea_biscuit", "garden_bed"}) {
         ShopItem& entry = *GameShopManager::instance().getShopItemByName(name);
         Json& data = itemNamed(name)->data;
         data.set("inActionList", true);
         data.set("isTimeOffer", true);
         data.set("offerPanelType", count++ % 3);
-        data.set("specialTooltipForObjects", Json::array({"chicken"}));
+        data.set("specialTooltipForObjects", Json::array({"chicken", "scarecrow"}));
         const int64_t end = TimeManager::instance().currentServerTimeInSeconds() + count * count * 2500;
         entry.state().loadItemInfo(Json::object({{"ios", 1}, {"ota", end}}));
         SpecialTooltipManager::instance().addItem(entry);
