@@ -40,14 +40,14 @@ protected:
             names += entry->meta().itemName + " ";
         return names;
     }
-    static Ref<IJXObject> bubble(std::string_view kind = "Special") {
-        return ui().staticsTooltips->findChildByName(fmt::format("QZObjectBase{}Tooltip", kind));
+    static Ref<IJXObject> bubble() {
+        return ui().staticsTooltips->findChildByName("QZObjectBaseSpecialTooltip");
     }
 };
 
 TEST_F(Offers, aStripHasTheFirstPlaceThenTheUnpricedThenTheDearestAndTurnsBehindTheFirst) {
     const std::string store(tessel::enumText(GameContext::apiManager->paymentPlatform()));
-    Json costs = GameContext::dynamicConfig->PaymentsSettings().child("many_costs");
+    Json costs = GameContext::dynamicConfig->gameSettingsData.child("payments_settings").child("many_costs");
     costs.set("five", Json::object({{store, 5}}));
     costs.set("ten", Json::object({{store, 10}}));
     offer("coins_handful", R"({"paymentCost": "five"})");
@@ -77,12 +77,13 @@ TEST_F(Offers, hangOverTheirObjectsInTheOrderOfTheirComingUntilTheyAreOver) {
         offer(name);
     offer("energy_cup", "{}", 30);
     EXPECT_EQ(advertised(), "energy_cup bench coins_purse coins_handful ");
-    game.runUntil([] { return bubble() && bubble("Icons"); });
+    GameObjectUI& hen = *GameContext::world->objects.getFirstByItemName("chicken")->objectUI();
+    game.runUntil([&] { return bubble() && hen.iconsTooltipHeight() > 0; });
     game.run(0.5);
-    GameContext::world->objects.getFirstByItemName("chicken")->objectUI()->hideSpecialTooltip();
+    hen.hideSpecialTooltip();
     EXPECT_EQ(bubble()->getChild<TesselTextFieldJXObject>("MoreItemsCountText")->text(), "+1");
-    const Ref<IJXObject> egg = bubble("Icons")->parent();
-    EXPECT_NEAR(bubble()->parent()->y() - egg->y(), bubble("Icons")->height() * egg->scaleY(), 1);
+    const Ref<IJXObject> egg = hen.iconsTooltipView();
+    EXPECT_NEAR(bubble()->parent()->y() - egg->y(), hen.iconsTooltipHeight() * egg->scaleY(), 1);
 
     offer("bench", R"({"inActionList": false})");
     tessel::Clock::instance().jump(40);
