@@ -82,6 +82,7 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDialogsShare(writers);
     addNotificationsShare(writers);
+    addRelicsShare(writers);
     addTasksShare(writers);
     return writers;
 }
