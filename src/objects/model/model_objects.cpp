@@ -29,7 +29,6 @@ constexpr const char* notBuiltYet = R"(
     ExpeditionBuilding4
     FactoryHelperBase
     FriendsClub
-    FruitTreeBase
     LandingPier
     LandingPierBig
     LandingPierSmall
@@ -52,8 +51,6 @@ constexpr const char* notBuiltYet = R"(
     TravellerAirship
     TripByClickObject
     WaterElements
-    WildObjectBase
-    WildObjectBeechTree
 )";
 
 }  // namespace
