@@ -15,12 +15,9 @@
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/animals/windows/pets_shop_window.h"
-<<<<<<< HEAD
-#include "objects/draftsman/windows/factory_draftsman_window.h"
-=======
 #include "objects/buildings/windows/customize_building_window.h"
 #include "objects/buildings/windows/customize_window.h"
->>>>>>> next
+#include "objects/draftsman/windows/factory_draftsman_window.h"
 #include "objects/factories/windows/factory_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
@@ -44,18 +41,11 @@ WindowProvider::WindowProvider() {
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-<<<<<<< HEAD
-    // TODO(objects/buildings): FactoryHelperWindow, BuildingWindow,
-    // DecorDescriptionWindow,
-    // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
-=======
     // TODO(objects/specials): FactoryHelperWindow
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
     // TODO(objects/decor): DecorDescriptionWindow, PickDecorDescriptionWindow
-    // TODO(objects/relics): FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow
->>>>>>> next
     add<FactoryWindow>(Windows::FactoryWindow);
     add<FactoryDraftsmanWindow>(Windows::FactoryDraftsmanWindow);
     add<RelicsCommonWindow>(Windows::RelicsCommonWindow);
