@@ -4,6 +4,8 @@
 #include "app/steps/values.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "economy/relics/windows/relics_common_window.h"
+#include "economy/relics/windows/relics_craft_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "platform/login/server_auth.h"
 #include "tessel/base/clock.h"
@@ -34,6 +36,13 @@ void openMiniMarket(const ParametersCollection& given) {
     EnoughResourceInfoHelper::showResourceMessage(lacks);
 }
 
+// open RelicsCraftWindow relic=relic_key
+void openRelic(const ParametersCollection& given) {
+    RelicWindowSupportItem set;
+    set.loadData(GameContext::dynamicConfig->RelicsSetsOptions()[0]);
+    RelicsCraftWindow::show(set, RelicItem(given.get("relic")));
+}
+
 // open SelectFarmWindow farms=3
 void openFarmChoice(const ParametersCollection& given) {
     std::vector<FarmInfo> farms;
@@ -53,6 +62,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
+    {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
+    {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},
 };
 

@@ -6,10 +6,12 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -74,8 +76,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
-    reads<UnlockManager>,
-    // TODO(objects/relics): reads<RelicManager>,
+    reads<UnlockManager>, reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);
@@ -119,7 +120,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
-    // TODO(ui/tooltips): reads<SpecialTooltipManager>,
+    listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     // TODO(economy/offers): listens<OfferShowManager>,
