@@ -38,5 +38,8 @@ void showVillage();
 void showTooltips();
 void showDialogs();
 void showAdverts();
+void showHomeBar();
+void showFriendBar();
+void showLocationBar();
 
 }  // namespace wrenholt

@@ -5,7 +5,9 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
-#include "ui/hud/gui_bottom_panel_home.h"
+#include "ui/hud/bottom/gui_bottom_panel_friend.h"
+#include "ui/hud/bottom/gui_bottom_panel_home.h"
+#include "ui/hud/bottom/gui_bottom_panel_location.h"
 #include "ui/hud/gui_top_panel.h"
 #include "ui/windows/input_lock.h"
 #include "ui/windows/message_box_util.h"
@@ -27,7 +29,11 @@ void UIContext::countInputLocks(int change) {
 
 // ---- The layers ----
 
-UIContext::UIContext() : top(std::make_unique<GuiTopPanel>()), home(std::make_unique<GuiBottomPanelHome>()) {
+UIContext::UIContext()
+    : top(std::make_unique<GuiTopPanel>()),
+      home(std::make_unique<GuiBottomPanelHome>()),
+      friendPanel(std::make_unique<GuiBottomPanelFriend>()),
+      location(std::make_unique<GuiBottomPanelLocation>()) {
     for (const Ref<IJXObject>& layer : {staticsScene, staticsGui})
         layer->setEnable(false);
 }
@@ -40,7 +46,7 @@ Ref<IJXObject> UIContext::addLayer(const std::string& name, const Ref<IJXObject>
 
 // ---- The panels ----
 
-// TODO(ui/hud): GuiBottomPanelFriend, GuiBottomPanelLocation, GuiRightPanel, GuiLeftPanel and
+// TODO(ui/hud): GuiRightPanel, GuiLeftPanel and
 // TaskHelpHudPanel
 void UIContext::initHUDPanels() {
     for (HUDPanel* panel : allPanels()) {
