@@ -198,6 +198,7 @@ void GuiBottomPanelHome::foldAll() {
 void GuiBottomPanelHome::onFoldingChanged() {
     cleanUpArrow();
     offerPanelView_->setActive(!isUnfolded());
+    // TODO(quests/help): TaskHelpController's onBottomPanelOpened if it is unfolded, else onBottomPanelClosed
     rearrangeGuiPanel();
 }
 
