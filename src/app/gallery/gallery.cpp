@@ -30,6 +30,7 @@ constexpr Page pages[] = {
     {"home-bar", showHomeBar, Page::onEstate},
     {"friend-bar", showFriendBar, Page::onEstate},
     {"location-bar", showLocationBar, Page::onEstate},
+    {"panels", showPanels, Page::onEstate},
 };
 
 const Page& pageOf(std::string_view page) {

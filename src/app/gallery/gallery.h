@@ -41,5 +41,6 @@ void showAdverts();
 void showHomeBar();
 void showFriendBar();
 void showLocationBar();
+void showPanels();
 
 }  // namespace wrenholt

@@ -8,7 +8,10 @@
 #include "ui/hud/bottom/gui_bottom_panel_friend.h"
 #include "ui/hud/bottom/gui_bottom_panel_home.h"
 #include "ui/hud/bottom/gui_bottom_panel_location.h"
+#include "ui/hud/gui_left_panel.h"
+#include "ui/hud/gui_right_panel.h"
 #include "ui/hud/gui_top_panel.h"
+#include "ui/hud/task_help_hud_panel.h"
 #include "ui/windows/input_lock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/windows_manager.h"
@@ -33,7 +36,10 @@ UIContext::UIContext()
     : top(std::make_unique<GuiTopPanel>()),
       home(std::make_unique<GuiBottomPanelHome>()),
       friendPanel(std::make_unique<GuiBottomPanelFriend>()),
-      location(std::make_unique<GuiBottomPanelLocation>()) {
+      location(std::make_unique<GuiBottomPanelLocation>()),
+      right(std::make_unique<GuiRightPanel>()),
+      left(std::make_unique<GuiLeftPanel>()),
+      taskHelpHudPanel(std::make_unique<TaskHelpHudPanel>()) {
     for (const Ref<IJXObject>& layer : {staticsScene, staticsGui})
         layer->setEnable(false);
 }
@@ -46,8 +52,6 @@ Ref<IJXObject> UIContext::addLayer(const std::string& name, const Ref<IJXObject>
 
 // ---- The panels ----
 
-// TODO(ui/hud): GuiRightPanel, GuiLeftPanel and
-// TaskHelpHudPanel
 void UIContext::initHUDPanels() {
     for (HUDPanel* panel : allPanels()) {
         gui->addChild(panel->view());
