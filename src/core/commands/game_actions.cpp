@@ -14,6 +14,7 @@ AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addDialogCommands;
 AddCommands addFactoryCommands;
+AddCommands addHelperCommands;
 AddCommands addLocationCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
@@ -34,6 +35,7 @@ GameActions::GameActions() {
     addCheatCommands(*this);
     addDialogCommands(*this);
     addFactoryCommands(*this);
+    addHelperCommands(*this);
     addLocationCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);

@@ -72,8 +72,7 @@ public:
     // ---- How it is seen, and what a tap does (factory_helper_look.cpp) ----
     Windows::Name openingWindowName() const override { return Windows::FactoryHelperWindow; }
     void openFactoryHelperWindow();
-    // The camera goes to the hut first.
-    void openFactoryHelperWindowWithZoom();
+    void openFactoryHelperWindowWithZoom() { openWindowFromNearby(); }
 
     std::string model3dPath() const override { return "factories/" + model3dName() + "/"; }
     void playCurrentStateAnimation() override;

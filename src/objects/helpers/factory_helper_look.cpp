@@ -1,12 +1,8 @@
 // How a helper is seen at work, what hangs over his hut, and what a tap on it does.
 
 #include "core/commands/game_action_processor.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/effects/visual_effects.h"
-#include "display/models/animation_names.h"
-#include "display/models/object_base_model.h"
-#include "display/world/world_3d.h"
 #include "objects/farm/wild_object_base.h"
 #include "objects/helpers/factory_helper_base.h"
 #include "objects/selection/game_object_ui.h"
@@ -36,10 +32,6 @@ void FactoryHelperBase::executeSmartActionInner(const ParametersCollection& para
 
 void FactoryHelperBase::openFactoryHelperWindow() {
     WindowProvider::showWindow(openingWindowName(), {{"target", this}});
-}
-
-void FactoryHelperBase::openFactoryHelperWindowWithZoom() {
-    openWindowFromNearby();
 }
 
 // ---- At work ----

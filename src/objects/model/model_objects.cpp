@@ -21,23 +21,15 @@ public:
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
     BoatBuilding
-    CreatableBuildingPlaces
-    CreatableCaveBuildingPlace
     DecorObjectBase
     DecorRewardBase
     ExchangePostBase
-    ExpeditionBuilding4
     FactoryDraftsman
-    FactoryHelperBase
-    FriendsClub
     FruitTreeBase
     LandingPier
-    LandingPierBig
-    LandingPierSmall
     PickDecorBase
     PirateGroundChestBase
     PirateWaterChestBase
-    PondForLocation
     PostWithGiftObject
     PresentFactory
     PrivateCar
@@ -45,14 +37,10 @@ constexpr const char* notBuiltYet = R"(
     ShipObjectBase
     ShipmentPierObjectBase
     ShootingRangeBase
-    SpreadAnchor
-    TeleportItemBase
     TimeLimitedObjectBase
     TimeLimitedVideoObject
     TradePostBase
     TravellerAirship
-    TripByClickObject
-    WaterElements
     WildObjectBase
     WildObjectBeechTree
 )";

@@ -16,13 +16,17 @@ AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
+AddObjects addHelperObjects;
 AddObjects addModelObjects;
+AddObjects addSpecialObjects;
 
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
     addBuildingObjects(*this);
     addFactoryObjects(*this);
+    addHelperObjects(*this);
+    addSpecialObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);
 }

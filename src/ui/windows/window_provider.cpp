@@ -14,6 +14,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/factories/windows/factory_window.h"
+#include "objects/helpers/windows/factory_helper_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -36,10 +37,11 @@ WindowProvider::WindowProvider() {
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/buildings): FactoryHelperWindow, BuildingWindow,
+    // TODO(objects/buildings): BuildingWindow,
     // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
     // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
     add<FactoryWindow>(Windows::FactoryWindow);
+    add<FactoryHelperWindow>(Windows::FactoryHelperWindow);
     add<LevelUpWindow>(Windows::LevelUpWindow);
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
