@@ -25,7 +25,6 @@ constexpr const char* notBuiltYet = R"(
     DecorRewardBase
     ExchangePostBase
     FactoryDraftsman
-    FruitTreeBase
     LandingPier
     PickDecorBase
     PirateGroundChestBase
@@ -41,8 +40,6 @@ constexpr const char* notBuiltYet = R"(
     TimeLimitedVideoObject
     TradePostBase
     TravellerAirship
-    WildObjectBase
-    WildObjectBeechTree
 )";
 
 }  // namespace
