@@ -101,7 +101,7 @@ void FactoryHelperBase::removeFromBarn(int index, const DropParams& visualParams
 
 void FactoryHelperBase::takeAllFromBarn(std::vector<DropParams> visualParams) {
     if (!barnItems_.empty())
-        send(Command::TAKE_ALL_FROM_FACTORY_BARN, {}, {{"visualParams", std::move(visualParams)}});
+        send(Command::TAKE_ALL_FROM_FACTORY_BARN, {}, {{"visualParams", Ways{std::move(visualParams)}}});
 }
 
 void FactoryHelperBase::takeAllOfType(int productTypeID, const DropParams& visualParams) {
@@ -179,9 +179,10 @@ void FactoryHelperBase::processLocalRemoveFromBarn(GameAction& action) {
 
 void FactoryHelperBase::processLocalTakeAllFromBarn(GameAction& action) {
     if (barnItems_.empty()) return action.skip();
-    const auto ways = action.clientParams.get<std::vector<DropParams>>("visualParams");
+    const auto ways = action.clientParams.get<Ways>("visualParams").inOrder;
     for (size_t index = 0; index < barnItems_.size(); index++)
-        handOut(action, barnItems_[index], ways.empty() ? DropParams() : ways[std::min(index, ways.size() - 1)]);
+        handOut(action, barnItems_[index],
+                ways.empty() ? DropParams() : ways[std::min(index, ways.size() - 1)]);
     barnItems_.clear();
     tryStartProduction();
 }
@@ -203,8 +204,9 @@ void FactoryHelperBase::loadObjectInfo(const XmlElement& element) {
             if (itemWithId(piece.asInt()))
                 barnItems_.push_back(piece.asInt());
             else
-                Log::w(fmt::format("Skipping the unknown item {} in the barn of {}", piece.asText(), itemName()),
-                       LogTag::WORLD);
+                Log::w(
+                    fmt::format("Skipping the unknown item {} in the barn of {}", piece.asText(), itemName()),
+                    LogTag::WORLD);
     }
     BuildingBase::loadObjectInfo(element);
     tryStartProduction();  // with room in the barn and no deadline he would rest for ever

@@ -5,7 +5,8 @@
 //
 //     "woodcutter_helper": {"superClass": "factory_helper_base", "barnSize": 4, "chooseCursor": "ax_game",
 //                           "produceBuild": "woodcutter_helper2", "objectStates": [{"stage_length": "60s"}]},
-//     "fir": {"canBeRemovedBy": {"factories": "woodcutter_helper,woodcutter_helper2", "reward": "product_wood"},
+//     "fir": {"canBeRemovedBy": {"factories": "woodcutter_helper,woodcutter_helper2", "reward":
+//     "product_wood"},
 //             "canBeRemovedState": 1}
 //
 // Every strike is a command of the client, so of those that fall due while the player is away one is made.
@@ -26,6 +27,11 @@ public:
         int itemID = 0;
         int indexAtBarn = 0;
         tessel::Handle<FactoryHelperBase> factory;
+    };
+
+    // The "visualParams" of a command that takes all.
+    struct Ways {
+        std::vector<DropParams> inOrder;
     };
 
     using BuildingBase::BuildingBase;
@@ -100,7 +106,7 @@ private:
     void giveUpObject();
     static void showWorkOn(ObjectBase* object, Workplace& shown);
 
-    std::vector<int> barnItems_;  // an item's id for each piece, the oldest first
+    std::vector<int> barnItems_;   // an item's id for each piece, the oldest first
     int64_t timeLeftForNext_ = 0;  // the deadline itself ends with the hut, before its next level is there
     Workplace hut_, object_;
 };

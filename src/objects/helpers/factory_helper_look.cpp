@@ -87,7 +87,8 @@ DropParams FactoryHelperBase::getTooltipVisualParams(Income income) {
     GameObjectUI* ui = objectUI();
     if (!ui) return {};
     if (!ui->iconsTooltipView()) updateStatus();
-    DropParams way{.startSize = BARN_DROP_ICON_START_SIZE, .endSize = BARN_DROP_ICON_END_SIZE, .duration = 1.1f};
+    DropParams way{
+        .startSize = BARN_DROP_ICON_START_SIZE, .endSize = BARN_DROP_ICON_END_SIZE, .duration = 1.1f};
     if (income == Income::yes) {
         way.startPoint = view->getScreenCoords();
         way.endPoint = ui->iconsTooltipView()->getWorldPosition();

@@ -28,7 +28,8 @@ std::shared_ptr<ObjectBase> objectOf(const GameAction& action) {
     // Client and server number building places each by itself, and agree only on their items.
     const ItemMeta* item = id < 0 ? itemWithId(action.urlVars.get("typeID", 0)) : nullptr;
     const WorldObjects& objects = GameContext::world->objects;
-    ObjectBase* object = item && item->buildingPlace ? objects.getFirstByTypeID(item->id) : objects.getById(id);
+    ObjectBase* object =
+        item && item->buildingPlace ? objects.getFirstByTypeID(item->id) : objects.getById(id);
     return object && !object->inProcessRemoving ? object->shared_from_this() : nullptr;
 }
 

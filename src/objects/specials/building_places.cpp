@@ -1,5 +1,6 @@
 #include "objects/specials/building_places.h"
 
+#include "core/commands/command.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"

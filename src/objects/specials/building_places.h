@@ -1,6 +1,6 @@
-// Places on the map where something can be built: a plot, the mouth of a cave. The world puts them up by itself
-// where their definitions say, and the server tells nothing of them. What is built there is an object like
-// any other, and the place stays away for as long as that stands:
+// Places on the map where something can be built: a plot, the mouth of a cave. The world puts them up by
+// itself where their definitions say, and the server tells nothing of them. What is built there is an object
+// like any other, and the place stays away for as long as that stands:
 //
 //     "summerhouse_place": {"superClass": "creatable_building_places", "buildingPlace": true,
 //                           "positionPlaceX": "0:374", "positionPlaceY": "0:297",

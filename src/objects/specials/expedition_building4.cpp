@@ -19,9 +19,10 @@ std::optional<ObjectBaseTooltipIconsDescriptor> ExpeditionBuilding4::getTooltipI
     constexpr int airship = 30660, traveller = 190053;
     const TravellerExpeditionBase* expedition = ExpeditionManager::instance().currentExpedition();
     const ItemMeta* shown = itemWithId(expedition && expedition->isActive() ? airship : traveller);
-    return ObjectBaseTooltipIconsDescriptor{.items = {{.itemMeta = shown, .relatedObject = *this, .index = -1}},
-                                            .isFrozen = true,
-                                            .type = ObjectBaseIconsTooltipType::Ask};
+    return ObjectBaseTooltipIconsDescriptor{
+        .items = {{.itemMeta = shown, .relatedObject = *this, .index = -1}},
+        .isFrozen = true,
+        .type = ObjectBaseIconsTooltipType::Ask};
 }
 
 void ExpeditionBuilding4::onObjectCreated() {

@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "core/commands/command.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -36,8 +37,8 @@ bool WaterElements::lacksRequiredBuilding() const {
         if (!pair.starts_with(here)) continue;
         const int id = tessel::readNumber<int>(pair.substr(here.size())).value_or(0);
         const ItemMeta* building = itemWithId(id);
-        return id > 0 &&
-               (!building || WorldObjectsManager::instance().getWorldObjectsCountWithFutureStages(*building) < 1);
+        return id > 0 && (!building || WorldObjectsManager::instance().getWorldObjectsCountWithFutureStages(
+                                           *building) < 1);
     }
     return false;
 }

@@ -33,8 +33,8 @@ void FactoryHelperProductItem::onRefresh() {
 
 void FactoryHelperProductItem::onMouseClick() {
     if (data().factory && !isClickWasSuppressedFor(imageHolder()))
-        data().factory->removeFromBarn(indexAtBarn(),
-                                       DropHelper::getWindowVisualParams(imageHolder(), nullptr, inBarn, inBarn));
+        data().factory->removeFromBarn(
+            indexAtBarn(), DropHelper::getWindowVisualParams(imageHolder(), nullptr, inBarn, inBarn));
 }
 
 // ---- The window ----
@@ -115,7 +115,8 @@ void FactoryHelperWindow::showWork(const WildObjectBase& object) {
     setTooltip(objectHolder, object.description(), {Align::UpperLeft});
     getTextField("object_name_text")->setText(object.description());
     getTextField("chops_count_text")
-        ->setText(tessel::formatText(localized("quantity_n_slash_m"), object.chopsLeft(), object.needChops()));
+        ->setText(
+            tessel::formatText(localized("quantity_n_slash_m"), object.chopsLeft(), object.needChops()));
 
     const ItemMeta* product = object.removeByFactoryReward();
     getChild("product_item")->setActive(product);
