@@ -39,7 +39,6 @@ WindowProvider::WindowProvider() {
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/specials): FactoryHelperWindow
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);

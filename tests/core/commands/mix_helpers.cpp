@@ -38,7 +38,7 @@ void seeToHelpers(std::mt19937& random) {
     FactoryHelperBase* helper = woodcutter();
     if (!helper)
         return GameActionProcessor::actionsQueue().enqueueAction(
-            Command::CREATE, {{"className", "woodcutter_helper2"}, {"x", 345}, {"y", 303}});
+            Command::CREATE, {{"className", "woodcutter_helper2"}, {"x", 344}, {"y", 297}});
     letHimWork(*helper, random);
     const auto luck = random() % 6;
     if (luck == 0) helper->removeFromBarn(static_cast<int>(random() % 2), {});

@@ -29,6 +29,7 @@ struct Helper : WorldTest {
             "moss": {"id": 104, "itemType": "inventory", "pseudoItem": true},
             "gold": {"id": 105, "itemType": "reward"}
         })");
+        UserManager::instance().player()->level = 9;
         loadHut("");
     }
 

@@ -24,6 +24,7 @@ struct Specials : WorldTest {
             "bush": {"id": 201},
             "berry": {"id": 202}
         })");
+        UserManager::instance().player()->level = 9;
     }
 
     // Whether the server hears of it.
