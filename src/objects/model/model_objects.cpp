@@ -24,7 +24,6 @@ constexpr const char* notBuiltYet = R"(
     DecorObjectBase
     DecorRewardBase
     ExchangePostBase
-    FactoryDraftsman
     LandingPier
     PickDecorBase
     PirateGroundChestBase
