@@ -24,7 +24,8 @@ WildObjectBase* wildObjectWithId(int id) {
 
 UIWindow* openHelperWindow() {
     if (!WindowsManager::exists()) return nullptr;
-    return WindowsManager::instance().getOpenedWindowInstance(Windows::FactoryHelperWindow);
+    UIWindow* window = WindowsManager::instance().getOpenedWindowInstance(Windows::FactoryHelperWindow);
+    return window && !window->isClosing() ? window : nullptr;
 }
 
 void addProduct(GameAction& action, const ItemMeta& product, double quantity, std::optional<DropParams> way) {
