@@ -12,6 +12,8 @@ public:
     int maxLives() const { return 0; }
     // Whether the player may leave; if not, he is asked to finish his game first.
     bool checkGameSpecialInactive() { return true; }
+    // False while the special game is played or its reward waits: the player is asked to finish it.
+    bool checkGameSpecialInactive() const { return true; }
 };
 
 }  // namespace wrenholt
