@@ -80,7 +80,8 @@ Goods goodsHeCanMake() {
         if (can) found.push_back(&goods);
         return can;
     };
-    while (std::erase_if(open, add) > 0) {}
+    while (std::erase_if(open, add) > 0) {
+    }
     std::erase_if(found, [](const ItemMeta* goods) { return worthOf(*goods) < 1; });
     return found;
 }
@@ -113,7 +114,8 @@ Json drawExtras(const Json& rules) {
     for (const auto& [name, count] : anyOf(rules["one_of"]).members()) {
         Json& extra = extras.child(std::to_string(ItemMeta::orNone(itemNamed(name)).id));
         extra.set("c", count);
-        if (rules.has("seconds")) extra.set("t", TimeManager::instance().gameTime() + rules["seconds"].asLong());
+        if (rules.has("seconds"))
+            extra.set("t", TimeManager::instance().gameTime() + rules["seconds"].asLong());
     }
     return extras;
 }
@@ -150,12 +152,12 @@ void bringOrders(GameAction& action) {
 }  // namespace
 
 void addOrdersShare(StateWriters& writers) {
-    writers.push_back({"order_data",
-                       savedBy<OrderManager>,
-                       {Command::GET_USER_DATA, Command::LEVEL_UP, Command::ORDER_BOARD_TICK,
-                        Command::COMPLETE_ORDER, Command::SPEED_UP_DECLINED_ORDER,
-                        Command::SPEED_UP_COMPLETED_ORDER},
-                       bringOrders});
+    writers.push_back(
+        {"order_data",
+         savedBy<OrderManager>,
+         {Command::GET_USER_DATA, Command::LEVEL_UP, Command::ORDER_BOARD_TICK, Command::COMPLETE_ORDER,
+          Command::SPEED_UP_DECLINED_ORDER, Command::SPEED_UP_COMPLETED_ORDER},
+         bringOrders});
 }
 
 }  // namespace wrenholt

@@ -81,7 +81,9 @@ StateWriters allShares() {
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
+    addGiftsShare(writers);
     addNotificationsShare(writers);
+    addOrdersShare(writers);
     addTasksShare(writers);
     return writers;
 }

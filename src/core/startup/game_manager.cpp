@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/gifts/group_link_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/shop/game_shop_manager.h"
@@ -23,6 +24,7 @@
 #include "platform/analytics/analytics_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
@@ -51,21 +53,14 @@ constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
 
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
-    reads<TimeManager>,
-    reads<ABTestManager>,
-    reads<RandomManager>,
-    reads<LocationManager>,
-    reads<WorldObjectsManager>,
-    reads<AnalyticsManager>,
-    reads<CheatManager>,
-    reads<UserManager>,
+    reads<TimeManager>, reads<ABTestManager>, reads<RandomManager>, reads<LocationManager>,
+    reads<WorldObjectsManager>, reads<AnalyticsManager>, reads<CheatManager>, reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
-    reads<ShedManager>,
-    reads<BuffManager>,
+    reads<ShedManager>, reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
@@ -81,7 +76,7 @@ constexpr std::initializer_list<Reader> order = {
            [](GameAction& action) {
                if (GameContext::world) AvatarManager::instance().loadState(action);
            }},
-    // TODO(quests/orders): reads<OrderManager>,
+    reads<OrderManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
@@ -99,7 +94,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/rewards): reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
     // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
-    // TODO(economy/gifts): reads<GroupLinkManager>,
+    reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
@@ -112,8 +107,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
-    shows<[] { WindowsManager::instance().refreshOpened(); }>,
-    reads<DialogManager>,
+    shows<[] { WindowsManager::instance().refreshOpened(); }>, reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,

@@ -15,7 +15,7 @@ namespace wrenholt {
 using tessel::Json;
 
 void addGiftCommands(GameActions& commands) {
-    commands.add(Command::GIVE_GROUP_PRESENT, &GroupLinkManager::processLocalGiveGroupPresent);
+    commands.add(Command::GROUP_GIVE_PRESENT, &GroupLinkManager::processLocalGiveGroupPresent);
 }
 
 void GroupLinkManager::loadState(const GameAction& action) {
@@ -52,7 +52,7 @@ void GroupLinkManager::showRewardWindow() {
 }
 
 void GroupLinkManager::giveGroupPresent(ParametersCollection clientParams) {
-    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::GIVE_GROUP_PRESENT, this, {},
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::GROUP_GIVE_PRESENT, this, {},
                                                                 std::move(clientParams));
 }
 
@@ -64,7 +64,7 @@ void GroupLinkManager::processLocalGiveGroupPresent(GameAction& action) {
 }
 
 bool GroupLinkManager::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
-    return queue.getQuantityCmdCountWithObject(actionName, this) == 0;
+    return queue.getQuantityCmdCountWithObject(this, actionName) == 0;
 }
 
 void GroupLinkManager::amazonButtonClick() {

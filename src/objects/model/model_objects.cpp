@@ -31,25 +31,18 @@ constexpr const char* notBuiltYet = R"(
     FactoryHelperBase
     FriendsClub
     FruitTreeBase
-    LandingPier
     LandingPierBig
     LandingPierSmall
     PickDecorBase
-    PirateGroundChestBase
-    PirateWaterChestBase
     PondForLocation
-    PostWithGiftObject
     PresentFactory
     PrivateCar
-    SeaTradersHouse
     ShipObjectBase
-    ShipmentPierObjectBase
     ShootingRangeBase
     SpreadAnchor
     TeleportItemBase
     TimeLimitedObjectBase
     TimeLimitedVideoObject
-    TradePostBase
     TravellerAirship
     TripByClickObject
     WaterElements

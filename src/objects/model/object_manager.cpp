@@ -17,12 +17,14 @@ AddObjects addCharacterObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
 AddObjects addModelObjects;
+AddObjects addPostObjects;
 
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
     addBuildingObjects(*this);
     addFactoryObjects(*this);
+    addPostObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);
 }

@@ -44,10 +44,11 @@ std::optional<ObjectBaseClickTooltipDescriptor> PirateWaterChestBase::getClickTo
                     .iconWidth = 48,
                     .iconHeight = 48},
                    [](ObjectBase& chest) { chest.executeSmartAction(); }}},
-        .firstIndicatorDescriptor = {{.currentValue = secondsLeft(),
-                                      .totalValue = timeForCurrentState() / 1000,
-                                      .titleText = localized("pirateChestRemoveTooltipSimple"),
-                                      .iconUrl = ResourcePaths::getItemBundleSpecificUrl(sandglass.iconName)}}};
+        .firstIndicatorDescriptor = {
+            {.currentValue = secondsLeft(),
+             .totalValue = timeForCurrentState() / 1000,
+             .titleText = localized("pirateChestRemoveTooltipSimple"),
+             .iconUrl = ResourcePaths::getItemBundleSpecificUrl(sandglass.iconName)}}};
 }
 
 // All or nothing: a chest without a reward stays shut, and one that wasn't paid for gives none.

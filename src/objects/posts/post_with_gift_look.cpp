@@ -67,9 +67,10 @@ std::optional<ObjectBaseTooltipIconsDescriptor> PostWithGiftObject::getTooltipIc
     if (!isProductCompleted()) return BuildingBase::getTooltipIconsDescriptor();
     const ItemMeta* gift = resultProduct();
     if (!gift) return {};
-    return ObjectBaseTooltipIconsDescriptor{.items = {{.itemMeta = gift, .relatedObject = *this, .index = -1}},
-                                            .isFrozen = true,
-                                            .type = ObjectBaseIconsTooltipType::Reward};
+    return ObjectBaseTooltipIconsDescriptor{
+        .items = {{.itemMeta = gift, .relatedObject = *this, .index = -1}},
+        .isFrozen = true,
+        .type = ObjectBaseIconsTooltipType::Reward};
 }
 
 ObjectBaseTooltipType PostWithGiftObject::clickTooltipType() const {
@@ -92,9 +93,10 @@ std::optional<ObjectBaseClickTooltipDescriptor> PostWithGiftObject::getClickTool
           .iconCursorName = isWaiting() ? meta().feedProducts()[0].asText() : actionCursor()},
          [](ObjectBase& post) { post.executeSmartAction(); }});
     if (reward)
-        tooltip.firstIndicatorDescriptor = {.type = ObjectBaseClickTooltipIndicatorType::Count,
-                                            .titleText = reward->description,
-                                            .iconUrl = ResourcePaths::getItemBundleSpecificUrl(reward->iconName)};
+        tooltip.firstIndicatorDescriptor = {
+            .type = ObjectBaseClickTooltipIndicatorType::Count,
+            .titleText = reward->description,
+            .iconUrl = ResourcePaths::getItemBundleSpecificUrl(reward->iconName)};
     return tooltip;
 }
 

@@ -72,7 +72,8 @@ void PostWithGiftObject::processCreateSelf(GameAction& action, std::optional<int
     BuildingBase::processCreateSelf(action, defaultState);
     const tessel::Json anchor = getDropAnchor();
     dropRewardObject(action.rewards, DropParams::icon2dType4, DropParams::icon3dTypeUndefined,
-                     {"coins", "gold"}, {anchor["x"].orElse(0.6).asFloat(), anchor["y"].orElse(1.7).asFloat()});
+                     {"coins", "gold"},
+                     {anchor["x"].orElse(0.6).asFloat(), anchor["y"].orElse(1.7).asFloat()});
 }
 
 void PostWithGiftObject::onObjectCreated() {
@@ -146,7 +147,8 @@ void PostWithGiftObject::processLocalGetReward(GameAction& action) {
 
 // The command has its "quantity" already.
 void PostWithGiftObject::processLocalSpeedUpByPremium(GameAction& action) {
-    if (!isWorking() || !GameShopUtils::isEnoughPremiumCurrency(getSpeedUpPremiumCost())) return action.skip();
+    if (!isWorking() || !GameShopUtils::isEnoughPremiumCurrency(getSpeedUpPremiumCost()))
+        return action.skip();
     applyDrop(action.name(), action);
     doTick(action);
 }

@@ -47,7 +47,9 @@ public:
 
     // ---- What the player asks for ----
     void executeSmartAction(const ParametersCollection& parameters = {}) override;
-    void clickToolTooltip(int inputProductId) { executeSmartAction({{"feedCurrentProductId", inputProductId}}); }
+    void clickToolTooltip(int inputProductId) {
+        executeSmartAction({{"feedCurrentProductId", inputProductId}});
+    }
     void speedUpBySpeedItem1();
     void speedUpBySpeedItem2();
     int getSpeedUpPremiumCost() const override;

@@ -10,6 +10,7 @@
 #include "ui/tooltips/object_base_hold_tooltip.h"
 #include "ui/tooltips/object_base_icons_tooltip.h"
 #include "ui/tooltips/object_base_move_tooltip.h"
+#include "ui/tooltips/object_base_post_with_gift_tooltip.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -93,8 +94,9 @@ void GameObjectUI::showCropsTooltip(const UserActionBase* userAction, OnCropSele
     show<ObjectBaseCropsTooltip>(crops, userAction, std::move(onCropSelected));
 }
 
-// TODO(ui/tooltips): show the ObjectBasePostWithGiftTooltip
-void GameObjectUI::showPostWithGiftTooltip(const UserActionBase*, OnCropSelected) {}
+void GameObjectUI::showPostWithGiftTooltip(const UserActionBase* userAction, OnCropSelected onItemSelected) {
+    show<ObjectBasePostWithGiftTooltip>(postWithGift, userAction, std::move(onItemSelected));
+}
 
 void GameObjectUI::showHoldTooltip(const UserActionBase* userAction, float holdTime,
                                    std::function<void()> onHoldComplete) {

@@ -104,13 +104,15 @@ bool OrderDetailBase::readItems(const Json& items) {
 // They all go together, at the first time that any of them names.
 void OrderDetailBase::readTimeRewards(const Json& extras) {
     additionalTimeRewards_ = readExtras(extras);
-    const auto timed = std::ranges::find_if(extras, [](const Json& extra) { return extra["t"].asLong() > 0; });
+    const auto timed =
+        std::ranges::find_if(extras, [](const Json& extra) { return extra["t"].asLong() > 0; });
     rewardDeleteTime_ = timed == extras.end() ? -1 : (*timed)["t"].asLong();
 }
 
 Json OrderDetailBase::toJSON() const {
     if (isEmpty() && !isDeclined()) return {};
-    Json entry = Json::object({{"id", orderID_}, {"items", writeItems(isEmpty() ? deliveredItems_ : orderItems_)}});
+    Json entry =
+        Json::object({{"id", orderID_}, {"items", writeItems(isEmpty() ? deliveredItems_ : orderItems_)}});
     if (isDeclined()) {
         entry.set("time_to_refresh", refreshTime_);
         if (isCompleted_) entry.set("is_completed", true);

@@ -30,7 +30,8 @@ void addEventsOf(const OrderDetailBase& order, GameAction& action) {
         goods.emplace_back(item.itemID(), item.count);
     const std::string& customer = order.character().itemName;
     action.events.push_back({"order_complete", customer, 0, 1, {{"orderItems", goods}}});
-    action.events.push_back({order.paysTimeRewards() ? "time_order_complete" : "base_order_complete", customer});
+    action.events.push_back(
+        {order.paysTimeRewards() ? "time_order_complete" : "base_order_complete", customer});
 }
 
 }  // namespace

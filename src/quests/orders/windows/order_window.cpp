@@ -95,12 +95,12 @@ void OrderWindow::initBeforeShow() {
     // The tutorial enables it when its time has come.
     completeOrderButtonView()->setEnable(TutorManager::instance().isCompletedBaseTutor());
     getTextField("WindowTitleText")->setText(target() ? target()->description() : "");
-    lastCameraZoomIndex_ =
-        parameters().get("lastCameraZoomIndex", GameContext::world3D->camera.stepIndex());
+    lastCameraZoomIndex_ = parameters().get("lastCameraZoomIndex", GameContext::world3D->camera.stepIndex());
 
     popup_->setActive(false);
     const CharactersHelper& characters = CharactersHelper::instance();
-    const ItemMeta& foreman = ItemMeta::orNone(characters.getCharacterById(CharactersHelper::TASK_SUPPLIER_ID));
+    const ItemMeta& foreman =
+        ItemMeta::orNone(characters.getCharacterById(CharactersHelper::TASK_SUPPLIER_ID));
     characterImage_.show(characters.getCharacterIconURL(foreman, IconType::Full), getChild("CharacterAnchor"),
                          {455, 986});
     alignWindowPosition();
@@ -227,9 +227,9 @@ void OrderWindow::completeOrder() {
 void OrderWindow::declineOrder() {
     if (!lastSelectedOrderData_) return;
     selectedOrder_ = NO_ORDER;
-    MessageBoxUtil::askAreYouSure(localized("msgYouSureWantDeclineOrder"), [id = lastSelectedOrderData_->id()] {
-        sendForOrder(Command::DECLINE_ORDER, id);
-    });
+    MessageBoxUtil::askAreYouSure(
+        localized("msgYouSureWantDeclineOrder"),
+        [id = lastSelectedOrderData_->id()] { sendForOrder(Command::DECLINE_ORDER, id); });
 }
 
 void OrderWindow::watchVideo() {
@@ -242,8 +242,9 @@ void OrderWindow::watchVideo() {
 
 void OrderWindow::speedUp() {
     if (const auto order = lastSelectedOrderData_)
-        sendForOrder(order->isCompleted() ? Command::SPEED_UP_COMPLETED_ORDER : Command::SPEED_UP_DECLINED_ORDER,
-                     order->id());
+        sendForOrder(
+            order->isCompleted() ? Command::SPEED_UP_COMPLETED_ORDER : Command::SPEED_UP_DECLINED_ORDER,
+            order->id());
 }
 
 void OrderWindow::explainTimeRewards() {
