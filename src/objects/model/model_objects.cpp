@@ -30,7 +30,6 @@ constexpr const char* notBuiltYet = R"(
     FactoryDraftsman
     FactoryHelperBase
     FriendsClub
-    FruitTreeBase
     LandingPierBig
     LandingPierSmall
     PickDecorBase
@@ -46,8 +45,6 @@ constexpr const char* notBuiltYet = R"(
     TravellerAirship
     TripByClickObject
     WaterElements
-    WildObjectBase
-    WildObjectBeechTree
 )";
 
 }  // namespace
