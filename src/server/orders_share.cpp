@@ -37,7 +37,7 @@ int forPlayersLevel(const Json& values) {
 
 int64_t worthOf(const ItemMeta& goods) {
     const auto sale = GameShopUtils::getResourceRequirements(goods, "sell");
-    const RewardItem* coins = sale.getFirstMoneyReward();
+    const RewardItem* coins = sale.getResourceByMeta(ItemMeta::orNone(itemNamed(ResourceNames::GAME_COINS)));
     return coins ? wholePieces(coins->requiredQuantity) : 0;
 }
 

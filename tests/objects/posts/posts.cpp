@@ -23,8 +23,8 @@ struct Posts : WorldTest {
                               "get_gift_nut": [{"items": [{"pearl": {}}]}]}}]},
             "drifting": {"superClass": "pirate_water_chest_base"},
             "stranded": {"superClass": "pirate_ground_chest_base", "removeOnBuild": true},
-            "grain": {"id": 101, "itemType": "inventory"}, "nut": {"id": 102, "itemType": "inventory"},
-            "pearl": {"id": 103, "itemType": "inventory"}, "shell": {"id": 104, "itemType": "inventory"},
+            "grain": {"id": 101, "itemType": "inventory", "pseudoItem": true}, "nut": {"id": 102, "itemType": "inventory", "pseudoItem": true},
+            "pearl": {"id": 103, "itemType": "inventory", "pseudoItem": true}, "shell": {"id": 104, "itemType": "inventory", "pseudoItem": true},
             "gold": {"itemType": "reward"}
         })");
         barn.addItemToStorage(item("grain"), 5);

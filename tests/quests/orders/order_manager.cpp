@@ -43,15 +43,21 @@ struct Orders : WorldTest {
             goods.set("objectStates", Json::array({Json::object({{"drop", drop}})}));
             goods.set("itemType", "inventory");
             goods.set("isProduct", true);
+            goods.set("pseudoItem", true);
         }
         const Json settings = Json::parse(R"({"order_board_config": {
             "declined_time": 300, "completed_time": 60, "order_coins_mult": 1.5, "order_exp_mult": 2,
             "speed_up_declined_order_for_video_item": "feather", "speed_up_declined_order_for_video_cost": 3,
             "speed_up_completed_order_for_video_item": "feather", "speed_up_completed_order_for_video_cost": 1,
             "new_orders": {"customers": ["baker"], "slots": [12], "most_kinds": [3], "most_pieces": [9], "worth": [60]}}})");
-        DynamicConfig::instance().setClientConfig(ClientConfig(Json::object(
-            {{"items_by_name", items}, {"tasks_by_id", Json::object()}, {"game_settings", settings}})));
+        DynamicConfig::instance().setClientConfig(
+            ClientConfig(Json::object({{"items_by_name", items},
+                                       {"tasks_by_id", Json::object()},
+                                       {"optimized_task_tags", Json::object()},
+                                       {"game_settings", settings}})));
         player.level = 1;
+        player.game_coins = player.premium = 0;
+        player.setExp(0);
         barn.addItemToStorage(item("grain"), 5);
         barn.addItemToStorage(item("egg"), 1);
     }

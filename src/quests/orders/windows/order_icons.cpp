@@ -27,6 +27,12 @@ OrderItemRewardIcon::OrderItemRewardIcon()
 void OrderItemRewardIcon::initResourcesIcon() {
     OrderDetailRewardItemIcon::initResourcesIcon();
     imageHolder()->setMouseEnabled(false);
+    setMouseOverObject(loadedView());
+}
+
+// What has a hint keeps its taps to itself.
+void OrderItemRewardIcon::onMouseClick() {
+    if (auto* row = dynamic_cast<GameItemIconBase*>(panel()->parent())) row->sendMouseClick();
 }
 
 // ---- Goods ----
@@ -64,6 +70,8 @@ void OrderDetailItemIcon::showHelp() {
 void OrderItemIcon::initResourcesIcon() {
     setImageHolder(getChild("OrderSourceImageAnchor"));
     setMouseOverObject(loadedView());
+    for (const Ref<IJXObject>& withHint : {imageHolder(), getChild("TemporaryOrderIcon")})
+        withHint->onMouseClick.add(this, [this] { sendMouseClick(); });
     rewardsList_.attachPanel(getChild("RewardsListAnchor"));
     wait_.attach(getChild("UpdateTaskTimerPanel"), "UpdateTaskTimerText");
     posYIconBlueClock_ = getChild("TemporaryOrderIcon")->y();

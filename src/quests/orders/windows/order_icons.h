@@ -33,6 +33,7 @@ public:
 
 private:
     void initResourcesIcon() override;
+    void onMouseClick() override;
 };
 
 // Goods that are ordered: how many the barn has, and how many it takes.
