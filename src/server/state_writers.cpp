@@ -91,6 +91,7 @@ StateWriters allShares() {
     addGiftsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
+    addRelicsShare(writers);
     addTasksShare(writers);
     return writers;
 }

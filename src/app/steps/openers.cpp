@@ -5,6 +5,8 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "economy/relics/windows/relics_common_window.h"
+#include "economy/relics/windows/relics_craft_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "quests/orders/order_item_base.h"
 #include "ui/windows/message_box_util.h"
@@ -43,12 +45,21 @@ void openAdditionalReward(const ParametersCollection& given) {
                                 {"additionalRewardsTimerData", given.get("seconds", 0) * int64_t{1000}}});
 }
 
+// open RelicsCraftWindow relic=relic_key
+void openRelic(const ParametersCollection& given) {
+    RelicWindowSupportItem set;
+    set.loadData(GameContext::dynamicConfig->RelicsSetsOptions()[0]);
+    RelicsCraftWindow::show(set, RelicItem(given.get("relic")));
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
+    {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
+    {Windows::RelicsCraftWindow, openRelic},
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
@@ -67,8 +68,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
-    reads<UnlockManager>,
-    // TODO(objects/relics): reads<RelicManager>,
+    reads<UnlockManager>, reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);

@@ -93,7 +93,8 @@ bool PostWithGiftObject::canDeleteObject() const {
 
 // Another player's post goes by his tasks, and by his hand.
 void PostWithGiftObject::completeBuild() {
-    if (delayDestroyed() || !canDeleteObject() || !UserManager::instance().sceneOwner()->isPlayer()) return;
+    if (!canDeleteObject() || !UserManager::instance().sceneOwner()->isPlayer()) return;
+    if (delayDestroyed() || !mayBeCompleted()) return;
     prepareToDestroy();
     BuildingBase::completeBuild();
 }
