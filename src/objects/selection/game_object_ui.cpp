@@ -10,7 +10,11 @@
 #include "ui/tooltips/object_base_hold_tooltip.h"
 #include "ui/tooltips/object_base_icons_tooltip.h"
 #include "ui/tooltips/object_base_move_tooltip.h"
+<<<<<<< HEAD
 #include "ui/tooltips/object_base_post_with_gift_tooltip.h"
+=======
+#include "ui/tooltips/object_base_special_tooltip.h"
+>>>>>>> next
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -82,8 +86,13 @@ Ref<IJXObject> GameObjectUI::iconsTooltipView() const {
     return tooltips_[icons] ? tooltips_[icons]->view() : Ref<IJXObject>();
 }
 
-// TODO(ui/tooltips): show the ObjectBaseSpecialTooltip, which stands on top of the icons
-void GameObjectUI::showSpecialTooltip(const UserActionBase*) {}
+float GameObjectUI::iconsTooltipHeight() const {
+    return tooltips_[icons] ? static_cast<ObjectBaseIconsTooltip&>(*tooltips_[icons]).heightOnScreen() : 0;
+}
+
+void GameObjectUI::showSpecialTooltip(const UserActionBase* userAction) {
+    show<ObjectBaseSpecialTooltip>(special, userAction);
+}
 
 void GameObjectUI::showClickTooltip(const UserActionBase* userAction, OnItemSelected onItemSelected) {
     show<ObjectBaseClickTooltip>(click, userAction, std::move(onItemSelected));
