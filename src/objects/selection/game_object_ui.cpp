@@ -10,11 +10,8 @@
 #include "ui/tooltips/object_base_hold_tooltip.h"
 #include "ui/tooltips/object_base_icons_tooltip.h"
 #include "ui/tooltips/object_base_move_tooltip.h"
-<<<<<<< HEAD
 #include "ui/tooltips/object_base_post_with_gift_tooltip.h"
-=======
 #include "ui/tooltips/object_base_special_tooltip.h"
->>>>>>> next
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
