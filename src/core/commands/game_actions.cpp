@@ -16,6 +16,7 @@ AddCommands addDialogCommands;
 AddCommands addDraftsmanCommands;
 AddCommands addFactoryCommands;
 AddCommands addGiftCommands;
+AddCommands addHelperCommands;
 AddCommands addLocationCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
@@ -41,6 +42,7 @@ GameActions::GameActions() {
     addDraftsmanCommands(*this);
     addFactoryCommands(*this);
     addGiftCommands(*this);
+    addHelperCommands(*this);
     addLocationCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);

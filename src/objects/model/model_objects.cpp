@@ -21,29 +21,17 @@ public:
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
     BoatBuilding
-    CreatableBuildingPlaces
-    CreatableCaveBuildingPlace
     DecorObjectBase
     DecorRewardBase
     ExchangePostBase
-    ExpeditionBuilding4
-    FactoryHelperBase
-    FriendsClub
-    LandingPierBig
-    LandingPierSmall
     PickDecorBase
-    PondForLocation
     PresentFactory
     PrivateCar
     ShipObjectBase
     ShootingRangeBase
-    SpreadAnchor
-    TeleportItemBase
     TimeLimitedObjectBase
     TimeLimitedVideoObject
     TravellerAirship
-    TripByClickObject
-    WaterElements
 )";
 
 }  // namespace

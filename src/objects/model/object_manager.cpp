@@ -17,8 +17,10 @@ AddObjects addCharacterObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
+AddObjects addHelperObjects;
 AddObjects addModelObjects;
 AddObjects addPostObjects;
+AddObjects addSpecialObjects;
 
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
@@ -27,6 +29,8 @@ ObjectManager::ObjectManager() {
     addDraftsmanObjects(*this);
     addFactoryObjects(*this);
     addPostObjects(*this);
+    addHelperObjects(*this);
+    addSpecialObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);
 }
