@@ -11,6 +11,7 @@
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -109,7 +110,7 @@ constexpr std::initializer_list<Reader> order = {
     shows<[] { WindowsManager::instance().refreshOpened(); }>, reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
-    // TODO(ui/tooltips): reads<SpecialTooltipManager>,
+    listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     // TODO(economy/offers): listens<OfferShowManager>,
