@@ -45,7 +45,9 @@ void ObjectBaseClickTooltip::initTooltipResources() {
 void ObjectBaseClickTooltip::onRefresh(bool isFirstShow) {
     const GameObjectUI& ui = *object().objectUI();
     const bool isCovered = ui.isHoldTooltipDisplayed() || ui.isMoveTooltipDisplayed();
+    const tessel::Handle self(this);
     const auto descriptor = isCovered ? std::nullopt : object().getClickTooltipDescriptor();
+    if (!self) return;  // a pet whose days are over leaves when it is asked
     if (!descriptor) return view()->setActive(false);
     applyIndicators(*descriptor);
     applyActionItems(descriptor->items);
