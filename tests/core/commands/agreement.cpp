@@ -15,6 +15,7 @@
 #include "economy/storage/storage_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "objects/farm/garden_bed_base.h"
@@ -143,6 +144,11 @@ struct Agreement : testing::Test, Trackable {
             WindowsManager::instance().closeAll();
             game.run(1);
             seeToTasks();
+        } else if (random() % 100 < 2) {
+            DialogManager::instance().startDialog(230100 + static_cast<int>(random() % 2));
+        } else if (DialogManager::instance().activeDialog()) {
+            game.run(0.5);
+            WindowsManager::instance().closeAll();
         } else if (bed.isWait()) {
             bed.seedPlant(*GameContext::dynamicConfig->getItemMetaByName(seeds[random() % std::size(seeds)]));
         } else if (bed.isGROW() && luck < 35) {
