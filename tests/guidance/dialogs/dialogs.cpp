@@ -44,13 +44,7 @@ struct Dialogs : testing::Test {
         });
         settle();
     }
-    // Files are read in real time, however fast the frames run.
-    void settle() {
-        for (int i = 0; i < 3; i++) {
-            game.runUntil([] { return !tessel::Jobs::instance().busy() && !tessel::Web::instance().busy(); });
-            game.run(0.5);
-        }
-    }
+    void settle() { game.run(1.5); }
     // Gives the number of taps.
     int read(int dialogID) {
         awaitDialog(dialogID);
