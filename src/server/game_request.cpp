@@ -10,7 +10,8 @@ namespace wrenholt {
 using namespace tessel;
 
 // The variables of the batch stand in the form as "data_cmd[0][command]".
-GameRequest::GameRequest(const HttpRequest& request) : time(timeOf(request)) {
+GameRequest::GameRequest(const HttpRequest& request)
+    : time(timeOf(request)), isClientTime(tellsTime(request)) {
     static constexpr std::string_view prefix = "data_cmd[";
     URLVariables form;
     for (const auto& [encodedName, value] : URLVariables::fromQuery(request.body)) {

@@ -92,6 +92,7 @@ std::string Turn::save() {
     for (XmlElement& element : game_.answer(request_.command())) {
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);
+            if (request_.isClientTime) element.setAttribute("client_time", player_.savedAt * 1000);
             if (isNew) element.setAttribute("userInstall", "true");
         }
         content += element.toString();

@@ -51,21 +51,14 @@ constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
 
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
-    reads<TimeManager>,
-    reads<ABTestManager>,
-    reads<RandomManager>,
-    reads<LocationManager>,
-    reads<WorldObjectsManager>,
-    reads<AnalyticsManager>,
-    reads<CheatManager>,
-    reads<UserManager>,
+    reads<TimeManager>, reads<ABTestManager>, reads<RandomManager>, reads<LocationManager>,
+    reads<WorldObjectsManager>, reads<AnalyticsManager>, reads<CheatManager>, reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
-    reads<ShedManager>,
-    reads<BuffManager>,
+    reads<ShedManager>, reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
@@ -112,8 +105,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
-    shows<[] { WindowsManager::instance().refreshOpened(); }>,
-    reads<DialogManager>,
+    shows<[] { WindowsManager::instance().refreshOpened(); }>, reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     // TODO(ui/tooltips): reads<SpecialTooltipManager>,
@@ -139,6 +131,7 @@ void GameManager::initManagers() {
 void GameManager::loadState(GameAction& action) {
     for (const Reader& reader : order)
         reader.loadState(action);
+    TimeManager::instance().endAnswer();
 }
 
 }  // namespace wrenholt
