@@ -20,6 +20,8 @@ struct SentCommand {
     int64_t time;
 
     const std::string& name() const { return variables["command"]; }
+    // Else the client gives it up when its request fails.
+    bool isSentAgain() const;
 };
 
 struct GameRequest {
