@@ -17,7 +17,8 @@ void writeField(XmlElement& field) {
         if (!GameContext::dynamicConfig->getItemMetaByName(element.name())) unknown += element.toString();
     field.setHtml(unknown);
     for (const auto& [id, object] : GameContext::world->objects.objects) {
-        if (id < 0) continue;  // every client makes these by itself
+        if (id < 0) continue;                     // every client makes these by itself
+        if (object->inProcessRemoving) continue;  // it is only still seen
         XmlElement element = field.addChild(object->itemName());
         element.setAttribute("id", id);
         object->saveObjectInfo(element);

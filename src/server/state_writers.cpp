@@ -6,6 +6,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -67,6 +68,12 @@ StateWriters allShares() {
         {"game_data", writePlayer},
         {"location_data", savedBy<LocationManager>, {Command::CLOSE_LOCATION}},
         {"energy_data", savedBy<EnergyManager>, {Command::LEVEL_UP}},
+        // TODO(quests/locations): WarmManager::beginSteps before a journey too, so that the old place's steps
+        // count
+        {"warm_data",
+         savedBy<WarmManager>,
+         {Command::GET_USER_DATA},
+         [](GameAction&) { WarmManager::instance().beginSteps(); }},
         // TODO(quests/locations): a barn and a shed for each location; what is sent home arrives in the
         // home's
         {"storage_data", savedBy<StorageManager>},

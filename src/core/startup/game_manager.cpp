@@ -8,6 +8,7 @@
 #include "economy/buffs/buff_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -89,7 +90,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/expeditions): reads<ExpeditionManager>,
     // TODO(quests/shipment): reads<ShipmentManager>,
     // TODO(economy/season_pass): reads<SeasonPassManager>,
-    // TODO(economy/rewards): reads<WarmManager>,
+    reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
     // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
     // TODO(economy/gifts): reads<GroupLinkManager>,

@@ -11,6 +11,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/animals/animal_base.h"
 #include "objects/characters/avatar_manager.h"
+#include "objects/farm/fruit_tree_base.h"
 #include "objects/farm/garden_bed_base.h"
 #include "objects/model/fog_object_base.h"
 #include "objects/selection/game_object_ui.h"
@@ -32,10 +33,10 @@ void hideTapTooltips(ObjectBase& obj) {
     obj.objectUI()->hidePostWithGiftTooltip();
 }
 
-// TODO(objects/farm): a "fruit_tree_base", also if it is wizened
 bool isRipe(const ObjectBase& obj) {
     const std::string& kind = obj.meta().superClass;
     if (kind == "wild_object_base" || kind == "wild_animal_base") return true;
+    if (const auto* tree = dynamic_cast<const FruitTreeBase*>(&obj)) return tree->isReadyForAction();
     if (const auto* animal = dynamic_cast<const AnimalBase*>(&obj))
         return animal->isProductCompleted() || animal->isWaiting();
     return kind == "garden_bed_base" && obj.state() == GardenBedBase::STATE_COMPLETED;

@@ -8,6 +8,7 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -85,7 +86,8 @@ constexpr Resource resources[] = {
      .stock = stockIn<&GameUser::vipLevel>,
      .add = addVipLevels,
      .isCondition = true},
-    // TODO(economy/rewards): WARM, by WarmManager's warm and addWarm
+    {Names::WARM, [] { return WarmManager::instance().warm(); },
+     [](int64_t warm) { WarmManager::instance().addWarm(warm); }},
     // TODO(social/neighbours): NEIGHBORS, how many NeighborsManager::realNeighbours there are
     {Names::NEIGHBORS, [] { return int64_t{0}; }, nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too

@@ -41,6 +41,7 @@ struct EnoughResourceInfoHelper {
     // The mini market
     static void showResWindow(std::vector<ResourceError> resources, EnoughResourceInfoHelperType type);
     static void showEnergyWindow();
+    static void showWarmWindow() {}  // warmth is not for sale
     static void showShootingRangeWindow();
     // The energy has run out, which may bring an offer; then its window.
     static void onAddEnergyClick();

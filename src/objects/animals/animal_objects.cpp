@@ -5,6 +5,7 @@
 #include "objects/animals/pet_animal_base.h"
 #include "objects/animals/pet_house_base.h"
 #include "objects/animals/wild_animal_base.h"
+#include "objects/farm/wild_object_base.h"
 #include "objects/model/object_commands.h"
 #include "objects/model/object_manager.h"
 
@@ -22,7 +23,7 @@ void addAnimalCommands(GameActions& commands) {
     commands.add(Command::PETS_ANIMAL_FEED, {}, forObject(&PetAnimalBase::processLocalOnPetsAnimalFeed));
     commands.add(Command::PET_TIME_LIFE_FINISH, {}, forObject(&PetAnimalBase::processLocalPetTimeLifeFinish));
     commands.add(Command::PET_CHANGE_NAME, {});
-    // TODO(objects/wild): PET_PICK, which can't be frozen, is WildObjectBase::processLocalPetPick
+    commands.add(Command::PET_PICK, {.canBeFrozen = false}, forObject(&WildObjectBase::processLocalPetPick));
 }
 
 }  // namespace wrenholt

@@ -6,6 +6,7 @@
 #include "display/models/animation_names.h"
 #include "objects/animals/pet_animal_base.h"
 #include "objects/animals/pet_house_base.h"
+#include "objects/farm/wild_object_base.h"
 #include "tessel/data/random.h"
 
 namespace wrenholt {
@@ -127,7 +128,7 @@ PetAi::Schedule PetAi::createGoToPickSchedule() {
 // It may have been shown something else on its way; that comes next.
 void PetAi::pick(ObjectBase* object) {
     if (object == pickObject_.get()) callPetsToPick_.reset();
-    // TODO(objects/wild): WildObjectBase::petPick(pet_) of the object
+    if (auto* wild = dynamic_cast<WildObjectBase*>(object)) wild->petPick(pet_);
 }
 
 PetAi::Schedule PetAi::createWanderSchedule(AiTaskGoToPosition::SavePosition savePosition) {

@@ -195,6 +195,9 @@ struct ItemMeta {
     int harvests() const { return data["harvests"].asInt(); }
     bool forcedCantMove() const { return data["forcedCantMove"].asBool(); }
     bool isTree() const { return data["isTree"].asBool(); }
+    // What the avatar does for a strike, and with what
+    std::string avatarAnimation() const { return data["avatarAnimation"].asText(); }
+    std::string avatarTool() const { return data["avatarTool"].asText(); }
     int needChops() const { return data["needChops"].asInt(); }
     bool createWithoutGrow() const { return data["createWithoutGrow"].asBool(); }
     float removeFadeoutTime() const { return data["removeFadeoutTime"].asFloat(); }  // in seconds

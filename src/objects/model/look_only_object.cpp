@@ -13,17 +13,9 @@ std::string withoutNumber(const std::string& name) {
 
 }  // namespace
 
-std::string LookOnlyObject::model3dName() const {
-    const std::string name = ObjectBase::model3dName();
-    if (is("fruit_tree_base")) return state() < 1 ? "seedling" : fmt::format("{}_0{}", name, state());
-    return name;
-}
-
 std::string LookOnlyObject::model3dPath() const {
     const std::string name = ObjectBase::model3dName();
-    if (is("wild_object_base")) return "wild_objects/" + name.substr(0, name.find('_')) + "/";
     if (is("decor_object_base")) return "decor/" + withoutNumber(name) + "/";
-    if (is("fruit_tree_base")) return "fruit_trees/" + (state() < 1 ? "seedling" : name) + "/";
     if (is("factory_base")) return "factories/" + name + "/";
     return {};
 }

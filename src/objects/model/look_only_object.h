@@ -10,7 +10,6 @@ class LookOnlyObject final : public ObjectBase {
 public:
     using ObjectBase::ObjectBase;
 
-    std::string model3dName() const override;
     std::string model3dPath() const override;
 
 private:

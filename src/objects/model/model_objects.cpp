@@ -30,7 +30,6 @@ constexpr const char* notBuiltYet = R"(
     FactoryDraftsman
     FactoryHelperBase
     FriendsClub
-    FruitTreeBase
     LandingPier
     LandingPierBig
     LandingPierSmall
@@ -53,8 +52,6 @@ constexpr const char* notBuiltYet = R"(
     TravellerAirship
     TripByClickObject
     WaterElements
-    WildObjectBase
-    WildObjectBeechTree
 )";
 
 }  // namespace

@@ -25,7 +25,7 @@ bool PseudoFogItem::canOpenFog() const {
     return GameContext::world->map.isActiveTileFog(x, y);
 }
 
-// TODO(objects/buildings): tell BuildingProgressManager of a building
+// TODO(quests/locations): tell BuildingProgressManager of a building
 void PseudoFogItem::openFog() {
     const std::shared_ptr<PseudoFogItem> life = shared_from_this();
     World& world = *GameContext::world;

@@ -69,6 +69,10 @@ void GameObjectUI::refreshMultipleVisibilities() {
     if (!tooltips_[click]) hideHandHelpTool();
 }
 
+void GameObjectUI::refreshIconsTooltip() {
+    if (isDisplayed(icons)) tooltips_[icons]->refreshTooltip();
+}
+
 void GameObjectUI::showIconsTooltip(const UserActionBase* userAction) {
     show<ObjectBaseIconsTooltip>(icons, userAction);
 }

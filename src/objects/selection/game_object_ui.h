@@ -46,6 +46,8 @@ public:
     // ---- What hangs over it: with a tool while that points at it, or else as long as the object wants ----
     void showIconsTooltip(const UserActionBase* userAction = nullptr);
     void hideIconsTooltip() { hide(icons); }
+    // At once, if it is on the screen.
+    void refreshIconsTooltip();
     // Missing until it was shown once.
     Ref<IJXObject> iconsTooltipView() const;
     void showSpecialTooltip(const UserActionBase* userAction = nullptr);

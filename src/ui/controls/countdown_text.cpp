@@ -4,9 +4,9 @@
 
 namespace wrenholt {
 
-void CountdownText::attach(const Ref<IJXObject>& view) {
+void CountdownText::attach(const Ref<IJXObject>& view, std::string_view textName) {
     view_ = view;
-    text_ = view->getChild<TesselTextFieldJXObject>("TimerText");
+    text_ = view->getChild<TesselTextFieldJXObject>(textName);
     stop();
 }
 

@@ -17,8 +17,8 @@ class CountdownText : public tessel::Trackable {
 public:
     using SecondsLeft = std::function<int64_t()>;
 
-    // The view has the text as its child "TimerText".
-    void attach(const Ref<IJXObject>& view);
+    // The view has the text as its child.
+    void attach(const Ref<IJXObject>& view, std::string_view textName = "TimerText");
     // Takes the place of what it counted before.
     void start(SecondsLeft secondsLeft, DateFormattedTimeType format = DateFormattedTimeType::DEFAULT);
     void stop();

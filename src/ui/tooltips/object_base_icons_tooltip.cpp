@@ -7,6 +7,7 @@
 #include "display/world/world_3d.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_actions_queue.h"
+#include "objects/farm/wild_object_base.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/login/api_manager.h"
@@ -72,9 +73,11 @@ bool ObjectBaseIconsTooltip::onTryHide() const {
 
 bool ObjectBaseIconsTooltip::isTooltipShouldBeDisplayed() const {
     if (!TutorManager::instance().isCompletedBaseTutor() || object().isInDrag) return false;
-    // TODO(objects/farm): a WildObjectBase keeps its icons while the avatar is busy with it
+    // Wild growth counts the strikes that wait for him.
     const auto* queue = dynamic_cast<AvatarActionsQueue*>(&GameActionProcessor::actionsQueue());
-    if (queue && queue->getObjectTotalAvatarCommands(&object()) > 0) return false;
+    if (queue && queue->getObjectTotalAvatarCommands(&object()) > 0 &&
+        !dynamic_cast<WildObjectBase*>(&object()))
+        return false;
     const GameObjectUI& ui = *object().objectUI();
     return !ui.isClickTooltipDisplayed() && !ui.isCropsTooltipDisplayed() && !ui.isMoveTooltipDisplayed();
 }

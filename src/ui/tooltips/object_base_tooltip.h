@@ -31,6 +31,8 @@ public:
     // For the tool that asks for it, if it is one.
     void show(const UserActionBase* userAction);
     bool isDisplayed() const { return view()->active(); }
+    // It does so by itself from time to time.
+    void refreshTooltip();
     // False keeps it where it is.
     virtual bool onTryHide() const { return true; }
     // Every frame: puts the view at the object's foot, and tells onResize() of its top.
@@ -71,7 +73,6 @@ protected:
 
 private:
     void onLoadPopupView(const Ref<IJXObject>& loadedView);
-    void refreshTooltip();
     std::shared_ptr<ObjectBase> holdObject() const;
 
     ObjectBase& object_;

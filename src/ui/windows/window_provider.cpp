@@ -13,6 +13,8 @@
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/animals/windows/pets_shop_window.h"
+#include "objects/buildings/windows/customize_building_window.h"
+#include "objects/buildings/windows/customize_window.h"
 #include "objects/factories/windows/factory_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
@@ -36,9 +38,12 @@ WindowProvider::WindowProvider() {
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/buildings): FactoryHelperWindow, BuildingWindow,
-    // FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow, DecorDescriptionWindow,
-    // PickDecorDescriptionWindow, CustomizeWindow, CustomizeBuildingWindow
+    // TODO(objects/specials): FactoryHelperWindow
+    add<BuildingWindow>(Windows::BuildingWindow);
+    add<CustomizeWindow>(Windows::CustomizeWindow);
+    add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
+    // TODO(objects/decor): DecorDescriptionWindow, PickDecorDescriptionWindow
+    // TODO(objects/relics): FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow
     add<FactoryWindow>(Windows::FactoryWindow);
     add<LevelUpWindow>(Windows::LevelUpWindow);
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);

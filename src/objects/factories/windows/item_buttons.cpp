@@ -5,13 +5,13 @@
 
 namespace wrenholt {
 
-void ItemButtons::show(const GameItemIconBase& icon, const ItemMeta* item) {
+void ItemButtons::show(const GameItemIconBase& icon, const ItemMeta* item, const std::string& prefix) {
     using Control = WishHelpPostGiftControl;
     const Ref<IJXObject>& view = icon.loadedView();
-    view->getChild("ButtonHelp")->setActive(Control::getStatusHelpButtonVisibility(item));
-    view->getChild("ButtonSocial")->setActive(Control::getStatusSocialButtonVisibility(item));
-    view->getChild("ButtonWish")->setActive(Control::getStatusWishButtonVisibility(item));
-    view->getChild("ButtonGift")->setActive(Control::getStatusGiftButtonVisibility(item));
+    view->getChild(prefix + "Help")->setActive(Control::getStatusHelpButtonVisibility(item));
+    view->getChild(prefix + "Social")->setActive(Control::getStatusSocialButtonVisibility(item));
+    view->getChild(prefix + "Wish")->setActive(Control::getStatusWishButtonVisibility(item));
+    view->getChild(prefix + "Gift")->setActive(Control::getStatusGiftButtonVisibility(item));
 }
 
 void ItemButtons::offer(const GameItemIconBase& icon, const ItemMeta& item) {

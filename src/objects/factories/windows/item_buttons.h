@@ -9,8 +9,9 @@ namespace wrenholt {
 struct ItemMeta;
 
 struct ItemButtons {
-    // Without an item, none.
-    static void show(const GameItemIconBase& icon, const ItemMeta* item);
+    // Without an item, none. Some layouts begin their names otherwise.
+    static void show(const GameItemIconBase& icon, const ItemMeta* item,
+                     const std::string& prefix = "Button");
     static void offer(const GameItemIconBase& icon, const ItemMeta& item);
 };
 
