@@ -22,6 +22,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/wrenholt_loader.h"
+#include "server/client_time.h"
 #include "server/server_process.h"
 #include "support/patience.h"
 #include "support/temporary_folder.h"
@@ -61,6 +62,7 @@ public:
                                                .fonts = "tilvane/font",
                                                .shaders = "tilvane/shaders"});
         if (startTime) setClock(*startTime);
+        if (server_) tellTime(*server_, "http://" + host_ + "/");  // each engine has a web of its own
         if (host_.empty()) host_ = server_.emplace(device_.path(), client(), serverOptions).host();
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
         loader_.emplace().start();
