@@ -27,7 +27,6 @@ constexpr const char* notBuiltYet = R"(
     DecorRewardBase
     ExchangePostBase
     ExpeditionBuilding4
-    FactoryDraftsman
     FactoryHelperBase
     FriendsClub
     LandingPier

@@ -14,7 +14,8 @@ void seeToTrees(std::mt19937& random) {
     const auto wild = GameContext::world->objects.getAllByClass<WildObjectBase>();
     if (random() % 2 == 0 && !wild.empty()) {
         const int id = wild[random() % wild.size()]->objectDBID();
-        return GameActionProcessor::actionsQueue().enqueueAction(Command::PICK, {{"itemID", id}, {"chops", 1 + static_cast<int>(random() % 3)}});
+        return GameActionProcessor::actionsQueue().enqueueAction(
+            Command::PICK, {{"itemID", id}, {"chops", 1 + static_cast<int>(random() % 3)}});
     }
     if (trees.empty()) return;
     FruitTreeBase& tree = *trees[random() % trees.size()];

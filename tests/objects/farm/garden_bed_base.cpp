@@ -1,15 +1,13 @@
 #include "objects/farm/garden_bed_base.h"
 
-#include "core/commands/game_actions.h"
-#include "display/world/world_test.h"
-#include "economy/storage/storage_manager.h"
+#include "farm_test.h"
 
 namespace wrenholt {
 namespace {
 
 constexpr int WHEAT = 101, RICE = 102, WEED = 103, TRUFFLE = 104, COINS = 105, UNKNOWN = 999;
 
-struct Bed : WorldTest {
+struct Bed : FarmTest {
     Bed() {
         define(R"({
             "bed": {"superClass": "garden_bed_base", "modelName": "bed", "sell": true, "objectStates": [
@@ -31,32 +29,12 @@ struct Bed : WorldTest {
             "grain": {"itemType": "inventory", "pseudoItem": true, "isProduct": true},
             "tonic": {"itemType": "inventory", "pseudoItem": true}
         })");
-        player.game_coins = 100;
-        player.premium = 5;
     }
 
     GardenBedBase& bed(std::string_view attributes = R"(state="0")", std::string_view kind = "bed") {
-        world->forceFieldUpdate = false;
-        load(fmt::format(R"(<field><{} id="{}" x="{}" y="1" {}/></field>)", kind, lastId + 1, lastId,
-                         attributes));
-        return static_cast<GardenBedBase&>(*world->objects.getById(++lastId));
-    }
-    // Whether the server hears of it.
-    static bool play(std::string_view command, const ObjectBase& bed, URLVariables variables = {}) {
-        const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
-        action->urlVars.set("itemID", bed.objectDBID());
-        EXPECT_TRUE(action->play()) << command;
-        return !action->shouldSkipRequest();
+        return put<GardenBedBase>(kind, attributes);
     }
     static bool sow(const ObjectBase& bed, int seed) { return play(Command::PICK, bed, {{"plantID", seed}}); }
-    static int64_t stored(std::string_view name) {
-        return StorageManager::instance().getItemQuantity(item(name).id);
-    }
-    static void wait(double seconds) { tessel::Clock::instance().jump(seconds); }
-
-    GameUser& player = *UserManager::instance().player();
-    int lastId = 0;
 };
 
 TEST_F(Bed, growsWheatThroughItsLooksAndYieldsItOnce) {
