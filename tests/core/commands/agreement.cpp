@@ -67,6 +67,13 @@ bool celebrates() {
     return LevelUpManager::instance().isInProcess() || VipManager::instance().inProcess();
 }
 
+// It is gone already, and only still seen.
+bool somethingFades() {
+    for (const auto& [id, object] : GameContext::world->objects.objects)
+        if (object->inProcessRemoving) return true;
+    return false;
+}
+
 struct Agreement : testing::Test, Trackable {
     // No time passes meanwhile, or what comes with it would look like a difference.
     void start() {
@@ -162,6 +169,8 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
             ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
         }
         network.weather = BadNetwork::fine;
+        game.runUntil([] { return !somethingFades(); });
+        settle();
         const auto here = belongings();
         game.end();
         start();
