@@ -15,6 +15,7 @@ AddCommands addCheatCommands;
 AddCommands addDialogCommands;
 AddCommands addDraftsmanCommands;
 AddCommands addFactoryCommands;
+AddCommands addHelperCommands;
 AddCommands addLocationCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
@@ -37,6 +38,7 @@ GameActions::GameActions() {
     addDialogCommands(*this);
     addDraftsmanCommands(*this);
     addFactoryCommands(*this);
+    addHelperCommands(*this);
     addLocationCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);

@@ -11,6 +11,7 @@ public:
     static constexpr int REWARDED_VIDEO_REWARD = 400;
     static constexpr int TASK_ACTION = 90;
     static constexpr int SPEEDRUN_TASK_COMPLETE = 420;
+    static constexpr int GOLD_FROM_FACTORY = 450;
 };
 
 }  // namespace wrenholt

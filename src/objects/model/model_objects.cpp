@@ -21,21 +21,13 @@ public:
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
     BoatBuilding
-    CreatableBuildingPlaces
-    CreatableCaveBuildingPlace
     DecorObjectBase
     DecorRewardBase
     ExchangePostBase
-    ExpeditionBuilding4
-    FactoryHelperBase
-    FriendsClub
     LandingPier
-    LandingPierBig
-    LandingPierSmall
     PickDecorBase
     PirateGroundChestBase
     PirateWaterChestBase
-    PondForLocation
     PostWithGiftObject
     PresentFactory
     PrivateCar
@@ -43,14 +35,10 @@ constexpr const char* notBuiltYet = R"(
     ShipObjectBase
     ShipmentPierObjectBase
     ShootingRangeBase
-    SpreadAnchor
-    TeleportItemBase
     TimeLimitedObjectBase
     TimeLimitedVideoObject
     TradePostBase
     TravellerAirship
-    TripByClickObject
-    WaterElements
 )";
 
 }  // namespace

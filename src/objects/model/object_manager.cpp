@@ -17,7 +17,9 @@ AddObjects addCharacterObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
+AddObjects addHelperObjects;
 AddObjects addModelObjects;
+AddObjects addSpecialObjects;
 
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
@@ -25,6 +27,8 @@ ObjectManager::ObjectManager() {
     addBuildingObjects(*this);
     addDraftsmanObjects(*this);
     addFactoryObjects(*this);
+    addHelperObjects(*this);
+    addSpecialObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);
 }

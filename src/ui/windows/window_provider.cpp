@@ -19,6 +19,7 @@
 #include "objects/buildings/windows/customize_window.h"
 #include "objects/draftsman/windows/factory_draftsman_window.h"
 #include "objects/factories/windows/factory_window.h"
+#include "objects/helpers/windows/factory_helper_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -41,12 +42,12 @@ WindowProvider::WindowProvider() {
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/specials): FactoryHelperWindow
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
     // TODO(objects/decor): DecorDescriptionWindow, PickDecorDescriptionWindow
     add<FactoryWindow>(Windows::FactoryWindow);
+    add<FactoryHelperWindow>(Windows::FactoryHelperWindow);
     add<FactoryDraftsmanWindow>(Windows::FactoryDraftsmanWindow);
     add<RelicsCommonWindow>(Windows::RelicsCommonWindow);
     add<RelicsCraftWindow>(Windows::RelicsCraftWindow);
