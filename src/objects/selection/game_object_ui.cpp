@@ -48,10 +48,9 @@ void GameObjectUI::show(Slot slot, const UserActionBase* userAction, Given&&... 
     auto& tooltip = static_cast<Tooltip&>(*tooltips_[slot]);
     if constexpr (sizeof...(given) > 0) tooltip.init(std::forward<Given>(given)...);
     // Asking the object what to show may be its end.
-    ObjectBase& object = object_;
-    const std::shared_ptr<ObjectBase> life = object.weak_from_this().lock();
+    const std::shared_ptr<ObjectBase> life = object_.weak_from_this().lock();
     tooltip.show(userAction);
-    if (object.objectUI()) refreshMultipleVisibilities();
+    if (!object_.destroyed()) refreshMultipleVisibilities();
 }
 
 void GameObjectUI::hide(Slot slot) {
