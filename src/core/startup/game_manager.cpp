@@ -135,6 +135,7 @@ void GameManager::initManagers() {
 void GameManager::loadState(GameAction& action) {
     for (const Reader& reader : order)
         reader.loadState(action);
+    TimeManager::instance().endAnswer();
 }
 
 }  // namespace wrenholt

@@ -48,8 +48,10 @@ void GameObjectUI::show(Slot slot, const UserActionBase* userAction, Given&&... 
     if (!tooltips_[slot]) tooltips_[slot] = std::make_unique<Tooltip>(object_);
     auto& tooltip = static_cast<Tooltip&>(*tooltips_[slot]);
     if constexpr (sizeof...(given) > 0) tooltip.init(std::forward<Given>(given)...);
+    // Asking the object what to show may be its end.
+    const std::shared_ptr<ObjectBase> life = object_.weak_from_this().lock();
     tooltip.show(userAction);
-    refreshMultipleVisibilities();
+    if (!object_.destroyed()) refreshMultipleVisibilities();
 }
 
 void GameObjectUI::hide(Slot slot) {
