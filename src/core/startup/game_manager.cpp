@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/gifts/group_link_manager.h"
 #include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -28,6 +29,7 @@
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
@@ -85,7 +87,7 @@ constexpr std::initializer_list<Reader> order = {
            [](GameAction& action) {
                if (GameContext::world) AvatarManager::instance().loadState(action);
            }},
-    // TODO(quests/orders): reads<OrderManager>,
+    reads<OrderManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
@@ -103,7 +105,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
     // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
-    // TODO(economy/gifts): reads<GroupLinkManager>,
+    reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
@@ -143,6 +145,7 @@ void GameManager::initManagers() {
 void GameManager::loadState(GameAction& action) {
     for (const Reader& reader : order)
         reader.loadState(action);
+    TimeManager::instance().endAnswer();
 }
 
 }  // namespace wrenholt

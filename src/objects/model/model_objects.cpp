@@ -24,20 +24,13 @@ constexpr const char* notBuiltYet = R"(
     DecorObjectBase
     DecorRewardBase
     ExchangePostBase
-    LandingPier
     PickDecorBase
-    PirateGroundChestBase
-    PirateWaterChestBase
-    PostWithGiftObject
     PresentFactory
     PrivateCar
-    SeaTradersHouse
     ShipObjectBase
-    ShipmentPierObjectBase
     ShootingRangeBase
     TimeLimitedObjectBase
     TimeLimitedVideoObject
-    TradePostBase
     TravellerAirship
 )";
 

@@ -19,6 +19,7 @@ AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
 AddObjects addHelperObjects;
 AddObjects addModelObjects;
+AddObjects addPostObjects;
 AddObjects addSpecialObjects;
 
 ObjectManager::ObjectManager() {
@@ -27,6 +28,7 @@ ObjectManager::ObjectManager() {
     addBuildingObjects(*this);
     addDraftsmanObjects(*this);
     addFactoryObjects(*this);
+    addPostObjects(*this);
     addHelperObjects(*this);
     addSpecialObjects(*this);
     addCharacterObjects(*this);

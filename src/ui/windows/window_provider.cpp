@@ -30,6 +30,8 @@
 #include "platform/settings/windows/select_farm_window.h"
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/orders/windows/additional_reward_window.h"
+#include "quests/orders/windows/order_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -82,7 +84,9 @@ WindowProvider::WindowProvider() {
     // TODO(guidance/tutorial/steps): LetterWindow, TutorialWindow, ToolsHelpWindow
     add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
-    // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
+    add<OrderWindow>(Windows::OrderWindow);
+    add<AdditionalRewardWindow>(Windows::AdditionalRewardWindow);
+    // TODO(quests/expeditions): TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow
     // TODO(quests/shipment): ShipmentOrderWindow, ShipmentFactionLoyaltyWindow, ShipmentExchangeWindow,
