@@ -8,7 +8,9 @@
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "platform/login/server_auth.h"
 #include "quests/orders/order_item_base.h"
+#include "tessel/base/clock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -52,6 +54,20 @@ void openRelic(const ParametersCollection& given) {
     RelicsCraftWindow::show(set, RelicItem(given.get("relic")));
 }
 
+// open SelectFarmWindow farms=3
+void openFarmChoice(const ParametersCollection& given) {
+    std::vector<FarmInfo> farms;
+    for (int farm = 0; farm < given.get("farms", 2); farm++)
+        farms.push_back({.farmID = std::to_string(farm),
+                         .level = 1 + 4 * farm,
+                         .gold = 20 + 300 * farm,
+                         .coins = 1500 + 20000 * farm,
+                         .exp = 10 + 700 * farm,
+                         .lastUpdatedAtMs = tessel::Clock::instance().utc() - farm * 100'000'000LL,
+                         .name = fmt::format("Farm {}", farm + 1)});
+    WindowProvider::showWindow(Windows::SelectFarmWindow, {{"farms", farms}});
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
@@ -60,6 +76,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
+    {Windows::SelectFarmWindow, openFarmChoice},
 };
 
 }  // namespace
