@@ -100,7 +100,7 @@ void Popup::invokeText() {
 
 void Popup::onUpdate(float deltaTime) {
     if (!currentView_) return;
-    if (hasControl_ && !control_) return hide();
+    if (hasControl_ && !(control_ && control_->object().activeInTree())) return hide();
     if (!hasContent_ || !currentView_->isInitialized()) return currentView_->view()->setActive(false);
     if (showTimeout_ < showDelay()) {
         showTimeout_ += deltaTime;
