@@ -83,6 +83,8 @@ protected:
     virtual void executeSmartActionInner(const ParametersCollection&) { tryOpenBuildWindow(); }
     // Whether the player has the level and the materials.
     bool mayBeCompleted() const;
+    // False if no task stands in the way.
+    bool tellOfRequiredTask() const;
 
 private:
     ResourceRequirements buildRequirements() const;

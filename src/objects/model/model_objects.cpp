@@ -23,8 +23,6 @@ constexpr const char* notBuiltYet = R"(
     BoatBuilding
     CreatableBuildingPlaces
     CreatableCaveBuildingPlace
-    DecorObjectBase
-    DecorRewardBase
     ExchangePostBase
     ExpeditionBuilding4
     FactoryDraftsman
@@ -33,12 +31,10 @@ constexpr const char* notBuiltYet = R"(
     LandingPier
     LandingPierBig
     LandingPierSmall
-    PickDecorBase
     PirateGroundChestBase
     PirateWaterChestBase
     PondForLocation
     PostWithGiftObject
-    PresentFactory
     PrivateCar
     SeaTradersHouse
     ShipObjectBase
@@ -46,8 +42,6 @@ constexpr const char* notBuiltYet = R"(
     ShootingRangeBase
     SpreadAnchor
     TeleportItemBase
-    TimeLimitedObjectBase
-    TimeLimitedVideoObject
     TradePostBase
     TravellerAirship
     TripByClickObject

@@ -14,6 +14,7 @@ using AddObjects = void(ObjectManager& kinds);
 AddObjects addAnimalObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
+AddObjects addDecorObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
 AddObjects addModelObjects;
@@ -22,6 +23,7 @@ ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
     addBuildingObjects(*this);
+    addDecorObjects(*this);
     addFactoryObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);

@@ -9,8 +9,16 @@
 
 namespace wrenholt {
 
+class TaskEventBase {
+public:
+    bool isActive() const { return false; }
+    // When its status changes, in the client's milliseconds.
+    int64_t tickTime() const { return 0; }
+};
+
 class TaskEventManager : public Singleton<TaskEventManager> {
 public:
+    const TaskEventBase* getEventByName(std::string_view eventName) const { return nullptr; }
     bool isEventInTime(std::string_view eventName) const { return false; }
     bool isInEventTime(std::string_view eventName) const { return false; }
     bool isActiveEvent(std::string_view eventName) const { return false; }

@@ -15,6 +15,8 @@
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
 #include "objects/buildings/windows/customize_window.h"
+#include "objects/decor/windows/decor_description_window.h"
+#include "objects/decor/windows/pick_decor_description_window.h"
 #include "objects/factories/windows/factory_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
@@ -42,7 +44,8 @@ WindowProvider::WindowProvider() {
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
-    // TODO(objects/decor): DecorDescriptionWindow, PickDecorDescriptionWindow
+    add<DecorDescriptionWindow>(Windows::DecorDescriptionWindow);
+    add<PickDecorDescriptionWindow>(Windows::PickDecorDescriptionWindow);
     // TODO(objects/relics): FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow
     add<FactoryWindow>(Windows::FactoryWindow);
     add<LevelUpWindow>(Windows::LevelUpWindow);
