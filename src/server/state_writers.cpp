@@ -89,6 +89,7 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDialogsShare(writers);
     addNotificationsShare(writers);
+    addRelicsShare(writers);
     addTasksShare(writers);
     return writers;
 }

@@ -54,6 +54,7 @@ void addBuffsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
+void addRelicsShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -27,6 +27,7 @@ constexpr Page pages[] = {
     {"tooltips", showTooltips, Page::onEstate},
     {"dialogs", showDialogs, Page::onEstate},
     {"adverts", showAdverts, Page::onEstate},
+    {"panels", showPanels, Page::onEstate},
 };
 
 const Page& pageOf(std::string_view page) {

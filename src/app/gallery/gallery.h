@@ -38,5 +38,6 @@ void showVillage();
 void showTooltips();
 void showDialogs();
 void showAdverts();
+void showPanels();
 
 }  // namespace wrenholt

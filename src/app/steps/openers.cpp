@@ -4,6 +4,8 @@
 #include "app/steps/values.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "economy/relics/windows/relics_common_window.h"
+#include "economy/relics/windows/relics_craft_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
@@ -32,11 +34,20 @@ void openMiniMarket(const ParametersCollection& given) {
     EnoughResourceInfoHelper::showResourceMessage(lacks);
 }
 
+// open RelicsCraftWindow relic=relic_key
+void openRelic(const ParametersCollection& given) {
+    RelicWindowSupportItem set;
+    set.loadData(GameContext::dynamicConfig->RelicsSetsOptions()[0]);
+    RelicsCraftWindow::show(set, RelicItem(given.get("relic")));
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
+    {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
+    {Windows::RelicsCraftWindow, openRelic},
 };
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/notifications/notifications_manager.h"
@@ -202,6 +203,7 @@ void Game::tearDown() {
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();
     GameContext::world->destroyObjects();
+    SpecialTooltipManager::instance().reset();
     // TODO(economy/offers): forget which offers were shown
     // TODO(guidance/news): reset the news' attributes
 }

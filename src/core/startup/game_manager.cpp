@@ -6,10 +6,12 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -65,8 +67,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
-    reads<UnlockManager>,
-    // TODO(objects/relics): reads<RelicManager>,
+    reads<UnlockManager>, reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);
@@ -109,7 +110,7 @@ constexpr std::initializer_list<Reader> order = {
     shows<[] { WindowsManager::instance().refreshOpened(); }>, reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
-    // TODO(ui/tooltips): reads<SpecialTooltipManager>,
+    listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     // TODO(economy/offers): listens<OfferShowManager>,

@@ -7,6 +7,7 @@
 #include "core/startup/game_loading_state.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "ui/windows/scene_game_progress_manager.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 namespace {
@@ -36,7 +37,7 @@ void GameUpdateController::onEnableUpdateMessageFromDoc(int64_t timeSeconds) {
 void GameUpdateController::start(double seconds) {
     updateTimer_.init(static_cast<float>(seconds), 1);
     updateTimer_.start();
-    // TODO(ui/hud): the top panel shows the countdown
+    UIContext::instance().currentTopHUD->setupUpdatingTimer();
 }
 
 void GameUpdateController::splashScreenChecker() {
@@ -70,7 +71,7 @@ void GameUpdateController::onDisableUpdateMessage() {
     retryTimer_.reset();
     if (std::exchange(splashScreenActive_, false))
         GameContext::framesListener->remove(this, &GameUpdateController::splashScreenChecker);
-    // TODO(ui/hud): the top panel hides the countdown
+    UIContext::instance().currentTopHUD->disableUpdatingTimer();
     SceneGameProgressManager::instance().hideProgress(*this);
     Game::instance().reloadGame();
 }

@@ -64,9 +64,14 @@ void Scene::updateInterface() {
     // The tutorial points at the panels, and decides by itself which of them are seen.
     if (!TutorManager::instance().isCompletedBaseTutor()) return;
     PopupsController::hideActive();
-    for (HUDPanel* panel : {ui.currentBottomHUD, &*ui.taskHelpHudPanel, ui.currentTopHUD})
+    for (HUDPanel* panel :
+         {ui.currentBottomHUD, &*ui.taskHelpHudPanel, ui.currentTopHUD, ui.currentRightPanel})
         panel->animateGuiOnWindowsChanges(isHidden);
     ui.tooltips->setActive(!isHidden);
+}
+
+bool Scene::hidesPanels() {
+    return WindowsManager::instance().needHideGui() && TutorManager::instance().isCompletedBaseTutor();
 }
 
 void Scene::showSplash(std::function<void()> onShow) {

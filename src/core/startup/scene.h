@@ -30,6 +30,8 @@ public:
 
     // Where the platform lets the player choose.
     void toggleFullScreen();
+    // Whether a window needs the room of the panels. In the first tutorial none does.
+    static bool hidesPanels();
 
 private:
     void watchWindows();

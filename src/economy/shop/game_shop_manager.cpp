@@ -9,6 +9,7 @@
 #include "core/startup/game_context.h"
 #include "economy/shop/shop_item_kinds.h"
 #include "economy/shop/sort_by_key.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -148,12 +149,24 @@ void GameShopManager::loadState(const GameAction& action) {
     const XmlElement element = action.xml.findElement("shop_manager_data");
     if (!element) return;
     for (const auto& [id, info] : element.get<Json>("value")[INFO_ITEMS_DATA_ATTR].members())
-        if (const ItemMeta* item = GameContext::dynamicConfig->getItemMetaById(parseNumber<int>(id)))
+        if (const ItemMeta* item = GameContext::dynamicConfig->getItemMetaById(parseNumber<int>(id))) {
             stateOf(*item).loadItemInfo(info);
-    // TODO(ui/tooltips): SpecialTooltipManager::addItem for each of them, then refreshSpecialTooltip
+            advertise(*item);
+        }
+    SpecialTooltipManager::instance().refreshSpecialTooltip();
     if (!UIContext::exists()) return;
     UIContext::instance().addDataSourceInPanels(*this);
     UIContext::instance().refreshOffersPanels();
+}
+
+// An item's entries share its name, so one that can't be had must not take the other out of the bubbles.
+void GameShopManager::advertise(const ItemMeta& item) const {
+    if (!item.inActionList()) return;
+    const auto isAdvertised = [&](const ShopItem& entry) {
+        return &entry.meta() == &item && !entry.extraItem() && SpecialTooltipManager::canShow(entry);
+    };
+    for (ShopItem* entry : entriesWhere(isAdvertised))
+        SpecialTooltipManager::instance().addItem(*entry);
 }
 
 // Whatever can be counted is named, so that a client forgets purchases that never arrived.
@@ -182,7 +195,7 @@ void GameShopManager::processItemOnPayment(const ItemMeta& item) {
     if (!isLimitedByPseudo(item)) return;
     stateOf(item).applyNewPseudoBuy(1);
     if (UIContext::exists()) UIContext::instance().refreshOffersPanels();
-    // TODO(ui/tooltips): SpecialTooltipManager::refreshSpecialTooltip
+    SpecialTooltipManager::instance().refreshSpecialTooltip();
 }
 
 // ---- Windows and the panels of offers ----

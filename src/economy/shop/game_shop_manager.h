@@ -73,6 +73,7 @@ private:
     GameShopManager();
 
     ShopItemState& stateOf(const ItemMeta& item);
+    void advertise(const ItemMeta& item) const;
     bool isMain(const ShopItem& entry) const;
     template <class Entry>
     std::unique_ptr<ShopItem> make(const ItemMeta& item);

@@ -1,6 +1,7 @@
 #include "economy/shop/shop_item_state.h"
 
 #include "core/time/time_manager.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "objects/model/item_meta.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
@@ -91,7 +92,7 @@ void ShopItemState::onTick() {
     reset();
     lastChanceToBuy = true;
     // TODO(economy/offers): OfferShowManager::removeOffer
-    // TODO(ui/tooltips): SpecialTooltipManager::deleteItem and refreshSpecialTooltip
+    SpecialTooltipManager::instance().refreshSpecialTooltip();
     if (UIContext::exists()) UIContext::instance().refreshOffersPanels();
     if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
 }

@@ -106,7 +106,8 @@ public:
     // Either the product flies away, or the ingredients fly back.
     void removeFromQueue(const FactorySlotItem& queueItem, std::optional<DropParams> dropParams = {},
                          DropParamsTable dropParamsTable = {});
-    void speedUpByPremium(const FactorySlotItem& queueItem);
+    // Whether the command is on its way.
+    bool speedUpByPremium(const FactorySlotItem& queueItem);
     void improve();
     void addCraftSlotByVideo();
     void removeTimeLimitedSlot(int64_t timeForRemove);
@@ -148,6 +149,8 @@ protected:
     int indexOf(const FactorySlotItem& slot) const;
     // Queues a command for it.
     void send(std::string_view command, URLVariables variables = {}, ParametersCollection clientParams = {});
+    // Queues one that starts the product, or tells the player what he lacks.
+    void sendIfPaid(std::string_view command, const ItemMeta& craftItem, std::vector<DropParams> dropParams);
 
 private:
     friend class FactorySlotItem;

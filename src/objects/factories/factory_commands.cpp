@@ -57,10 +57,16 @@ void FactoryBase::startCreateProduct(const ItemMeta& craftItem, std::vector<Drop
     if (!canAddToCraft() || isItemLimitReached(craftItem)) {
         const char* reason = canAddToCraft() ? "factoryLimitItemsFull" : "factorySlotItemsFull";
         if (UIContext::exists()) UIContext::instance().showNotification(localized(reason));
-    } else if (GameShopUtils::isEnoughToBuy(craftItem, get_craft_name(), ShowMessage::yes)) {
-        send(Command::CREATE_PRODUCT, {{"craftId", craftItem.id}, {"quantity", 1}},
-             {{"dropParams", Ways{.inOrder = std::move(dropParams)}}});
+    } else {
+        sendIfPaid(Command::CREATE_PRODUCT, craftItem, std::move(dropParams));
     }
+}
+
+void FactoryBase::sendIfPaid(std::string_view command, const ItemMeta& craftItem,
+                             std::vector<DropParams> dropParams) {
+    if (GameShopUtils::isEnoughToBuy(craftItem, get_craft_name(), ShowMessage::yes))
+        send(command, {{"craftId", craftItem.id}, {"quantity", 1}},
+             {{"dropParams", Ways{.inOrder = std::move(dropParams)}}});
 }
 
 void FactoryBase::collectProduct(const FactorySlotItem& queueItem, std::optional<DropParams> visualParams) {
@@ -77,11 +83,12 @@ void FactoryBase::removeFromQueue(const FactorySlotItem& queueItem, std::optiona
               {"dropParamsTable", Ways{.byItem = std::move(dropParamsTable)}}});
 }
 
-void FactoryBase::speedUpByPremium(const FactorySlotItem& queueItem) {
-    if (!queueItem.isCrafting()) return;
+bool FactoryBase::speedUpByPremium(const FactorySlotItem& queueItem) {
+    if (!queueItem.isCrafting()) return false;
     const int64_t price = wholePieces(getSpeedUpCost(queueItem.finishStatusTime()));
-    if (GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes))
-        send(Command::SPEED_UP_BY_PREMIUM_CURRENCY, {{"itemIndex", indexOf(queueItem)}});
+    if (!GameShopUtils::isEnoughPremiumCurrency(price, ShowMessage::yes)) return false;
+    send(Command::SPEED_UP_BY_PREMIUM_CURRENCY, {{"itemIndex", indexOf(queueItem)}});
+    return true;
 }
 
 void FactoryBase::improve() {

@@ -25,7 +25,6 @@ constexpr const char* notBuiltYet = R"(
     CreatableCaveBuildingPlace
     ExchangePostBase
     ExpeditionBuilding4
-    FactoryDraftsman
     FactoryHelperBase
     FriendsClub
     LandingPier

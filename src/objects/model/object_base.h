@@ -206,8 +206,7 @@ public:
     // After each change of its state: its model, how that moves, its effects, and what hangs over it.
     virtual void updateAll();
     virtual void updateStatus();
-    // TODO(ui/tooltips): show what SpecialTooltipManager has for its item
-    virtual void updateUI() {}
+    virtual void updateUI();
     virtual void playCurrentStateAnimation();
     virtual void addCurrentStateEffects() {}
 
@@ -249,6 +248,7 @@ public:
         return {description(), descriptionText()};
     }
     virtual std::optional<ObjectBaseTooltipIconsDescriptor> getTooltipIconsDescriptor() { return {}; }
+    std::optional<ObjectBaseSpecialTooltipDescriptor> getSpecialTooltipDescriptor() const;
     // An icon of it is tapped.
     virtual void executeTooltipAction(const TooltipItemInfo& item) {}
     virtual ObjectBaseTooltipType clickTooltipType() const { return ObjectBaseTooltipType::None; }

@@ -15,6 +15,7 @@ AddObjects addAnimalObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addDecorObjects;
+AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
 AddObjects addModelObjects;
@@ -24,6 +25,7 @@ ObjectManager::ObjectManager() {
     addFarmObjects(*this);
     addBuildingObjects(*this);
     addDecorObjects(*this);
+    addDraftsmanObjects(*this);
     addFactoryObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);

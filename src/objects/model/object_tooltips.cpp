@@ -7,6 +7,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
 #include "economy/rewards/reward_manager.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
@@ -18,6 +19,17 @@ namespace wrenholt {
 GameObjectUI* ObjectBase::objectUI() {
     if (!objectUI_ && view && GameContext::world3D) objectUI_ = std::make_unique<GameObjectUI>(*this);
     return objectUI_.get();
+}
+
+void ObjectBase::updateUI() {
+    if (GameObjectUI* ui = getSpecialTooltipDescriptor() ? objectUI() : nullptr) ui->showSpecialTooltip();
+}
+
+std::optional<ObjectBaseSpecialTooltipDescriptor> ObjectBase::getSpecialTooltipDescriptor() const {
+    SpecialTooltipManager::Offers offers =
+        SpecialTooltipManager::instance().tooltipForObjects(meta().itemName);
+    if (offers.empty()) return {};
+    return ObjectBaseSpecialTooltipDescriptor{.items = std::move(offers), .isFrozen = true};
 }
 
 ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(int64_t timeToComplete,

@@ -10,6 +10,7 @@
 #include "ui/tooltips/object_base_hold_tooltip.h"
 #include "ui/tooltips/object_base_icons_tooltip.h"
 #include "ui/tooltips/object_base_move_tooltip.h"
+#include "ui/tooltips/object_base_special_tooltip.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -81,8 +82,13 @@ Ref<IJXObject> GameObjectUI::iconsTooltipView() const {
     return tooltips_[icons] ? tooltips_[icons]->view() : Ref<IJXObject>();
 }
 
-// TODO(ui/tooltips): show the ObjectBaseSpecialTooltip, which stands on top of the icons
-void GameObjectUI::showSpecialTooltip(const UserActionBase*) {}
+float GameObjectUI::iconsTooltipHeight() const {
+    return tooltips_[icons] ? static_cast<ObjectBaseIconsTooltip&>(*tooltips_[icons]).heightOnScreen() : 0;
+}
+
+void GameObjectUI::showSpecialTooltip(const UserActionBase* userAction) {
+    show<ObjectBaseSpecialTooltip>(special, userAction);
+}
 
 void GameObjectUI::showClickTooltip(const UserActionBase* userAction, OnItemSelected onItemSelected) {
     show<ObjectBaseClickTooltip>(click, userAction, std::move(onItemSelected));

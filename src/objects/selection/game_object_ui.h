@@ -50,6 +50,8 @@ public:
     void refreshIconsTooltip();
     // Missing until it was shown once.
     Ref<IJXObject> iconsTooltipView() const;
+    // What stands on top of it is so much higher.
+    float iconsTooltipHeight() const;
     void showSpecialTooltip(const UserActionBase* userAction = nullptr);
     void hideSpecialTooltip() { hide(special); }
 

@@ -6,6 +6,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/shop_item.h"
+#include "economy/shop/special_tooltip_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/analytics/analytics.h"
@@ -110,7 +111,7 @@ void RVMonetizationManager::processLocalBuy(GameAction& action) {
     if (offer->meta().isEnergyBank()) offer->state().storedEnergyAmount = 0;
     action.events.push_back({.eventName = std::string(Command::RV_CREATE), .itemName = name});
     if (UIContext::exists()) UIContext::instance().refreshOffersPanels();
-    // TODO(ui/tooltips): SpecialTooltipManager::refreshSpecialTooltip
+    SpecialTooltipManager::instance().refreshSpecialTooltip();
     Analytics::trackEvent(name + "_buyed", offerTrigger);
 }
 

@@ -16,6 +16,11 @@ public:
     static bool isDeedsTask(const TaskBase& task) {
         return isDailyDeedsTask(task) || isWeeklyDeedsTask(task);
     }
+
+    bool hasActiveDailyDeedsTask() const { return false; }
+    // Of what is new in the day's task, and in the week's.
+    int getNotificationsCount() const { return 0; }
+    int getNotificationsWeeklyTaskCount() const { return 0; }
 };
 
 }  // namespace wrenholt

@@ -99,7 +99,7 @@ void LocationManager::readClosed(const Json& closed) {
 void LocationManager::showPanels() {
     UIContext& ui = UIContext::instance();
     ui.updateGuiOnChangeLocation(*UserManager::instance().sceneOwner());
-    const bool isCovered = WindowsManager::instance().needHideGui();
+    const bool isCovered = Scene::hidesPanels();
     for (HUDPanel* panel :
          {ui.currentLeftPanel, ui.currentRightPanel, ui.currentBottomHUD, ui.currentTopHUD}) {
         if (!isCovered) panel->animateGuiOnWindowsChanges(false);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "core/startup/singleton.h"
 #include "tessel/data/json.h"
@@ -25,6 +26,8 @@ public:
     bool isCompleteEvent(std::string_view eventName) const { return false; }
     // Whether one of a list is active.
     bool checkOnActiveEvents(const tessel::Json& eventNames) const { return false; }
+    std::vector<TaskEventBase*> activeEvents() const { return {}; }
+    int getTaskEventsCountRequiredAttention() const { return 0; }
 };
 
 }  // namespace wrenholt

@@ -1,143 +1,139 @@
 #include "ui/hud/gui_top_panel.h"
 
-#include "core/data/number_helper.h"
-#include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
-#include "economy/drops/drop_manager.h"
-#include "economy/rewards/energy_manager.h"
-#include "economy/rewards/level_up_manager.h"
+#include "core/startup/game_update_controller.h"
+#include "core/startup/scene.h"
+#include "core/startup/shortcuts.h"
+#include "economy/season_pass/season_pass_manager.h"
+#include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
-#include "tessel/data/format.h"
+#include "quests/locations/location_manager.h"
 #include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
-namespace {
-
-// From these on, numbers are too long for their places.
-constexpr int64_t muchMoney = 1'000'000, muchEnergy = 10'000;
-
-// What is spent meanwhile may be more than has landed.
-int64_t landed(std::string_view itemName, int64_t owned) {
-    return std::max<int64_t>(owned - DropManager::instance().getCurrentDropCount(itemName), 0);
-}
-
-double shareOf(int64_t part, int64_t whole, double ifNothing) {
-    return whole > 0 ? static_cast<double>(part) / static_cast<double>(whole) : ifNothing;
-}
-
-std::string getMoneyHint(const std::string& currency, const HudCounter& counter) {
-    LocalizationManager& text = *GameContext::text;
-    return fmt::format("{}: {}\n{}", text.get(currency), counter.value().value_or(0),
-                       text.get(currency + "HelpDesc"));
-}
-
-}  // namespace
 
 void GuiTopPanel::initPanel() {
-    pnlLeft_ = getChild("LeftPanel");
-    pnlMiddle_ = getChild("MiddlePanel");
-    pnlRight_ = getChild("RightPanel");
-    coins_ = {getChild("CoinsImage"), getTextField("CoinsCountText")};
-    gold_ = {getChild("DiamondsImage"), getTextField("DiamondsCountText")};
-    energy_ = {getChild("EnergyImage"), getTextField("EnergyText")};
-    exp_ = {getChild("StarImage"), getTextField("ProgressLevelText")};
-    energyIndicator_ = HudBar(getChild("EnergyProgressBar"));
-    expIndicator_ = HudBar(getChild("ExpProgressBar"));
-    addHints();
-    // TODO(economy/vip/windows): a VipControl in "VipButton"
+    initCounters();
+    initButtons();
+    initSlide();
+    buffListPanel_.attachPanel(buffMovie());
+    buffListPanel_.show({});
+    offers_.attach(getChild("offer_panel"));
     rearrangeGuiPanel();
+    resetPanelVisibilities();
     updateGuiPanelsOnAction();
+    GameUpdateController::instance().updateIsComing() ? setupUpdatingTimer() : disableUpdatingTimer();
+}
+
+// In the layout the buffs' button is a child of their list, and the offers are one of the energy's: so only
+// the warning of an update stays when a window opens.
+void GuiTopPanel::initSlide() {
+    const std::pair<const char*, Vec2> ways[] = {
+        {"CoinsPanel", {800, 0}},
+        {"DiamondsPanel", {800, 0}},
+        {"hud_settings_button", {500, 0}},
+        {"hud_fullscreen_button", {600, 0}},
+        {"hud_season_pass_button", {750, 0}},
+        {"ExpPanel", {-900, 0}},
+        {"VipButton", {-900, 0}},
+        {"BuffListAnchor", {-900, 0}},
+        {"DailyButton", {-500, 0}},
+        {"QuestButton", {-500, 0}},
+        {"hud_time_reward_icon", {-600, 0}},
+        {"hud_daily_gift_window_icon", {-600, 0}},
+        {"EnergyPanel", {0, 450}},
+    };
+    for (const auto& [name, way] : ways)
+        slide_.add(getChild(name), way);
+    animateGuiOnWindowsChanges(Scene::hidesPanels());
 }
 
 void GuiTopPanel::rearrangeGuiPanel() {
     using enum ElementHorizontalPosition;
     constexpr auto top = ElementVerticalPosition::TopCorner;
-    UiLayoutHelper::alignInSafeArea(pnlLeft_, LeftCorner, top, {6, 2});
-    UiLayoutHelper::alignInSafeArea(pnlMiddle_, Center, top, {0, 6});
-    UiLayoutHelper::alignInSafeArea(pnlRight_, RightCorner, top, {6, 6});
+    UiLayoutHelper::alignInSafeArea(target("LeftPanel"), LeftCorner, top, {6, 2});
+    UiLayoutHelper::alignInSafeArea(target("MiddlePanel"), Center, top, {0, 6});
+    UiLayoutHelper::alignInSafeArea(target("RightPanel"), RightCorner, top, {6, 6});
 }
 
-// ---- The hints ----
-
-void GuiTopPanel::addHints() {
-    const auto add = [this](std::initializer_list<const char*> controls, const HintText& text,
-                            const HintSettings& settings) {
-        for (const char* control : controls)
-            hints_.emplace_back(getChild(control), "", text, settings);
-    };
-    add({"CoinsImage", "CoinsCountText"}, [this] { return getMoneyHint("coins", coins_); },
-        {Align::LowerLeft});
-    add({"DiamondsImage", "DiamondsCountText"}, [this] { return getMoneyHint("gold", gold_); },
-        {Align::LowerLeft});
-    add({"EnergyImage", "EnergyText"}, [] { return EnergyManager::instance().getTimerTooltip(); },
-        {.align = Align::LowerLeft, .autoUpdate = true});
-    add({"ProgressLevelText"}, [this] { return getExpHint(); }, {Align::LowerRight});
+bool GuiTopPanel::canRefresh() const {
+    const GameUser* user = UserManager::instance().player();
+    return isInitialized() && user && user->level != GameUser::UNINITIALIZED;
 }
-
-std::string GuiTopPanel::getExpHint() const {
-    LocalizationManager& text = *GameContext::text;
-    const LevelUpManager& levels = LevelUpManager::instance();
-    if (levels.isLevelReached()) return text.get("uiMaxLevelIsReached");
-    const int64_t missing = std::max<int64_t>(levels.experienceToNextLevel() - exp_.value().value_or(0), 0);
-    return text.get("exp") + "\n" + tessel::formatText(text.get("uiToNextLevel"), missing);
-}
-
-// ---- The counters ----
 
 void GuiTopPanel::updateGuiPanelsOnAction() {
-    const GameUser* player = UserManager::instance().player();
-    if (!isInitialized() || !player || player->level == GameUser::UNINITIALIZED) return;
-    const EnergyManager& energy = EnergyManager::instance();
-    updateMoney(gold_, landed("gold", player->premium));
-    updateMoney(coins_, landed("coins", player->game_coins));
-    updateEnergy(landed("energy", energy.energy()), energy.maxEnergy());
-    updateExp(landed("exp", player->exp()), player->level);
-    // TODO(economy/vip/windows): the VipControl shows what has landed of "vip_exp", and the VIP level
+    if (!canRefresh()) return;
+    updateCounters();
+    refreshTasksIcon();
+    refreshDailyIcon();
+    refreshSeasonPassIcon();
+    updateBuffs();
 }
 
 void GuiTopPanel::resetOnReload() {
     for (HudCounter* counter : {&coins_, &gold_, &energy_, &exp_})
         counter->reset();
+    if (vipControl_) vipControl_->reset();
+    taskIconTicker_.reset();
+    arrow_.hide();
+    hideBuffsNotificationIcon();
 }
 
-HudCounter::Difference GuiTopPanel::difference() const {
-    return view()->active() && pnlMiddle_->active() ? HudCounter::Difference::shown
-                                                    : HudCounter::Difference::left;
+// ---- What is seen of it ----
+
+void GuiTopPanel::updateGuiOnChangeLocation() {
+    if (GameUpdateController::instance().updateIsComing()) setupUpdatingTimer();
+    visible_.coins = visible_.gold = visible_.energy = visible_.tasks = player().isSceneOwner();
+    showCornerButtons();
 }
 
-void GuiTopPanel::updateMoney(HudCounter& counter, int64_t newValue) {
-    if (counter.value() == newValue) return;
-    const std::optional<int64_t> old = counter.change(newValue, difference());
-    if (newValue >= muchMoney) return counter.write(NumberHelper::formatToShortForm(newValue));
-    counter.count(old, newValue);
+void GuiTopPanel::hideAllPanels() {
+    visible_ = {};
+    resetPanelVisibilities();
 }
 
-void GuiTopPanel::updateEnergy(int64_t newValue, int64_t newMaxValue) {
-    if (energy_.value() == newValue && maxEnergy_ == newMaxValue) return;
-    maxEnergy_ = newMaxValue;
-    const std::optional<int64_t> old = energy_.change(newValue, difference());
-    const std::string ofMaximum = fmt::format("/{}", newMaxValue);
-    if (newValue >= muchEnergy)
-        energy_.write(NumberHelper::formatToShortForm(newValue) + ofMaximum);
-    else
-        energy_.count(old < newValue ? old : std::nullopt, newValue, "{0}" + ofMaximum);
-    energyIndicator_.fill(shareOf(newValue, newMaxValue, 0));
+void GuiTopPanel::showAllPanels() {
+    visible_ = {.coins = true, .gold = true, .exp = true, .energy = true, .buffs = true, .tasks = true};
+    showCornerButtons();
 }
 
-void GuiTopPanel::updateExp(int64_t newExp, int level) {
-    if (exp_.value() == newExp && level_ == level) return;
-    const auto shown = view()->active() ? HudCounter::Difference::shown : HudCounter::Difference::left;
-    const std::optional<int64_t> old = exp_.change(newExp, shown);
-    if (old && level > level_) exp_.bounce();
-    level_ = level;
-    getTextField("LevelText")->setText(std::to_string(level));
+void GuiTopPanel::showCornerButtons() {
+    const ApiManager& api = *GameContext::apiManager;
+    visible_.settings = player().isSceneOwner() && api.gamePlatform() != GamePlatform::_MBWG_;
+    visible_.seasonPass = player().isSceneOwner() && LocationManager::instance().inHomeLocation() &&
+                          SeasonPassManager::instance().seasonPassEnabled();
+    visible_.fullscreen = api.platform->isSupportFullscreenToggling();
+    resetPanelVisibilities();
+}
 
-    const LevelUpManager& levels = LevelUpManager::instance();
-    const int64_t first = levels.currentLevelExperience(), next = levels.experienceToNextLevel();
-    const int64_t reached = std::min(newExp, next);
-    exp_.count(old ? std::optional(std::min(*old, next)) : old, reached, fmt::format("{{0}}/{}", next));
-    getChild("ProgressLevelText")->setActive(!levels.isLevelReached());
-    expIndicator_.fill(levels.isLevelReached() ? 1 : shareOf(reached - first, next - first, 1));
+void GuiTopPanel::setVisible(bool& flag, bool visible) {
+    flag = visible;
+    resetPanelVisibilities();
+}
+
+void GuiTopPanel::resetPanelVisibilities() {
+    if (!isInitialized()) return;
+    const WindowProvider& windows = WindowProvider::instance();
+    const std::pair<const char*, bool> parts[] = {
+        {"CoinsPanel", visible_.coins},
+        {"DiamondsPanel", visible_.gold},
+        // TODO(ui/settings): seen without asking for the window
+        {"hud_settings_button", visible_.settings && windows.has(Windows::SettingsWindow)},
+        {"hud_fullscreen_button", visible_.fullscreen},
+        {"hud_season_pass_button", visible_.seasonPass},
+        {"ExpPanel", visible_.exp},
+        {"MiddlePanel", visible_.energy},
+        // TODO(economy/buffs/windows): seen without asking for the window
+        {"BuffButton", visible_.buffs && windows.has(Windows::BuffListWindow)},
+        {"BuffNotificationPanel", buffsImportantIconVisible_},
+        // TODO(quests/tasks/windows): seen without asking for the window
+        {"QuestButton", visible_.tasks && windows.has(Windows::TasksListWindow)},
+        {"hud_daily_gift_window_icon", EveryDailyGiftManager::instance().canShowIcon()},
+    };
+    for (const auto& [name, isSeen] : parts)
+        getChild(name)->setActive(isSeen);
 }
 
 }  // namespace wrenholt

@@ -7,6 +7,13 @@
 
 namespace wrenholt {
 
+void bounceTween(const Ref<IJXObject>& view) {
+    constexpr float greatest = 1.08f, halfTime = 0.2f;
+    JXTween::killAllOf(view);
+    JXTween::to(view, halfTime).scale(view->scaleX(), greatest, EaseType::easeOutQuad);
+    JXTween::to(view, halfTime).delay(halfTime).scale(greatest, 1, EaseType::easeInQuad);
+}
+
 std::optional<int64_t> HudCounter::change(int64_t value, Difference difference) {
     const std::optional<int64_t> old = std::exchange(value_, value);
     if (!old || *old == value) return old;
@@ -19,18 +26,11 @@ std::optional<int64_t> HudCounter::change(int64_t value, Difference difference) 
 // goes the same way.
 void HudCounter::showDifference(int64_t old, int64_t value) {
     // It rises, and there is no room above.
-    constexpr float below = 135;
+    constexpr float below = 165;
     if (!difference_ || (value > old) != (old > differenceFrom_)) differenceFrom_ = old;
     difference_->destroy();
     const Vec3 start = icon_->parent()->localToGlobal(icon_->getPosition() - Vec3(0, below, 0));
     difference_ = UIContext::instance().showGuiDif(start, differenceFrom_, value);
-}
-
-void HudCounter::bounce() {
-    constexpr float greatest = 1.08f, halfTime = 0.2f;
-    JXTween::killAllOf(icon_);
-    JXTween::to(icon_, halfTime).scale(icon_->scaleX(), greatest, EaseType::easeOutQuad);
-    JXTween::to(icon_, halfTime).delay(halfTime).scale(greatest, 1, EaseType::easeInQuad);
 }
 
 void HudCounter::reset() {

@@ -8,6 +8,9 @@
 
 namespace wrenholt {
 
+// It grows a little for a moment, as something has come to it.
+void bounceTween(const Ref<IJXObject>& view);
+
 class HudCounter {
 public:
     HudCounter() = default;
@@ -19,7 +22,7 @@ public:
     // to the two below. Gives the value before.
     enum class Difference { shown, left };
     std::optional<int64_t> change(int64_t value, Difference difference);
-    void bounce();
+    void bounce() const { bounceTween(icon_); }
     // The next value is a first one again.
     void reset();
 

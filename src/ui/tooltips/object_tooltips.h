@@ -15,6 +15,7 @@
 
 namespace wrenholt {
 
+class IShopItem;
 class ObjectBase;
 struct ItemMeta;
 
@@ -98,6 +99,12 @@ struct ObjectBaseTooltipIconsDescriptor {
     std::vector<TooltipItemInfo> items;
     bool isFrozen = false;  // it never hides
     ObjectBaseIconsTooltipType type = ObjectBaseIconsTooltipType::Notification;
+};
+
+// The offers that are advertised over an object.
+struct ObjectBaseSpecialTooltipDescriptor {
+    std::vector<tessel::Handle<IShopItem>> items;
+    bool isFrozen = false;
 };
 
 }  // namespace wrenholt

@@ -6,7 +6,10 @@
 #include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
 #include "ui/hud/gui_bottom_panel_home.h"
+#include "ui/hud/gui_left_panel.h"
+#include "ui/hud/gui_right_panel.h"
 #include "ui/hud/gui_top_panel.h"
+#include "ui/hud/task_help_hud_panel.h"
 #include "ui/windows/input_lock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/windows_manager.h"
@@ -27,7 +30,12 @@ void UIContext::countInputLocks(int change) {
 
 // ---- The layers ----
 
-UIContext::UIContext() : top(std::make_unique<GuiTopPanel>()), home(std::make_unique<GuiBottomPanelHome>()) {
+UIContext::UIContext()
+    : top(std::make_unique<GuiTopPanel>()),
+      home(std::make_unique<GuiBottomPanelHome>()),
+      right(std::make_unique<GuiRightPanel>()),
+      left(std::make_unique<GuiLeftPanel>()),
+      taskHelpHudPanel(std::make_unique<TaskHelpHudPanel>()) {
     for (const Ref<IJXObject>& layer : {staticsScene, staticsGui})
         layer->setEnable(false);
 }
@@ -40,8 +48,7 @@ Ref<IJXObject> UIContext::addLayer(const std::string& name, const Ref<IJXObject>
 
 // ---- The panels ----
 
-// TODO(ui/hud): GuiBottomPanelFriend, GuiBottomPanelLocation, GuiRightPanel, GuiLeftPanel and
-// TaskHelpHudPanel
+// TODO(ui/hud): GuiBottomPanelFriend, GuiBottomPanelLocation
 void UIContext::initHUDPanels() {
     for (HUDPanel* panel : allPanels()) {
         gui->addChild(panel->view());

@@ -39,9 +39,9 @@ public:
     std::unique_ptr<HUDPanel> home;
     std::unique_ptr<HUDPanel> friendPanel = std::make_unique<HUDPanel>("GuiBottomPanelFriend");
     std::unique_ptr<HUDPanel> location = std::make_unique<HUDPanel>("GuiBottomPanelLocation");
-    std::unique_ptr<HUDPanel> right = std::make_unique<HUDPanel>("GuiRightPanel");
-    std::unique_ptr<HUDPanel> left = std::make_unique<HUDPanel>("GuiLeftPanel");
-    std::unique_ptr<HUDPanel> taskHelpHudPanel = std::make_unique<HUDPanel>("TaskHelpHudPanel");
+    std::unique_ptr<HUDPanel> right;
+    std::unique_ptr<HUDPanel> left;
+    std::unique_ptr<HUDPanel> taskHelpHudPanel;
     // Those for the place where the player is
     HUDPanel* currentTopHUD = &*top;
     HUDPanel* currentBottomHUD = &*home;

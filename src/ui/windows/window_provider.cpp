@@ -4,6 +4,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/relics/windows/relics_common_window.h"
+#include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
 #include "economy/shop/windows/game_shop_window.h"
@@ -17,6 +19,7 @@
 #include "objects/buildings/windows/customize_window.h"
 #include "objects/decor/windows/decor_description_window.h"
 #include "objects/decor/windows/pick_decor_description_window.h"
+#include "objects/draftsman/windows/factory_draftsman_window.h"
 #include "objects/factories/windows/factory_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
@@ -46,8 +49,10 @@ WindowProvider::WindowProvider() {
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
     add<DecorDescriptionWindow>(Windows::DecorDescriptionWindow);
     add<PickDecorDescriptionWindow>(Windows::PickDecorDescriptionWindow);
-    // TODO(objects/relics): FactoryDraftsmanWindow, RelicsCommonWindow, RelicsCraftWindow
     add<FactoryWindow>(Windows::FactoryWindow);
+    add<FactoryDraftsmanWindow>(Windows::FactoryDraftsmanWindow);
+    add<RelicsCommonWindow>(Windows::RelicsCommonWindow);
+    add<RelicsCraftWindow>(Windows::RelicsCraftWindow);
     add<LevelUpWindow>(Windows::LevelUpWindow);
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);

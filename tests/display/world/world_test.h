@@ -46,7 +46,7 @@ struct WorldTest : testing::Test {
     }
 
     // Items get their names, and ids from 1 on unless they have one.
-    static void define(const char* text) {
+    static void define(const char* text, const char* gameSettings = "{}") {
         using tessel::Json;
         Json items = Json::object(), tags = Json::object();
         int id = 0;
@@ -59,13 +59,13 @@ struct WorldTest : testing::Test {
                 tags.child(tag.asText()).add(name);
             items.set(name, item);
         }
-        DynamicConfig::instance().setClientConfig(ClientConfig(Json::object(
-            {{"items_by_name", items},
-             {"tasks_by_id", Json::object()},
-             {"optimized_task_tags", tags},
-             {"game_settings",
-              Json::object({{"tilvane_locations_config",
-                             Json::object({{"available_fog_sizes", Json::array({2, 1})}})}})}})));
+        Json settings = Json::parse(gameSettings);
+        settings.set("tilvane_locations_config",
+                     Json::object({{"available_fog_sizes", Json::array({2, 1})}}));
+        DynamicConfig::instance().setClientConfig(ClientConfig(Json::object({{"items_by_name", items},
+                                                                             {"tasks_by_id", Json::object()},
+                                                                             {"optimized_task_tags", tags},
+                                                                             {"game_settings", settings}})));
     }
     void goTo(Location& where) {
         LocationManager::instance().setCurrentLocation(where);

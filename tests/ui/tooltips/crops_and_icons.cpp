@@ -29,8 +29,10 @@ struct Host : ObjectBase {
 struct ListTooltipTest : testing::Test {
     ListTooltipTest() {
         game.start();
-        // Her egg hangs over her in a bubble of its own.
-        GameContext::world->removeObject(*GameContext::world->objects.getFirstByItemName("chicken"));
+        // Eggs and fruit hang in bubbles of their own.
+        for (const auto& [name, definition] : GameContext::dynamicConfig->allItemsByName)
+            for (ObjectBase* object : GameContext::world->objects.getObjectsByItemName(name))
+                if (object->getTooltipIconsDescriptor()) GameContext::world->removeObject(*object);
         const auto made = std::make_shared<Host>(item("garden_bed"));
         made->init(WorldObjectsManager::instance().getNextFreeId());
         made->setPosition(330, 310);

@@ -1,15 +1,15 @@
-// The card of a recipe: what it takes, what it gives and how long that lasts, with the button that starts it
-// or the reason why there is none.
+// The card of a factory's recipe.
 #pragma once
 
 #include "objects/factories/windows/factory_ingredient_item_icon.h"
+#include "objects/factories/windows/recipe_card.h"
 #include "ui/panels/scrollable_panel.h"
 
 namespace wrenholt {
 
-class FactoryCraftIcon : public GameItemIcon<std::shared_ptr<FactoryBaseRecipeData>> {
+class FactoryCraftIcon : public RecipeCard {
 public:
-    FactoryCraftIcon() : GameItemIcon("windows/QZFactoryCraftItemIcon.json", "FactoryCraftItemIcon") {}
+    FactoryCraftIcon() : RecipeCard("windows/QZFactoryCraftItemIcon.json", "FactoryCraftItemIcon") {}
 
     // Those that are seen.
     std::vector<const FactoryIngredientItemIcon*> ingredientIcons() const;
@@ -19,14 +19,7 @@ public:
 private:
     void initResourcesIcon() override;
     void onRefresh() override;
-    void onMouseClick() override;
-
-    void showLevelLock();
-    void showLock(std::string_view reason);
-    void showOffer();
-    void create();
-    // What the player gets.
-    const ItemMeta& cardItem() const;
+    void create() override;
 
     ScrollablePanel<FactoryIngredientItemIcon> ingredientsPanel_{
         *this,

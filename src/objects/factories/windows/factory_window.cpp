@@ -17,20 +17,6 @@ const ItemMeta* itemIn(const ParametersCollection& parameters, std::string_view 
     return parameters.get<const ItemMeta*>(name, parameters.get<ItemMeta*>(name));
 }
 
-DropParams riseFrom(const GameItemIconBase& ingredient) {
-    const Vec3 start = ingredient.imageGlobalPos();
-    return {.startPoint = start,
-            .endPoint = start + Vec3(0, 50, 0),
-            .startSize = inLine,
-            .endSize = inLine,
-            .screenDrop = true,
-            .visualizeNegative = true,
-            .duration = shortFlight,
-            .dropDelay = 0,
-            .notificationAtStart = true,
-            .needSplitDrop = false};
-}
-
 DropParams wayBack(const GameItemIconBase& slot, const Ref<IJXObject>& to = nullptr) {
     DropParams way = DropHelper::getWindowVisualParams(slot.imageHolder(), to, inLine, inLine);
     way.dropDelay = shortFlight;

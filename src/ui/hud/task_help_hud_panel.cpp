@@ -1,0 +1,81 @@
+#include "ui/hud/task_help_hud_panel.h"
+
+#include "core/startup/game_context.h"
+#include "core/startup/resolution_provider.h"
+#include "core/startup/shortcuts.h"
+#include "economy/drops/drop_targets.h"
+#include "guidance/tutorial/tutor_manager.h"
+#include "quests/help/task_help_controller.h"
+#include "ui/windows/ui_context.h"
+
+namespace wrenholt {
+
+void TaskHelpHudPanel::initPanel() {
+    quantityTextField_.emplace(getChild("QuantityInternalContainerView"), 2);
+    getTextField("TextTitle")->setText(localized("UIHelpTitle"));
+    setupButton("ButtonHelpView", &TaskHelpHudPanel::onHelpClickHandler);
+    setupButton("ButtonCompleteView", &TaskHelpHudPanel::onCompleteClickHandler, localized("btnComplete"));
+}
+
+void TaskHelpHudPanel::updateGuiPanelsOnAction() {
+    setupData(TaskHelpController::instance().getTaskHelpHudPanelData());
+}
+
+void TaskHelpHudPanel::setupData(const TaskHelpHudPanelData* data) {
+    data_ = data;
+    if (!TutorManager::instance().tutorIsActive()) refreshState();
+}
+
+void TaskHelpHudPanel::onHelpClickHandler() {
+    if (data_) data_->processHelp();
+}
+
+// ---- Where it stands ----
+
+void TaskHelpHudPanel::setAlign() {
+    if (!isInitialized() || !data_) return;
+    if (data_->align == TaskHelpHudPanelAlign::ALIGN_BOTTOM_CENTER) {
+        const int halfScreen = GameContext::resolutionProvider->screenScaleHeight() / 2;
+        return view()->setY(2 * resourceView()->height() / 3 - static_cast<float>(halfScreen));
+    }
+    if (const auto* top = dynamic_cast<ITopPanelResourceDropTarget*>(UIContext::instance().currentTopHUD))
+        showOnToDisplayElement(top->energyMovie(), data_->align);
+}
+
+void TaskHelpHudPanel::showOnToDisplayElement(const Ref<IJXObject>& element, TaskHelpHudPanelAlign align) {
+    if (!element || !isInitialized()) return;
+    const float y = UIContext::instance().staticsGui->globalToLocal(element->getUIScreenCoords()).y;
+    const float distance = element->height() + resourceView()->height() / 2 + 15;
+    view()->setPosition(0, align == TaskHelpHudPanelAlign::ALIGN_TOP_CENTER ? y - distance : y + distance);
+}
+
+// ---- Its looks ----
+
+void TaskHelpHudPanel::setToggledState() {
+    showOnly({"ToggledBackView", "CollapsedBackView", "QuantityExternalContainerView", "ButtonHelpView",
+              "DescriptionTextView"},
+             80);
+}
+
+void TaskHelpHudPanel::setCollapsedState() {
+    showOnly({"CollapsedBackView", "QuantityExternalContainerView"}, 100);
+}
+
+void TaskHelpHudPanel::setCompletedState() {
+    showOnly({"ToggledBackView", "ButtonCompleteView", "DoneIconView"}, 100);
+}
+
+void TaskHelpHudPanel::showOnly(std::initializer_list<std::string_view> parts, float pictureSize) {
+    if (!isInitialized() || !data_) return;
+    view()->setActive(true);
+    for (const std::string_view part :
+         {"ToggledBackView", "CollapsedBackView", "QuantityExternalContainerView", "DescriptionTextView",
+          "ButtonHelpView", "ButtonCompleteView", "DoneIconView"})
+        getChild(part)->setActive(std::ranges::find(parts, part) != parts.end());
+    quantityTextField_->setText(
+        {std::to_string(data_->currentQuantity()), fmt::format("/{}", data_->requiredQuantity())});
+    getTextField("DescriptionTextView")->setText(data_->description());
+    image_.show(data_->iconPath(), getChild("ImageAnchorView"), {pictureSize, pictureSize});
+}
+
+}  // namespace wrenholt
