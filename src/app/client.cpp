@@ -4,7 +4,9 @@
 #include "app/options.h"
 #include "core/config/static_config.h"
 #include "core/startup/wrenholt_loader.h"
+#include "display/views/fps_display.h"
 #include "server/client_time.h"
+#include "tessel/scene/camera.h"
 
 namespace wrenholt {
 
@@ -38,6 +40,7 @@ Client::Client(const Options& options) : engine(settingsFrom(options)) {
         program = std::make_unique<WrenholtLoader>();
     else
         program = std::make_unique<Gallery>(options.gallery);
+    if (options.developer && !options.offscreen) tessel::Camera::main()->object().add<FPSDisplay>();
 }
 
 }  // namespace wrenholt

@@ -77,7 +77,7 @@ std::string optionsHelp() {
     return R"(wrenholt-client [options]
   --serve              be the estate server that a client starts for itself, until the input ends
   --server HOST        play on a server that runs already, at the host that --serve has printed
-  --developer          the server that starts here makes its players developers; print the whole log
+  --developer          the server that starts here makes its players developers; show frame rate and log
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own

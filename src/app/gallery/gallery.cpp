@@ -27,6 +27,9 @@ constexpr Page pages[] = {
     {"tooltips", showTooltips, Page::onEstate},
     {"dialogs", showDialogs, Page::onEstate},
     {"adverts", showAdverts, Page::onEstate},
+    {"home-bar", showHomeBar, Page::onEstate},
+    {"friend-bar", showFriendBar, Page::onEstate},
+    {"location-bar", showLocationBar, Page::onEstate},
     {"panels", showPanels, Page::onEstate},
 };
 

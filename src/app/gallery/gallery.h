@@ -38,6 +38,9 @@ void showVillage();
 void showTooltips();
 void showDialogs();
 void showAdverts();
+void showHomeBar();
+void showFriendBar();
+void showLocationBar();
 void showPanels();
 
 }  // namespace wrenholt

@@ -3,16 +3,20 @@
 #include "core/commands/queued_action_object.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
+#include "core/startup/game_context.h"
 #include "core/startup/game_manager.h"
 #include "core/startup/resource_names.h"
 #include "core/time/random_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/analytics/analytics.h"
+#include "platform/login/api_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -92,7 +96,8 @@ bool GameAction::applyServerSyncXML(const XmlDocument& answer) {
         Log::e(fmt::format("The server refuses {}: {}", name(), error.innerText()), LogTag::COMMANDS);
         Analytics::trackServerError(error.innerText());
         Analytics::newErrorEvent(ErrorSeverity::Debug, error.innerText(), Analytics::WithUserID::yes);
-        // TODO(ui/windows): show it to developers
+        const bool isInsider = CheatManager::isDeveloper() || GameContext::apiManager->isAdmin();
+        if (isInsider && !error.innerText().empty()) MessageBoxUtil::showMessage(error.innerText());
         return false;
     }
     GameManager::instance().loadState(*this);

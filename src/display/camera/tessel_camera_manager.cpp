@@ -224,7 +224,6 @@ void TesselCameraManager::onTransformComplete() {
     setStoppedState();
 }
 
-// TODO(ui/hud): the bottom panel shows the camera's angle
 void TesselCameraManager::setStoppedState() {
     adjustCameraPosition();
     if (!isMultitouchActive) clampCameraPosition();

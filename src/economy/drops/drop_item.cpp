@@ -7,6 +7,7 @@
 #include "objects/model/item_meta.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
+#include "ui/hud/bottom/gui_bottom_panel_friend.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -29,10 +30,12 @@ Ref<IJXObject> counterOf(std::string_view itemName) {
     return nullptr;
 }
 
-// TODO(ui/hud): on another player's estate, the button of GuiBottomPanelFriend that leads home
+// On another player's estate it is the button that leads home.
 Ref<IJXObject> storage() {
-    const auto* bottom =
-        dynamic_cast<IBottomPanelResourceDropTarget*>(UIContext::instance().currentBottomHUD);
+    const HUDPanel* panel = UIContext::instance().currentBottomHUD;
+    if (const auto* visitors = dynamic_cast<const GuiBottomPanelFriend*>(panel))
+        return visitors->backHomeButtonBackground();
+    const auto* bottom = dynamic_cast<const IBottomPanelResourceDropTarget*>(panel);
     return bottom && isAtHome() ? bottom->storageMovie() : nullptr;
 }
 

@@ -166,10 +166,6 @@ int64_t DropManager::getCurrentDropCount(std::string_view itemName) const {
     return count;
 }
 
-bool DropManager::areGoodsOnTheirWay() const {
-    return std::ranges::any_of(drops_, [](const auto& drop) { return drop->gain() > 0 && drop->isGoods(); });
-}
-
 bool DropManager::dropInProgress() const {
     return std::ranges::any_of(drops_, [](const auto& drop) {
         return drop->isAwaited && (drop->isGoods() || drop->item.itemType() == "reward");

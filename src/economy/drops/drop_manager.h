@@ -40,8 +40,6 @@ public:
 
     // How much of an item is still on its way.
     int64_t getCurrentDropCount(std::string_view itemName) const;
-    // Whether anything for the storage is.
-    bool areGoodsOnTheirWay() const;
     // Whether anything is that windows wait for.
     bool dropInProgress() const;
 

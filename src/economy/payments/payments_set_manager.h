@@ -21,6 +21,8 @@ public:
     MonetizationType getMonetizationType(MonetizationType type) const { return type; }
 
     // The sale that is on: its seconds, or -1 without one; whom it is for; how much more he gets.
+    // TODO(economy/payments): GuiBottomPanelHome's showShopDiscount when it begins, hideShopDiscount at its
+    // end
     int64_t getTimeToFinishSale() const { return -1; }
     bool canDiscountPaySet(const std::string& paySetName) const { return false; }
     double discountMultiplierByAction() const { return 1; }

@@ -10,6 +10,8 @@ class CombinationsGameManager : public Singleton<CombinationsGameManager> {
 public:
     int requiredLevel() const { return 0; }
     int maxLives() const { return 0; }
+    // False while the special game is played or its reward waits: the player is asked to finish it.
+    bool checkGameSpecialInactive() const { return true; }
 };
 
 }  // namespace wrenholt

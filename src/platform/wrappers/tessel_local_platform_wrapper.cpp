@@ -27,7 +27,6 @@ TesselLocalPlatformWrapper::TesselLocalPlatformWrapper() {
 
 void TesselLocalPlatformWrapper::init(const OnComplete& onComplete) {
     tessel::Device::instance().setRunsInBackground(true);
-    // TODO(display/effects): add an FPSDisplay to the main camera's object
     if (onComplete) onComplete();
 }
 

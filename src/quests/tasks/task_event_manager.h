@@ -22,6 +22,8 @@ public:
     const TaskEventBase* getEventByName(std::string_view eventName) const { return nullptr; }
     bool isEventInTime(std::string_view eventName) const { return false; }
     bool isInEventTime(std::string_view eventName) const { return false; }
+    // 0 outside its time, and once its own timer is undefined or has run out.
+    int64_t secondsToFinish(std::string_view eventName) const { return 0; }
     bool isActiveEvent(std::string_view eventName) const { return false; }
     bool isCompleteEvent(std::string_view eventName) const { return false; }
     // Whether one of a list is active.

@@ -5,7 +5,12 @@
 #include <string>
 #include <string_view>
 
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "core/startup/singleton.h"
+#include "platform/users/game_user.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -21,6 +26,10 @@ public:
 
 class UnionManager : public Singleton<UnionManager> {
 public:
+    int unionAccessLevel() const { return GameContext::dynamicConfig->UnionsSettings()["level"].asInt(); }
+    bool unionsAvailable() const { return player().level >= unionAccessLevel(); }
+    void openUnionWindow() const { WindowProvider::showWindow(Windows::UnionWindow); }
+
     // One without any effect for an unknown name.
     const UnionBuffBase& unionBuff(std::string_view name) const { return none_; }
 

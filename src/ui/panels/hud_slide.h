@@ -28,6 +28,8 @@ public:
     // False if they are there already, or on their way.
     bool moveTo(Place place);
     Place place() const { return place_; }
+    // They stand where the layout has them.
+    bool isAtRest() const { return place_ == Place::in && std::abs(share_) < 0.001f; }
 
 private:
     struct Part {

@@ -5,7 +5,9 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
-#include "ui/hud/gui_bottom_panel_home.h"
+#include "ui/hud/bottom/gui_bottom_panel_friend.h"
+#include "ui/hud/bottom/gui_bottom_panel_home.h"
+#include "ui/hud/bottom/gui_bottom_panel_location.h"
 #include "ui/hud/gui_left_panel.h"
 #include "ui/hud/gui_right_panel.h"
 #include "ui/hud/gui_top_panel.h"
@@ -33,6 +35,8 @@ void UIContext::countInputLocks(int change) {
 UIContext::UIContext()
     : top(std::make_unique<GuiTopPanel>()),
       home(std::make_unique<GuiBottomPanelHome>()),
+      friendPanel(std::make_unique<GuiBottomPanelFriend>()),
+      location(std::make_unique<GuiBottomPanelLocation>()),
       right(std::make_unique<GuiRightPanel>()),
       left(std::make_unique<GuiLeftPanel>()),
       taskHelpHudPanel(std::make_unique<TaskHelpHudPanel>()) {
@@ -48,7 +52,6 @@ Ref<IJXObject> UIContext::addLayer(const std::string& name, const Ref<IJXObject>
 
 // ---- The panels ----
 
-// TODO(ui/hud): GuiBottomPanelFriend, GuiBottomPanelLocation
 void UIContext::initHUDPanels() {
     for (HUDPanel* panel : allPanels()) {
         gui->addChild(panel->view());

@@ -37,8 +37,8 @@ public:
     // The panels. They are there from the start, but empty until initHUDPanels().
     std::unique_ptr<HUDPanel> top;
     std::unique_ptr<HUDPanel> home;
-    std::unique_ptr<HUDPanel> friendPanel = std::make_unique<HUDPanel>("GuiBottomPanelFriend");
-    std::unique_ptr<HUDPanel> location = std::make_unique<HUDPanel>("GuiBottomPanelLocation");
+    std::unique_ptr<HUDPanel> friendPanel;
+    std::unique_ptr<HUDPanel> location;
     std::unique_ptr<HUDPanel> right;
     std::unique_ptr<HUDPanel> left;
     std::unique_ptr<HUDPanel> taskHelpHudPanel;

@@ -1,0 +1,89 @@
+#include "ui/hud/bottom/game_menu.h"
+
+#include "core/startup/shortcuts.h"
+#include "platform/users/social_users_manager.h"
+#include "social/unions/union_manager.h"
+#include "tessel/data/format.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+namespace {
+
+// The foreman writes letters, too.
+void onMailNewsClick() {
+    if (SocialUsersManager::instance().tutorUserLoaded()) WindowProvider::showWindow(Windows::MailNewsWindow);
+}
+
+void onOpenUnionButtonClick() {
+    const UnionManager& unions = UnionManager::instance();
+    if (unions.unionsAvailable()) return unions.openUnionWindow();
+    WindowProvider::showVuzuvuDialogWindow(
+        tessel::formatText(localized("unionNotEnoughLevelText"), unions.unionAccessLevel()));
+}
+
+void openFreeGiftWindow() {
+    // TODO(economy/gifts): clear GiftManager's shouldShowUnionPlayers, then openSendGiftFreeWindow for nobody
+}
+
+void onOpenTopButtonClick() {
+    // TODO(social/neighbours): RateManager::openRateWindow
+}
+
+void collectionButtonClick() {
+    // TODO(economy/gifts): CollectionManager::showCollectionWindow
+}
+
+void onMinigameButtonClick() {
+    WindowProvider::showWindow(Windows::MenuMiniGameWindow);
+}
+
+struct MenuButton {
+    std::string_view name, hintKey;
+    void (*onClick)();
+    Windows::Name window;
+};
+constexpr MenuButton MENU_BUTTONS[] = {
+    {"MailButton", "uiCheckMails", onMailNewsClick, Windows::MailNewsWindow},
+    {"UnionsButton", "uiRatingCoinsTopMessageMotivation", onOpenUnionButtonClick, Windows::UnionWindow},
+    {"GiftButton", "uiSendFreeGift", openFreeGiftWindow, Windows::GiftFreeWindow},
+    {"RateButton", "uiRatingCoinsTopMessageMotivation", onOpenTopButtonClick, Windows::RateWindow},
+    {"CollectionButton", "collectionsTitle", collectionButtonClick, Windows::CollectionsWindow},
+    {"MiniGameButton", "miniGameGuiBotPanel", onMinigameButtonClick, Windows::MenuMiniGameWindow},
+};
+
+}  // namespace
+
+GameMenu::GameMenu(IParentPanel& host)
+    : view_(host.resourceView()->getChild("GameMenuPanel")),
+      opener_(host.resourceView()->getChild("OpenGameMenuButton")),
+      mailBadge_(view_->getChild("MailNotificationPanel"), "MailNotificationText") {
+    for (const MenuButton& entry : MENU_BUTTONS) {
+        const Ref<IJXObject> button = view_->getChild(entry.name);
+        ButtonHelper::setupButton(button, this, [&entry] { entry.onClick(); });
+        host.setTooltip(button, localized(entry.hintKey), {Align::UpperRight});
+    }
+    for (const char* unused :
+         {"CollectionNotificationPanel", "MiniGameNotificationPanel", "minigame_timer_hud_bg"})
+        view_->getChild(unused)->setActive(false);
+    setOpen(false);
+}
+
+void GameMenu::setOpen(bool open) {
+    view_->setActive(open);
+    opener_->setActive(!open);
+}
+
+bool GameMenu::arrange() const {
+    constexpr float FIRST_X = 164, STEP = 128, END_MARGIN = 88;
+    float count = 0;
+    for (const MenuButton& entry : MENU_BUTTONS) {
+        const Ref<IJXObject> button = view_->getChild(entry.name);
+        button->setActive(WindowProvider::instance().has(entry.window));
+        if (button->active()) button->setX(FIRST_X + STEP * count++);
+    }
+    const Ref<IJXObject> board = view_->getChild("GameMenuBoard");
+    board->setWidth(FIRST_X + STEP * (count - 1) + END_MARGIN - board->x());
+    return count > 0;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,27 @@
+// The small menu that unfolds from the home bar: mail, unions, gifts, ratings, collections and games. It has
+// the buttons whose windows are in the catalogue, side by side, and is as wide as they are.
+#pragma once
+
+#include "ui/controls/count_badge.h"
+#include "ui/windows/iparent_panel.h"
+
+namespace wrenholt {
+
+class GameMenu : public tessel::Trackable {
+public:
+    // The host has its layout by now. The buttons that unfold and fold it are the host's to set up.
+    explicit GameMenu(IParentPanel& host);
+
+    bool isOpen() const { return view_->active(); }
+    void setOpen(bool open);
+    bool has(const Ref<IJXObject>& button) const { return button->parent() == view_; }
+    // False if it has no button.
+    bool arrange() const;
+    void showMailCount(int count) const { mailBadge_.show(count); }
+
+private:
+    Ref<IJXObject> view_, opener_;
+    CountBadge mailBadge_;
+};
+
+}  // namespace wrenholt
