@@ -10,7 +10,7 @@ namespace wrenholt {
 namespace {
 
 constexpr const char* givingThings[] = {"treasure_chest", "chest_tutor", "gift_balloon", "berry_trellis",
-                                        "dovecote"};
+                                        "dove_tower"};
 
 ObjectBase* firstOf(const char* name) {
     return GameContext::world->objects.getFirstByTypeID(itemNamed(name)->id);
