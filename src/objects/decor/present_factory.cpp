@@ -1,29 +1,22 @@
 #include "objects/decor/present_factory.h"
 
-#include "core/time/time_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "objects/decor/decor_object_base.h"
 #include "objects/decor/decor_tooltips.h"
 #include "objects/model/object_commands.h"
+#include "tessel/base/clock.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
-namespace {
-
-// In milliseconds. By the server's seconds, both sides agree on which present is the last.
-int64_t secondOfTheRules() {
-    return TimeManager::instance().gameTime() * 1000;
-}
-
-}  // namespace
 
 int64_t PresentFactory::getFinishLifeTime() const {
-    return lifeTimeDate_ ? *lifeTimeDate_ - secondOfTheRules() : 0;
+    return lifeTimeDate_ ? *lifeTimeDate_ - tessel::Clock::instance().utc() : 0;
 }
 
 void PresentFactory::loadObjectInfo(const XmlElement& element) {
-    if (int64_t left = 0; element.read("life_time_value", left)) lifeTimeDate_ = secondOfTheRules() + left;
+    if (int64_t left = 0; element.read("life_time_value", left))
+        lifeTimeDate_ = tessel::Clock::instance().utc() + left;
     BuildingBase::loadObjectInfo(element);
 }
 
@@ -35,7 +28,7 @@ void PresentFactory::saveObjectInfo(XmlElement& element) const {
 
 void PresentFactory::processCreateSelf(GameAction& action, std::optional<int> defaultState) {
     BuildingBase::processCreateSelf(action, defaultState);
-    lifeTimeDate_ = secondOfTheRules() + meta().timeLife() * int64_t{86'400'000};
+    lifeTimeDate_ = tessel::Clock::instance().utc() + meta().timeLife() * int64_t{86'400'000};
 }
 
 bool PresentFactory::doTick(GameAction&) {
