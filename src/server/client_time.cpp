@@ -22,6 +22,10 @@ void tellTime(const Trackable& owner, const std::string& address) {
     });
 }
 
+bool tellsTime(const HttpRequest& request) {
+    return readNumber<int64_t>(request.header(headerName)).has_value();
+}
+
 int64_t timeOf(const HttpRequest& request) {
     const std::optional<int64_t> time = readNumber<int64_t>(request.header(headerName));
     return time ? *time : systemUtc();

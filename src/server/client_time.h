@@ -16,6 +16,7 @@ namespace wrenholt {
 // Adds the time to every web request whose address begins like this, while the owner lives.
 void tellTime(const tessel::Trackable& owner, const std::string& address);
 
+bool tellsTime(const tessel::HttpRequest& request);
 // In milliseconds since 1970. The system's time for a request that doesn't tell it.
 int64_t timeOf(const tessel::HttpRequest& request);
 

@@ -2,6 +2,7 @@
 
 #include "core/commands/command.h"
 #include "server/game_request.h"
+#include "server/refused_commands.h"
 #include "server/session.h"
 #include "server/turn.h"
 
@@ -35,9 +36,10 @@ std::string GamePages::process(Players& players, const tessel::HttpRequest& http
     const GameRequest request(httpRequest);
     std::optional<Session> session = Session::of(players, request);
     if (session && !request.lookUp.empty()) return lookUp(players, request);
+    if (!game_) game_.emplace(files_, options_);
+    if (!session) RefusedCommands::keep(players, request);
     if (!session || !session->accept(request)) return otherSession();
 
-    if (!game_) game_.emplace(files_, options_);
     Turn turn(players, *session, *game_, request);
     turn.playCommands();
     if (request.command() == Command::DESTROY_USER) return deleteAccount(players, request);

@@ -1,5 +1,6 @@
 #include "server/game_request.h"
 
+#include "core/commands/game_actions.h"
 #include "server/client_time.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/numbers.h"
@@ -9,8 +10,14 @@ namespace wrenholt {
 
 using namespace tessel;
 
+bool SentCommand::isSentAgain() const {
+    const std::shared_ptr<GameAction> action = GameActions::instance().getAction(name());
+    return !action || action->traits().isSentAgain;
+}
+
 // The variables of the batch stand in the form as "data_cmd[0][command]".
-GameRequest::GameRequest(const HttpRequest& request) : time(timeOf(request)) {
+GameRequest::GameRequest(const HttpRequest& request)
+    : time(timeOf(request)), isClientTime(tellsTime(request)) {
     static constexpr std::string_view prefix = "data_cmd[";
     URLVariables form;
     for (const auto& [encodedName, value] : URLVariables::fromQuery(request.body)) {

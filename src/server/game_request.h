@@ -20,12 +20,15 @@ struct SentCommand {
     int64_t time;
 
     const std::string& name() const { return variables["command"]; }
+    // Else the client gives it up when its request fails.
+    bool isSentAgain() const;
 };
 
 struct GameRequest {
     explicit GameRequest(const tessel::HttpRequest& request);
 
     int64_t time;
+    bool isClientTime;  // else it has told none, and that is the system's
     std::string farmID, authKey, sessionKey;
     std::vector<SentCommand> batch;      // what the player has done since the last answer, in its order
     std::optional<SentCommand> waiting;  // comes after them; the client waits for its answer

@@ -96,7 +96,8 @@ void PlayedGame::editField(FieldEdit edit, int64_t time) {
     save(time);
     XmlElement field = state_.findElement("field");
     edit(field, XmlDocument::fromText(firstState_).findElement("field"));
-    load(farmID_, state(), time - time % 1000);
+    saved_ = state_.toString();
+    load(farmID_, saved_, time - time % 1000);
 }
 
 // Whatever waits for a moment before that happens at its own time, as it did for the player.

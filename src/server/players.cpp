@@ -18,6 +18,9 @@ constexpr const char* playerTables[] = {
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         auth_key TEXT, next_key TEXT, last_key TEXT, played INTEGER, asked TEXT, remarks TEXT,
         last_item_id INTEGER))",
+    R"(CREATE TABLE IF NOT EXISTS refused (
+        session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, sent_key TEXT, count INTEGER,
+        commands TEXT))",
 };
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "server/session.h"
 
+#include <ranges>
+
 #include "server/game_request.h"
 #include "server/players.h"
 #include "tessel/data/coding.h"
@@ -26,6 +28,18 @@ std::optional<Session> Session::of(Players& players, const GameRequest& request)
     return Session(players, newest[0]);
 }
 
+std::optional<Session> Session::formerOf(Players& players, const GameRequest& request) {
+    const std::vector<Json> rows =
+        players.run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC", {request.farmID});
+    const auto isHis = [key = sha256(request.authKey)](const Json& row) {
+        return row["auth_key"].asText() == key;
+    };
+    if (request.sessionKey.empty() || std::ranges::none_of(rows, isHis)) return {};
+    for (const Json& row : rows | std::views::drop(1))
+        if (Session former(players, row); former.follow(row, sha256(request.sessionKey))) return former;
+    return {};
+}
+
 bool Session::accept(const GameRequest& request) {
     lastKey_ = sha256(request.sessionKey);
     // Who knows one key and is logged in can reckon the next.
@@ -37,7 +51,11 @@ bool Session::accept(const GameRequest& request) {
     if (!isBelated) return true;
     for (const Json& earlier :
          players_->run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC", {request.farmID}))
-        if (follow(earlier, lastKey_)) break;
+        if (follow(earlier, lastKey_)) {
+            // What he brings himself must not also count as refused there, even if it is still on its way.
+            if (!request.batch.empty()) players_->run("DELETE FROM sessions WHERE id = ?", {earlier["id"]});
+            break;
+        }
     remarks.clear();
     return true;
 }

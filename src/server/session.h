@@ -25,6 +25,10 @@ public:
     static std::string begin(Players& players, std::string_view farmID);
     // Nothing for a stranger, or for one who has logged in elsewhere since.
     static std::optional<Session> of(Players& players, const GameRequest& request);
+    // For the latter: the session in which he was last heard.
+    static std::optional<Session> formerOf(Players& players, const GameRequest& request);
+
+    int64_t id() const { return row_["id"].asLong(); }
 
     // False for a request that the client gave up long ago: its commands have come in another one.
     bool accept(const GameRequest& request);

@@ -88,7 +88,9 @@ StateWriters allShares() {
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
+    addGiftsShare(writers);
     addNotificationsShare(writers);
+    addOrdersShare(writers);
     addRelicsShare(writers);
     addTasksShare(writers);
     return writers;

@@ -53,7 +53,9 @@ void addAnalyticsShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
+void addGiftsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
+void addOrdersShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 

@@ -1,24 +1,17 @@
 #include "server/turn.h"
 
-#include "core/commands/game_actions.h"
+#include "core/commands/command.h"
 #include "display/world/world_objects_manager.h"
 #include "server/game_request.h"
 #include "server/played_game.h"
+#include "server/refused_commands.h"
 #include "server/session.h"
+#include "tessel/base/clock.h"
 #include "tessel/base/log.h"
 
 namespace wrenholt {
 
 using namespace tessel;
-
-namespace {
-
-bool isSentAgain(const SentCommand& command) {
-    const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command.name());
-    return !action || action->traits().isSentAgain;
-}
-
-}  // namespace
 
 Turn& Turn::current() {
     if (!current_) throw ApplicationError("No request is being answered");
@@ -51,11 +44,12 @@ void Turn::playCommands() {
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
     for (const SentCommand& command : request_.batch)
-        if (isNew()) session_.isBelated ? playBelated(command) : play(command);
+        if (isNew()) session_.isBelated ? playBelated(command, session_.lastItemId) : play(command);
+    if (request_.command() == Command::GET_USER_DATA) playRefused();
     if (const auto& last = request_.waiting) {
         // One that the client gives up after a failure has no place in the count.
         const std::string mark = fmt::format("{} {}", last->name(), last->time);
-        if (isSentAgain(*last) ? isNew() : std::exchange(session_.asked, mark) != mark) play(*last);
+        if (last->isSentAgain() ? isNew() : std::exchange(session_.asked, mark) != mark) play(*last);
     }
     session_.played = std::max(session_.played, count);
 }
@@ -69,12 +63,20 @@ void Turn::play(const SentCommand& command) {
     session_.remarks += element.toString();
 }
 
+void Turn::playRefused() {
+    for (const RefusedCommands& refused : RefusedCommands::take(players, player_.farmID)) {
+        lastItemId_ = WorldObjectsManager::instance().lastItemId();
+        for (const SentCommand& command : refused.commands)
+            playBelated(command, refused.lastItemId);
+    }
+}
+
 // What no longer fits is no error: the client is about to read the whole state anyway. Where both clients
 // have made new objects, an id of this one's would name one of the other's.
-void Turn::playBelated(const SentCommand& command) {
+void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
     const bool isAmbiguous =
-        lastItemId_ != session_.lastItemId && command.variables.get<int64_t>("itemID") > session_.lastItemId;
-    const int64_t time = std::max(command.time, player_.savedAt * 1000);
+        lastItemId_ != lastKnownId && command.variables.get<int64_t>("itemID") > lastKnownId;
+    const int64_t time = std::max(command.time, Clock::instance().utc());
     if (isAmbiguous || !game_.play(command.variables, time).empty())
         logInfo("Player {}: {} comes too late", player_.farmID, command.name());
 }
@@ -92,6 +94,7 @@ std::string Turn::save() {
     for (XmlElement& element : game_.answer(request_.command())) {
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);
+            if (request_.isClientTime) element.setAttribute("client_time", player_.savedAt * 1000);
             if (isNew) element.setAttribute("userInstall", "true");
         }
         content += element.toString();

@@ -45,7 +45,8 @@ public:
 
 private:
     void play(const SentCommand& command);
-    void playBelated(const SentCommand& command);
+    void playRefused();
+    void playBelated(const SentCommand& command, int64_t lastKnownId);
 
     static inline Turn* current_ = nullptr;
 

@@ -141,6 +141,21 @@ void Engine::waitForNextFrame() {
     nextFrame_ = std::max(nextFrame_ + length, now);
 }
 
+bool Engine::awaitAnswers() {
+    using namespace std::chrono;
+    constexpr minutes longest(5);  // only what hangs takes so long
+    const auto began = steady_clock::now();
+    while (web_.busy() || jobs_.busy()) {
+        const auto waited = steady_clock::now() - began;
+        if (waited > longest) return false;
+        // The longer it takes, the less often it is asked for.
+        std::this_thread::sleep_for(std::clamp<nanoseconds>(waited / 4, 200us, 30ms));
+        jobs_.runPosted();
+        web_.update();
+    }
+    return true;
+}
+
 void Engine::end(Program& program) {
     guarded("The end failed", [&] { program.quit(); });
     web_.finish();

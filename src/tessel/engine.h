@@ -72,6 +72,9 @@ public:
     // The parts of run(), for whoever does something between the frames.
     void frame(Program& program);
     void waitForNextFrame();
+    // Between two frames without a display: stays until every server has answered and every file is read. So
+    // these take no time in the game, however slow the machine is. False if one never comes.
+    [[nodiscard]] bool awaitAnswers();
     void end(Program& program);
 
     void quit() { quitting_ = true; }

@@ -37,7 +37,7 @@ Outcome runClient(const std::string& steps) {
 TEST(Client, measuresAnEstate) {
     const Outcome run = runWith("--bench-estate 40 --size 64x36");
     EXPECT_EQ(run.code, 0) << run.said;
-    EXPECT_NE(run.said.find("40 objects are there"), std::string::npos) << run.said;
+    EXPECT_NE(run.said.find("90 objects are there"), std::string::npos) << run.said;  // with the 50 factories
 }
 
 TEST(Client, doesWhatTheStepsSay) {

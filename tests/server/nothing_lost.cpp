@@ -10,6 +10,7 @@
 #include "objects/farm/garden_bed_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "platform/wrappers/payments_api_wrapper.h"
 #include "server/players.h"
 #include "servers.h"
 #include "support/running_game.h"
@@ -23,7 +24,8 @@ using namespace tessel;
 using testing::Contains, testing::HasSubstr, testing::Not;
 
 struct NothingLost : testing::Test, Trackable {
-    NothingLost() {
+    NothingLost() { start(); }
+    void start() {
         game.start();
         GameContext::eventManager->OnWindowOpeningStarted.add(this, [this](const auto&, UIWindow& window) {
             if (window.windowName() != Windows::MessageWindow) return;
@@ -100,6 +102,60 @@ TEST_F(NothingLost, whenTheGameIsStartedTwice) {
     EXPECT_THAT(told, testing::ElementsAre(HasSubstr("another window")));
     EXPECT_TRUE(wasOverSplash);
     EXPECT_THAT(ask(other, "/process", form), HasSubstr("multy_session"));
+}
+
+TEST_F(NothingLost, whenAnotherLogsInDuringAPayment) {
+    const ServerProcess other(game.data(), clientProgram());
+    const auto pushAside = [&] {
+        GameContext::apiManager->payments()->isThirdPartyPaymentWindowActive = true;
+        ask(other, "/process", logIn(other));
+        const int sold = sellBed();
+        send(Command::SAVE_GAME);
+        game.run(5);
+        EXPECT_THAT(told, testing::IsEmpty());
+        return sold;
+    };
+    // He closes this window.
+    const int first = pushAside(), second = sellBed();
+    game.end();
+    start();
+    expectPlayableWithout({first, second});
+
+    // He stays, and is told afterwards.
+    const int third = pushAside();
+    GameContext::apiManager->payments()->isThirdPartyPaymentWindowActive = false;
+    game.runUntil([&] { return !told.empty(); });
+    expectPlayableWithout({first, second, third});
+    EXPECT_THAT(told, testing::ElementsAre(HasSubstr("another window")));
+}
+
+TEST_F(NothingLost, norDoubledWhenWhatWasRefusedComesBothWays) {
+    const ServerProcess server(game.data(), clientProgram(), {.developer = true});
+    const auto gameData = [&](URLVariables form, const char* name) {
+        form.set("command", Command::GET_USER_DATA);
+        return XmlDocument::fromText(ask(server, "/process", form)).findElement("game_data").get(name);
+    };
+    const auto beds = [&](const URLVariables& form) {
+        return std::stoi(gameData(form, "last_game_item_id"));
+    };
+    for (const bool otherIsFirst : {true, false}) {
+        const int before = beds(logIn(server));
+        URLVariables form = logIn(server);
+        form.set("session_key", gameData(form, "session_key"));
+        form.set("data_cmd[0][command]", Command::CREATE);
+        form.set("data_cmd[0][className]", "garden_bed");
+        form.set("data_cmd[0][x]", 330);
+        form.set("data_cmd[0][y]", otherIsFirst ? 304 : 306);
+        logIn(server);
+        EXPECT_THAT(ask(server, "/process", form), HasSubstr("multy_session"));
+        if (otherIsFirst) EXPECT_EQ(beds(logIn(server)), before + 1);
+
+        const URLVariables late = form;
+        form.set("auth_key", logIn(server)["auth_key"]);
+        EXPECT_EQ(beds(form), before + 1);
+        ask(server, "/process", late);
+        EXPECT_EQ(beds(logIn(server)), before + 1);
+    }
 }
 
 TEST_F(NothingLost, whenTheServerDies) {

@@ -9,9 +9,9 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <thread>
 
 #include "core/startup/wrenholt_loader.h"
+#include "support/patience.h"
 #include "support/temporary_folder.h"
 #include "ui/windows/ui_context.h"
 
@@ -25,18 +25,19 @@ struct InterfaceTest : testing::Test, tessel::Trackable {
 
     InterfaceTest() { loader.start(); }
 
+    // Files are read between two of them, however long that takes.
     void frames(int count) {
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < count; i++) {
+            ASSERT_TRUE(engine.awaitAnswers());
             engine.frame(loader);
+        }
     }
     template <class Test>
     void runUntil(Test test) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        const Patience patience;
         while (!test()) {
-            ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never happened";
+            ASSERT_FALSE(patience.isOver()) << "it never happened";
             frames(1);
-            const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
-            if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
 

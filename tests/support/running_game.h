@@ -6,6 +6,9 @@
 //     game.run(2.5);                                 // so many seconds
 //     game.end();
 //
+// Time goes by frames alone: servers and files answer between two of them, and a new start goes on at the
+// moment of the last end. So a test takes the same course on a busy machine as on an idle one.
+//
 // A test may bring a server of its own: RunningGame game("127.0.0.1:4711").
 #pragma once
 
@@ -19,7 +22,9 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/wrenholt_loader.h"
+#include "server/client_time.h"
 #include "server/server_process.h"
+#include "support/patience.h"
 #include "support/temporary_folder.h"
 #include "tessel/engine.h"
 #include "ui/windows/windows.h"
@@ -56,11 +61,14 @@ public:
                                                .draws = false,
                                                .fonts = "tilvane/font",
                                                .shaders = "tilvane/shaders"});
+        if (startTime) setClock(*startTime);
+        if (server_) tellTime(*server_, "http://" + host_ + "/");  // each engine has a web of its own
         if (host_.empty()) host_ = server_.emplace(device_.path(), client(), serverOptions).host();
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
         loader_.emplace().start();
     }
     void end() {
+        startTime = tessel::Clock::instance().utc();
         loader_->quit();
         loader_.reset();
         engine_.reset();
@@ -70,27 +78,34 @@ public:
         for (double time = 0; time < seconds; time += tessel::Engine::frameLength)
             frame();
     }
-    // Waits for servers in real time, but not for ever.
     template <class Test>
     void runUntil(Test test) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        const Patience patience;
         while (!test()) {
-            ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never happened";
+            ASSERT_FALSE(patience.isOver()) << "it never happened";
             frame();
-            const bool waits = tessel::Web::instance().busy() || tessel::Jobs::instance().busy();
-            if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
+    }
+    static void setClock(int64_t time) {
+        tessel::Clock& clock = tessel::Clock::instance();
+        clock.jump(static_cast<double>(time - clock.utc()) / 1000);
     }
 
     std::filesystem::path data() const { return device_.path(); }
     WrenholtLoader& loader() { return *loader_; }
-    Point screenSize{64, 36};      // of the next start
-    ServerOptions serverOptions;   // of the first start
-    bool answersQuestions = true;  // with yes; else only mere messages are confirmed
+    Point screenSize{64, 36};          // of the next start
+    ServerOptions serverOptions;       // of the first start
+    bool answersQuestions = true;      // with yes; else only mere messages are confirmed
+    bool awaitsAnswers = true;         // else the game goes on while they are under way
+    std::optional<int64_t> startTime;  // of the next start; the first is now
 
 private:
     // The player confirms every message at once.
     void frame() {
+        if (awaitsAnswers)
+            ASSERT_TRUE(engine_->awaitAnswers());
+        else if (tessel::Web::instance().busy() || tessel::Jobs::instance().busy())
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         engine_->frame(*loader_);
         UIWindow* box = WindowsManager::instance().getOpenedWindowInstance(Windows::MessageWindow);
         if (!box || box->isClosing()) return;

@@ -70,7 +70,7 @@ void showFriendBar() {
 
 void showLocationBar() {
     keepShowing(*UIContext::instance().location,
-                {"ChatButton", "StopActionsButton", "PublisherButton", "TimerPanel"});
+                {"ChatButton", "StopActionsButton", "PublisherButton", "TimerPanel", "ComboPanel"});
 }
 
 }  // namespace wrenholt

@@ -35,6 +35,12 @@ bool isSwitchedOff(const Object& object) {
                       [](const Element& element) { return element.group() && !element.group()->blocks(); });
 }
 
+// A bubble leaves the screen with its object.
+bool hangsOverTheEstate(const Object& object) {
+    return isOrLiesIn(object,
+                      [](const Element& element) { return element.object().name() == "staticsTooltips"; });
+}
+
 bool leavesScreen(const Box& pixels, const Vec2& allowed) {
     return glm::any(glm::lessThan(Vec2(pixels.min), -allowed)) ||
            glm::any(glm::greaterThan(Vec2(pixels.max), Screen::instance().size() + allowed));
@@ -87,7 +93,8 @@ std::string faultOf(const Text& text) {
 
 // A tenth of it may be: pictures have empty margins. Shadows are larger than the screen.
 bool isButtonOutside(const Object& object) {
-    if (!isButton(object) || isMasked(object) || isSwitchedOff(object)) return false;
+    if (!isButton(object) || isMasked(object) || isSwitchedOff(object) || hangsOverTheEstate(object))
+        return false;
     const Box pixels = pixelsOf(object);
     const Vec2 size(pixels.size());
     return glm::all(glm::lessThan(size, Screen::instance().size())) && leavesScreen(pixels, size / 10.0f);

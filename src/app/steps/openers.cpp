@@ -4,9 +4,11 @@
 #include "app/steps/values.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "quests/orders/order_item_base.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -34,6 +36,15 @@ void openMiniMarket(const ParametersCollection& given) {
     EnoughResourceInfoHelper::showResourceMessage(lacks);
 }
 
+// open AdditionalRewardWindow item=id:energy seconds=600
+void openAdditionalReward(const ParametersCollection& given) {
+    const std::vector<OrderRewardsInfo> extras = {
+        {ItemMeta::orNone(itemWithId(given.get("item", 0))), 5, true}};
+    WindowProvider::showWindow(Windows::AdditionalRewardWindow,
+                               {{"additionalRewards", extras},
+                                {"additionalRewardsTimerData", given.get("seconds", 0) * int64_t{1000}}});
+}
+
 // open RelicsCraftWindow relic=relic_key
 void openRelic(const ParametersCollection& given) {
     RelicWindowSupportItem set;
@@ -43,6 +54,7 @@ void openRelic(const ParametersCollection& given) {
 
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
+    {Windows::AdditionalRewardWindow, openAdditionalReward},
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},

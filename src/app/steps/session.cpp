@@ -1,7 +1,5 @@
 #include "app/steps/session.h"
 
-#include <thread>
-
 #include "app/client.h"
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game.h"
@@ -79,20 +77,8 @@ void Session::frame() {
     if (client_->engine.restarting()) return restart();
     if (client_->engine.quitting()) throw GameEnded();
     client_->engine.frame(*client_->program);
-    options_.offscreen ? awaitAnswers() : client_->engine.waitForNextFrame();
-}
-
-void Session::awaitAnswers() {
-    using namespace std::chrono;
-    const auto began = steady_clock::now();
-    while (Web::instance().busy() || Jobs::instance().busy()) {
-        const auto waited = steady_clock::now() - began;
-        if (waited > longestAnswer) throw StepFailed("an answer never comes");
-        // The longer it takes, the less often it is asked for.
-        std::this_thread::sleep_for(std::clamp<nanoseconds>(waited / 4, 200us, 30ms));
-        Jobs::instance().runPosted();
-        Web::instance().update();
-    }
+    if (!options_.offscreen) return client_->engine.waitForNextFrame();
+    if (!client_->engine.awaitAnswers()) throw StepFailed("an answer never comes");
 }
 
 void Session::wait(double seconds) {

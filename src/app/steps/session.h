@@ -64,7 +64,6 @@ public:
 private:
     void start(int64_t time);
     void end();
-    void awaitAnswers();
 
     Options options_;
     std::unique_ptr<Client> client_;

@@ -248,8 +248,9 @@ void GameActionProcessor::onAnswer(std::string& body) {
         return giveUp("The server can't take commands", notice.text());
     if (!gameData) return onFlushRetry("This is no answer of the game server");
     if (MessagesManager::tellsOfOtherSession(answer)) {
-        putBack();  // for the next login
-        MessagesManager::instance().loadState(answer);
+        if (isQuitting_ && pendingRequests_.empty()) batch_.reset();  // the server keeps them
+        putBack();                                                    // for the next login
+        if (!isQuitting_) MessagesManager::instance().loadState(answer);
         return finishSync();
     }
 

@@ -9,7 +9,6 @@
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "platform/analytics/analytics.h"
-#include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -102,7 +101,9 @@ bool MessagesManager::show(const XmlElement& message) {
     if (std::ranges::find(ends, code) != std::end(ends)) {
         if (code != "destroy_user" && code != "unexpected_error")
             Analytics::newErrorEvent(ErrorSeverity::Debug, "server:" + code, Analytics::WithUserID::yes);
-        endSession(code, text.empty() ? code : text);
+        // Where somebody else is logged in, coming back takes a new login.
+        Game::instance().endSession(text.empty() ? code : text,
+                                    code == "multy_session" ? Game::Login::anew : Game::Login::stays);
         return false;
     }
     Log::i(fmt::format("Message of the server: {}", text.empty() ? code : text), LogTag::COMMANDS);
@@ -114,14 +115,6 @@ bool MessagesManager::show(const XmlElement& message) {
     else if (UserManager::instance().player()->isDeveloper)
         MessageBoxUtil::showMessage("Invalid message code: " + code);
     return true;
-}
-
-void MessagesManager::endSession(const std::string& code, const std::string& text) {
-    // Without an estate there is nothing that could go on.
-    Game& game = Game::instance();
-    if (!game.reloadGame(text, game.hasEstate() ? Game::Reload::ifPossible : Game::Reload::always)) return;
-    // Somebody else is logged in, so coming back takes a new login.
-    if (code == "multy_session") GameContext::apiManager->loginInfo.reset();
 }
 
 std::string MessagesManager::getTextMessage(const XmlElement& message) {

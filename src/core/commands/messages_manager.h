@@ -23,7 +23,6 @@ public:
 private:
     // Whether the game goes on.
     static bool show(const XmlElement& message);
-    static void endSession(const std::string& code, const std::string& text);
     // For the window that the code opens; empty if it opens none.
     static ParametersCollection getWindowParams(const XmlElement& message);
 };

@@ -84,6 +84,7 @@ void Game::initAds() {
 void Game::login() {
     enter("Game_login", "Game.login");
     ApiManager& api = *GameContext::apiManager;
+    if (std::exchange(needsNewLogin_, false)) api.loginInfo.reset();
     if (api.loginInfo) return loadLocalization();
     GameManager::instance().initManagers();
     api.initPayments();
@@ -176,6 +177,16 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
     return true;
 }
 
+// The old login is kept until the player goes on here: if he quits instead, it takes his last commands away.
+void Game::endSession(const std::string& message, Login login) {
+    needsNewLogin_ |= login == Login::anew;
+    if (state_ == State::waiting) return;  // he is reading a message already
+    if (hasEstate_ && isPlayerElsewhere())
+        TimerHelper::setTimeout(next([=, this] { endSession(message, login); }), 0.1f);
+    else
+        reloadGame(message);
+}
+
 void Game::tearDown() {
     LevelUpManager::instance().stopCelebration();
     TutorManager::instance().interrupt();
@@ -245,14 +256,17 @@ void Game::onGameUnPaused() {
     GameContext::eventManager->onGameWakeUp.raise(now - away->unFocusStart);
 }
 
-bool Game::isInterruptible() const {
+bool Game::isPlayerElsewhere() {
     const ApiManager& api = *GameContext::apiManager;
     const RewardedVideoManager& adverts = RewardedVideoManager::instance();
     const bool hasAdvert =
         adverts.isRewardVideoOpened() || adverts.isInterstitialVideoOpened() || adverts.isSurveyOpened();
     const bool pays = api.payments() && api.payments()->isThirdPartyPaymentWindowActive;
-    return isRunning() && !hasAdvert && !pays && !api.platform->authWindowOpened() &&
-           TutorManager::instance().isCompletedBaseTutor();
+    return hasAdvert || pays || api.platform->authWindowOpened();
+}
+
+bool Game::isInterruptible() const {
+    return isRunning() && !isPlayerElsewhere() && TutorManager::instance().isCompletedBaseTutor();
 }
 
 void Game::onGameQuit() {

@@ -26,6 +26,7 @@ public:
     enum class Reload { ifPossible, always };
     enum class AutoLoading { no, yes };
     enum class Restart { atOnce, withDelay };
+    enum class Login { stays, anew };
 
     Game();
 
@@ -36,6 +37,9 @@ public:
     // nothing happens. Without automatic loading somebody else has to call loadGame().
     bool reloadGame(const std::string& message = {}, Reload reload = Reload::always,
                     AutoLoading autoLoading = AutoLoading::yes);
+    // The server listens no more, so nobody plays on, not even in a tutorial: reloads with the message as
+    // soon as no payment, advert or login is in the way.
+    void endSession(const std::string& message, Login login);
     // With a message, when the player has read it. Without a text for the button it says "OK".
     void restartApplication(const std::string& message = {}, const std::string& buttonText = {},
                             Restart restart = Restart::atOnce);
@@ -73,6 +77,8 @@ private:
 
     void tearDown();
 
+    // A payment, an advert or a login has the screen.
+    static bool isPlayerElsewhere();
     // Nothing goes on that would be lost.
     bool isInterruptible() const;
 
@@ -80,6 +86,7 @@ private:
     std::unique_ptr<tessel::Trackable> attempt_;
     bool freshConfigLoading_ = true;
     bool hasEstate_ = false;
+    bool needsNewLogin_ = false;
 
     // While the application is out of sight and the estate hasn't changed, in milliseconds since 1970.
     struct Away {

@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/gifts/group_link_manager.h"
 #include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -26,6 +27,7 @@
 #include "platform/analytics/analytics_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
@@ -76,7 +78,7 @@ constexpr std::initializer_list<Reader> order = {
            [](GameAction& action) {
                if (GameContext::world) AvatarManager::instance().loadState(action);
            }},
-    // TODO(quests/orders): reads<OrderManager>,
+    reads<OrderManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
@@ -94,7 +96,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
     // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
-    // TODO(economy/gifts): reads<GroupLinkManager>,
+    reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
@@ -133,6 +135,7 @@ void GameManager::initManagers() {
 void GameManager::loadState(GameAction& action) {
     for (const Reader& reader : order)
         reader.loadState(action);
+    TimeManager::instance().endAnswer();
 }
 
 }  // namespace wrenholt

@@ -7,9 +7,12 @@
 namespace wrenholt {
 
 void TimeManager::loadState(const GameAction& action) {
+    toldAt_.reset();
     int64_t serverTimeSeconds = 0;
     if (!action.gameDataXml.read("server_time", serverTimeSeconds)) return;
-    clientServerTimeDiffMilliseconds_ = tessel::Clock::instance().utc() - serverTimeSeconds * 1000;
+    if (int64_t time = 0; action.gameDataXml.read("client_time", time)) toldAt_ = time;
+    clientServerTimeDiffMilliseconds_ =
+        toldAt_.value_or(tessel::Clock::instance().utc()) - serverTimeSeconds * 1000;
     Log::i(fmt::format("TimeManager->server/client diff {} ms", clientServerTimeDiffMilliseconds_));
 }
 
@@ -23,6 +26,12 @@ int64_t TimeManager::currentServerTimeInSeconds(std::optional<int64_t> clientTim
 
 int64_t TimeManager::toClientTime(int64_t serverSeconds) const {
     return serverSeconds < 1 ? -1 : clientServerTimeDiffMilliseconds_ + serverSeconds * 1000;
+}
+
+int64_t TimeManager::leftOf(int64_t toldMilliseconds) const {
+    if (!toldAt_ || toldMilliseconds < 1) return toldMilliseconds;
+    const int64_t passed = std::max<int64_t>(tessel::Clock::instance().utc() - *toldAt_, 0);
+    return std::max<int64_t>(toldMilliseconds - passed, 1);
 }
 
 }  // namespace wrenholt

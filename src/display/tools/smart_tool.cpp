@@ -14,6 +14,7 @@
 #include "objects/farm/fruit_tree_base.h"
 #include "objects/farm/garden_bed_base.h"
 #include "objects/model/fog_object_base.h"
+#include "objects/posts/post_with_gift_object.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/cluster_manager.h"
 #include "ui/windows/ui_context.h"
@@ -207,9 +208,10 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
                 manager().setSeedToolForClickedObject(chosen, item.cropId);
             });
         case ObjectBaseTooltipType::PostWithGiftTooltip:
-            return ui.showPostWithGiftTooltip(this, [this](ObjectBase&, const Crop&) {
+            return ui.showPostWithGiftTooltip(this, [this](ObjectBase& chosen, const Crop& item) {
+                const int product = item.cropId;  // the item goes with its tooltip
                 undoPreviousClickObjectSelection();
-                // TODO(economy/gifts): PostWithGiftObject::clickToolTooltip with the item's cropId
+                if (auto* post = dynamic_cast<PostWithGiftObject*>(&chosen)) post->clickToolTooltip(product);
             });
         default:
             obj.playClickAnimation(ObjectBase::Bounce::yes, ObjectBase::Restart::yes);

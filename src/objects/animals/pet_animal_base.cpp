@@ -5,6 +5,7 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
 #include "display/effects/visual_effect_manager.h"
 #include "display/effects/visual_effects.h"
@@ -50,7 +51,7 @@ void PetAnimalBase::loadObjectInfo(const XmlElement& element) {
     if (std::string name; element.read("extra_string_data", name))
         petName_ = tessel::fromBase64(name).value_or("");
     if (int64_t left = 0; element.read("life_time_value", left))
-        setTime(left);
+        setTime(TimeManager::instance().leftOf(left));
     else
         timeFinish.reset();
 }

@@ -1,11 +1,7 @@
 // How a factory is seen at work, what hangs over it, and what a tap on it does.
 
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/effects/visual_effects.h"
-#include "display/models/animation_names.h"
-#include "display/models/object_base_model.h"
-#include "display/world/world_3d.h"
 #include "objects/factories/factory_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
@@ -22,16 +18,8 @@ void FactoryBase::executeSmartAction(const ParametersCollection& parameters) {
     WindowProvider::showVuzuvuDialogWindow(localized(excuse));
 }
 
-// A camera that is on another way doesn't keep the window shut.
 void FactoryBase::openFactoryWindow(ParametersCollection parameters) {
-    if (!GameContext::world3D) return;
-    Tessel3DCameraManager& camera = GameContext::world3D->camera;
-    parameters.set("target", this);
-    parameters.set("lastCameraZoomIndex", camera.stepIndex());
-    const std::function<void()> open =
-        whileAlive(this, [this, parameters] { WindowProvider::showWindow(openingWindowName(), parameters); });
-    if (!camera.centerCameraOnObject(*this, {.whenDrag = CameraDragStrategy::IgnoreDrag, .onComplete = open}))
-        open();
+    openWindowFromNearby(std::move(parameters));
 }
 
 // ---- At work ----
@@ -41,13 +29,8 @@ std::string FactoryBase::model3dPath() const {
     return name.empty() ? "" : "factories/" + name + "/";
 }
 
-// Work that goes on isn't begun again: sails would jump, and the smoke would break off.
 void FactoryBase::playCurrentStateAnimation() {
-    if (!model) return;
-    AnimationPlayer& player = model->animationPlayer();
-    if (!hasSlotInProgress() && UserManager::instance().sceneOwner()->isPlayer()) return player.stop();
-    if (!player.isPlaying() || !player.currentAnimation().starts_with(AnimationNames::WORK))
-        player.playRandomWithPattern(AnimationNames::WORK, AnimationPlayer::REPEAT_INFINITE);
+    showWorkAnimation(hasSlotInProgress() || !UserManager::instance().sceneOwner()->isPlayer());
 }
 
 void FactoryBase::addCurrentStateEffects() {

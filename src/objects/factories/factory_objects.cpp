@@ -1,24 +1,14 @@
 // The classes and the commands of factories.
 
 #include "core/commands/game_actions.h"
-#include "core/startup/shortcuts.h"
 #include "objects/factories/factory_base.h"
+#include "objects/model/fixed_item.h"
 #include "objects/model/object_commands.h"
 #include "objects/model/object_manager.h"
 
 namespace wrenholt {
-namespace {
 
-// There is one lighthouse, whichever item names its class.
-class LighthouseFactory final : public FactoryBase {
-public:
-    static constexpr int YML_ID = 30067;
-
-    explicit LighthouseFactory(const ItemMeta& asked = ItemMeta::none())
-        : FactoryBase(itemWithId(YML_ID) ? *itemWithId(YML_ID) : asked) {}
-};
-
-}  // namespace
+using LighthouseFactory = FixedItem<FactoryBase, 30067>;
 
 void addFactoryObjects(ObjectManager& kinds) {
     kinds.add<FactoryBase>("FactoryBase");

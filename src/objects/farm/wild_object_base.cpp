@@ -16,6 +16,7 @@
 #include "economy/shop/game_shop_utils.h"
 #include "guidance/dialogs/characters_helper.h"
 #include "objects/animals/pet_animal_base.h"
+#include "objects/helpers/factory_helper_base.h"
 #include "objects/model/object_commands.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/location_manager.h"
@@ -75,8 +76,11 @@ const ItemMeta* WildObjectBase::removeByFactoryReward() const {
     return helpers.exists() ? itemNamed(helpers["reward"].asText()) : rewardMeta();
 }
 
-// TODO(objects/helpers): the first FactoryHelperBase of OBJECTS_IDS that has this object under removal
 ObjectBase* WildObjectBase::isBeingRemovedByFactory() const {
+    for (const int id : FactoryHelperBase::OBJECTS_IDS()) {
+        auto* helper = dynamic_cast<FactoryHelperBase*>(GameContext::world->objects.getById(id));
+        if (helper && helper->removingObject() == this) return helper;
+    }
     return nullptr;
 }
 

@@ -70,6 +70,7 @@ public:
     bool hasDirt() const override { return isSeedling() || ObjectBase::hasDirt(); }
     float removeFadeoutTime() const override;
     void playCurrentStateAnimation() override;
+    void addCurrentStateEffects() override;
     void playOverAnimation() override;
     void updateQueueFilters() override;
     void updateUI() override;

@@ -73,6 +73,11 @@ void WildObjectBase::updateQueueFilters() {
 
 // ---- What it tells ----
 
+// Its model may come later than that of the helper who works on it.
+void WildObjectBase::addCurrentStateEffects() {
+    if (ObjectBase* helper = model ? isBeingRemovedByFactory() : nullptr) helper->addCurrentStateEffects();
+}
+
 void WildObjectBase::updateUI() {
     if (!meta().dontHideTooltip() || !isInWorld || !objectUI()) return;
     objectUI()->showIconsTooltip();

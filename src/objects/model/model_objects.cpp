@@ -21,30 +21,11 @@ public:
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
     BoatBuilding
-    CreatableBuildingPlaces
-    CreatableCaveBuildingPlace
     ExchangePostBase
-    ExpeditionBuilding4
-    FactoryHelperBase
-    FriendsClub
-    LandingPier
-    LandingPierBig
-    LandingPierSmall
-    PirateGroundChestBase
-    PirateWaterChestBase
-    PondForLocation
-    PostWithGiftObject
     PrivateCar
-    SeaTradersHouse
     ShipObjectBase
-    ShipmentPierObjectBase
     ShootingRangeBase
-    SpreadAnchor
-    TeleportItemBase
-    TradePostBase
     TravellerAirship
-    TripByClickObject
-    WaterElements
 )";
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
 #include "display/effects/visual_effect_manager.h"
 #include "display/effects/visual_effects.h"
@@ -50,7 +51,8 @@ void ObjectBase::loadObjectInfo(const XmlElement& element) {
     moved = false;
     element.read("dependency_object_id", dependencyObjectID);
     element.read("extra_int_data", extraIntData_);
-    if (int64_t milliseconds = 0; element.read("next_tick_time", milliseconds)) updateTick(milliseconds);
+    if (int64_t milliseconds = 0; element.read("next_tick_time", milliseconds))
+        updateTick(TimeManager::instance().leftOf(milliseconds));
     setState(element.get("state", 0));
 }
 

@@ -6,6 +6,7 @@
 #include "core/data/log.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/rewards/reward_manager.h"
@@ -23,7 +24,12 @@ namespace wrenholt {
 
 std::shared_ptr<ObjectBase> objectOf(const GameAction& action) {
     const int id = action.urlVars.get("itemID", action.urlVars.get("item_id", 0));
-    ObjectBase* object = GameContext::world ? GameContext::world->objects.getById(id) : nullptr;
+    if (!GameContext::world) return nullptr;
+    // Client and server number building places each by itself, and agree only on their items.
+    const ItemMeta* item = id < 0 ? itemWithId(action.urlVars.get("typeID", 0)) : nullptr;
+    const WorldObjects& objects = GameContext::world->objects;
+    ObjectBase* object =
+        item && item->buildingPlace ? objects.getFirstByTypeID(item->id) : objects.getById(id);
     return object && !object->inProcessRemoving ? object->shared_from_this() : nullptr;
 }
 
@@ -142,7 +148,8 @@ void addObjectCommands(GameActions& commands) {
     commands.add(Command::CREATE, {}, create);
     commands.add(Command::CREATE_BY_VIDEO, {}, create);
     commands.add(Command::RECEIVE_ITEM_FROM_SHED, {}, receiveFromShed);
-    commands.add(Command::TICK, {.clearOnStop = false}, tick);
+    // Nothing would ask again for one that is refused while the picture of another one flies.
+    commands.add(Command::TICK, {.clearOnStop = false, .canBeFrozen = false}, tick);
     commands.add(Command::PICK, {.canBeFrozen = false}, forObject(&ObjectBase::processLocalPick));
     commands.add(Command::MOVE, {}, forObject(&ObjectBase::processLocalMove));
     commands.add(Command::SELL, {}, forObject(&ObjectBase::processLocalSell));

@@ -18,7 +18,10 @@ AddObjects addDecorObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
+AddObjects addHelperObjects;
 AddObjects addModelObjects;
+AddObjects addPostObjects;
+AddObjects addSpecialObjects;
 
 ObjectManager::ObjectManager() {
     addModelObjects(*this);
@@ -27,6 +30,9 @@ ObjectManager::ObjectManager() {
     addDecorObjects(*this);
     addDraftsmanObjects(*this);
     addFactoryObjects(*this);
+    addPostObjects(*this);
+    addHelperObjects(*this);
+    addSpecialObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);
 }

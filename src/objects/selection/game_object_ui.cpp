@@ -10,6 +10,7 @@
 #include "ui/tooltips/object_base_hold_tooltip.h"
 #include "ui/tooltips/object_base_icons_tooltip.h"
 #include "ui/tooltips/object_base_move_tooltip.h"
+#include "ui/tooltips/object_base_post_with_gift_tooltip.h"
 #include "ui/tooltips/object_base_special_tooltip.h"
 #include "ui/windows/ui_context.h"
 
@@ -47,8 +48,10 @@ void GameObjectUI::show(Slot slot, const UserActionBase* userAction, Given&&... 
     if (!tooltips_[slot]) tooltips_[slot] = std::make_unique<Tooltip>(object_);
     auto& tooltip = static_cast<Tooltip&>(*tooltips_[slot]);
     if constexpr (sizeof...(given) > 0) tooltip.init(std::forward<Given>(given)...);
+    // Asking the object what to show may be its end.
+    const std::shared_ptr<ObjectBase> life = object_.weak_from_this().lock();
     tooltip.show(userAction);
-    refreshMultipleVisibilities();
+    if (!object_.destroyed()) refreshMultipleVisibilities();
 }
 
 void GameObjectUI::hide(Slot slot) {
@@ -103,8 +106,9 @@ void GameObjectUI::showCropsTooltip(const UserActionBase* userAction, OnCropSele
     show<ObjectBaseCropsTooltip>(crops, userAction, std::move(onCropSelected));
 }
 
-// TODO(ui/tooltips): show the ObjectBasePostWithGiftTooltip
-void GameObjectUI::showPostWithGiftTooltip(const UserActionBase*, OnCropSelected) {}
+void GameObjectUI::showPostWithGiftTooltip(const UserActionBase* userAction, OnCropSelected onItemSelected) {
+    show<ObjectBasePostWithGiftTooltip>(postWithGift, userAction, std::move(onItemSelected));
+}
 
 void GameObjectUI::showHoldTooltip(const UserActionBase* userAction, float holdTime,
                                    std::function<void()> onHoldComplete) {

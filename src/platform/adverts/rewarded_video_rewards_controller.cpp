@@ -7,6 +7,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/transaction_manager.h"
+#include "guidance/dialogs/windows/dialog_stage.h"
 #include "objects/model/object_base.h"
 #include "platform/analytics/analytics.h"
 #include "ui/windows/window_provider.h"
@@ -39,7 +40,12 @@ void showCinema(VisitFriendBonusWindowType form, const AdRewardLines& lines, Par
     if (!WindowsManager::exists()) return;
     handlers.set("type", form);
     handlers.set("rewards", itemCounts(lines));
-    WindowProvider::showWindow(Windows::AdmobCinemaWindow, std::move(handlers));
+    const auto open = [handlers] { WindowProvider::showWindow(Windows::AdmobCinemaWindow, handlers); };
+    // What answers the player's click on a video doesn't wait for the window that he clicked in.
+    if (WindowsManager::instance().hasOpenedWindow(Windows::AdmobCinemaWindow) || rewardWindowOffersVideo())
+        return open();
+    DialogStage::instance().takeTurn(
+        {open, handlers.get<std::function<void()>>("closeHandler"), Windows::AdmobCinemaWindow});
 }
 
 }  // namespace

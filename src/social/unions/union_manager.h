@@ -21,6 +21,7 @@ public:
     int currentLevel() const { return 0; }
     bool isMaxLevel() const { return true; }
     int currentLevelEffect() const { return 0; }
+    float currentLevelAsFloatEffect() const { return 1; }  // of those that are factors
     float nextLevelEffect() const { return 0; }
 };
 

@@ -57,7 +57,7 @@ Surface load(std::string_view file) {
 
 Bitmap readPicture(std::string_view name, std::string_view file) {
     Surface surface = load(file);
-    if (surface)
+    if (surface && (surface->format->format != SDL_PIXELFORMAT_RGBA32 || SDL_HasColorKey(surface.get())))
         surface =
             Surface(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!surface) {

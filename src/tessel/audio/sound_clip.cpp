@@ -52,7 +52,9 @@ Samples decode(std::string_view file, std::string& problem) {
         problem = fmt::format("{} channels at a rate of {}", info.channels, info.samplerate);
     } else {
         // What the file says about its length can be wrong.
-        constexpr sf_count_t step = 1 << 16;
+        constexpr sf_count_t step = 1 << 16, believed = 1 << 24;
+        samples.values.reserve(
+            size_t((std::clamp<sf_count_t>(info.frames, 0, believed) + step) * info.channels));
         sf_command(sound.get(), SFC_SET_CLIPPING, nullptr, SF_TRUE);
         for (sf_count_t count = step; count == step;) {
             const size_t before = samples.values.size();

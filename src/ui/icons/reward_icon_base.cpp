@@ -5,8 +5,8 @@
 namespace wrenholt {
 
 void RewardIconBase::initResourcesIcon() {
-    setImageHolder(getChild("AnchorImage"));
-    textRequiredQuantity_ = getTextField("TextQuantity");
+    setImageHolder(getChild(settings_.imageAnchor));
+    textRequiredQuantity_ = getTextField(settings_.quantityText);
     TextFormat format = textRequiredQuantity_->textFormat();
     format.horizontalWrapMode = HorWrapMode::Overflow;
     format.verticalWrapMode = VerWrapMode::Truncate;

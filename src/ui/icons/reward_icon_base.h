@@ -15,6 +15,7 @@ struct RewardIconSettings {
     Size imageSize = {50, 50};
     bool stretchTextField = true;  // the icon is as wide as its number needs
     bool shortNumbersFormat = false;
+    std::string_view imageAnchor = "AnchorImage", quantityText = "TextQuantity";  // in the layout
 };
 
 class RewardIconBase : public GameItemIcon<RewardData> {

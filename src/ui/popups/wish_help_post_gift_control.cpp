@@ -98,6 +98,8 @@ void Control::updateControl() {
     enableButton("social", asked_.social && getStatusSocialButtonVisibility(item));
     enableButton("list", asked_.wish && getStatusWishButtonVisibility(item));
     enableButton("gift", asked_.gift && getStatusGiftButtonVisibility(item));
+    // TODO(economy/gifts): always shown, once the window is there
+    getChild("list_arrow")->setActive(WindowProvider::instance().has(Windows::WishListWindow));
     view()->setActive(true);
     align();
     imageItem_.show(imageUrl_, getChild("ImageAnchor"), {150, 150});

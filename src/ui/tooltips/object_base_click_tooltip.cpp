@@ -45,7 +45,11 @@ void ObjectBaseClickTooltip::initTooltipResources() {
 void ObjectBaseClickTooltip::onRefresh(bool isFirstShow) {
     const GameObjectUI& ui = *object().objectUI();
     const bool isCovered = ui.isHoldTooltipDisplayed() || ui.isMoveTooltipDisplayed();
+    // Some act on being asked, as a pet whose days are over, and that may be the end of both.
+    const std::shared_ptr<ObjectBase> life = object().weak_from_this().lock();
+    const tessel::Handle self(this);
     const auto descriptor = isCovered ? std::nullopt : object().getClickTooltipDescriptor();
+    if (!self) return;
     if (!descriptor) return view()->setActive(false);
     applyIndicators(*descriptor);
     applyActionItems(descriptor->items);

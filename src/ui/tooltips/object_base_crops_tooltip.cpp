@@ -24,7 +24,6 @@ void ObjectBaseCropsTooltip::initTooltipResources() {
 
 void ObjectBaseCropsTooltip::onRefresh(bool isFirstShow) {
     updateCropsList();
-    paginatorAnchor_->setActive(cropsListPanel_.scrollCount() > 1);
     if (isFirstShow) executeWhenAddToScene.raise();
 }
 
@@ -38,24 +37,31 @@ void ObjectBaseCropsTooltip::onResize(const Vec3& topAnchorPos) {
 
 void ObjectBaseCropsTooltip::updateCropsList() {
     std::vector<ObjectBaseCropsTooltipIconInfo> crops;
+    for (const ObjectBaseCropsTooltipItemInfo& item : choices())
+        crops.push_back({item, [this, item] { tell(onCropSelected_, std::ref(object()), item); }});
+    cropsListPanel_.show(std::move(crops));
+    paginatorAnchor_->setActive(cropsListPanel_.scrollCount() > 1);
+}
+
+std::vector<ObjectBaseCropsTooltipItemInfo> ObjectBaseCropsTooltip::choices() const {
+    std::vector<ObjectBaseCropsTooltipItemInfo> seeds;
     for (const IShopItem* offer : GameShopManager::instance().getShopCropItems()) {
         const ItemMeta& seed = offer->meta();
         const bool growsHere = object().meta().waterPassable ? seed.isWaterSeed() : seed.isSeed();
         if (!growsHere || offer->level() > UserManager::instance().player()->level) continue;
-        const ObjectBaseCropsTooltipItemInfo item = describe(seed);
-        crops.push_back({item, [this, item] { tell(onCropSelected_, std::ref(object()), item); }});
+        seeds.push_back(describe(seed, GameContext::dynamicConfig->getItemMetaByName(seed.shopProduct)));
     }
-    cropsListPanel_.show(std::move(crops));
+    return seeds;
 }
 
-ObjectBaseCropsTooltipItemInfo ObjectBaseCropsTooltip::describe(const ItemMeta& seed) const {
-    const ItemMeta* product = GameContext::dynamicConfig->getItemMetaByName(seed.shopProduct);
-    return {{.quantity = product ? StorageManager::instance().getItemQuantity(product->id) : 0,
-             .iconCursorName = seed.pickCursor(),
+ObjectBaseCropsTooltipItemInfo ObjectBaseCropsTooltip::describe(const ItemMeta& item,
+                                                                const ItemMeta* goods) const {
+    return {{.quantity = goods ? StorageManager::instance().getItemQuantity(goods->id) : 0,
+             .iconCursorName = item.pickCursor(),
              .iconWidth = ObjectBaseCropsTooltipItemInfo::ACTION_ICON_WIDTH,
              .iconHeight = ObjectBaseCropsTooltipItemInfo::ACTION_ICON_HEIGHT},
-            seed.id,
-            -GameShopUtils::getCoinsCost(seed),
+            item.id,
+            -GameShopUtils::getCoinsCost(item),
             getObjectBaseWorldPosition()};
 }
 

@@ -8,7 +8,7 @@
 
 namespace wrenholt {
 
-class ObjectBaseCropsTooltip final : public ObjectBaseTooltip, public IParentPanel {
+class ObjectBaseCropsTooltip : public ObjectBaseTooltip, public IParentPanel {
 public:
     static constexpr int CROPS_ROWS = 1, CROPS_PER_PAGE = 3, MAX_CROP_PAGES = 15;
     static constexpr float CROP_ICON_WIDTH = 190, CROP_ICON_HEIGHT = 125;
@@ -24,13 +24,16 @@ public:
     bool isActive() const override { return static_cast<bool>(rootView()); }
     Ref<IJXObject> resourceView() const override { return rootView(); }
 
+protected:
+    virtual std::vector<ObjectBaseCropsTooltipItemInfo> choices() const;
+    // With the barn's stock of the goods.
+    ObjectBaseCropsTooltipItemInfo describe(const ItemMeta& item, const ItemMeta* goods) const;
+    void updateCropsList();
+
 private:
     void initTooltipResources() override;
     void onRefresh(bool isFirstShow) override;
     void onResize(const Vec3& topAnchorPos) override;
-
-    void updateCropsList();
-    ObjectBaseCropsTooltipItemInfo describe(const ItemMeta& seed) const;
 
     OnCropSelected onCropSelected_;
     Ref<IJXObject> cropsPanel_, paginatorAnchor_;

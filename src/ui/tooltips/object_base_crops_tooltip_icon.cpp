@@ -32,6 +32,7 @@ void ObjectBaseCropsTooltipIcon::initResourcesIcon() {
 
 void ObjectBaseCropsTooltipIcon::onRefresh() {
     actionItemView_->setItemInfo(data().itemData, data().onItemClickAction);
+    getChild("CostPanel")->setActive(data().itemData.showCost);
     costLabel_->setText(NumberHelper::formatToShortForm(data().itemData.cost));
     rotateToGardenBed();
 }

@@ -57,6 +57,7 @@ struct ObjectBaseCropsTooltipItemInfo : ObjectBaseActionTooltipItemInfo {
     int cropId = 0;
     int64_t cost = 0;  // in coins
     Vec3 gardenBedWorldPos = Vec3(0);
+    bool showCost = true;
 };
 
 // What the buttons around an object do while the player looks for a place for it.

@@ -21,9 +21,12 @@
 #include "objects/decor/windows/pick_decor_description_window.h"
 #include "objects/draftsman/windows/factory_draftsman_window.h"
 #include "objects/factories/windows/factory_window.h"
+#include "objects/helpers/windows/factory_helper_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/orders/windows/additional_reward_window.h"
+#include "quests/orders/windows/order_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -43,13 +46,13 @@ WindowProvider::WindowProvider() {
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
-    // TODO(objects/specials): FactoryHelperWindow
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
     add<DecorDescriptionWindow>(Windows::DecorDescriptionWindow);
     add<PickDecorDescriptionWindow>(Windows::PickDecorDescriptionWindow);
     add<FactoryWindow>(Windows::FactoryWindow);
+    add<FactoryHelperWindow>(Windows::FactoryHelperWindow);
     add<FactoryDraftsmanWindow>(Windows::FactoryDraftsmanWindow);
     add<RelicsCommonWindow>(Windows::RelicsCommonWindow);
     add<RelicsCraftWindow>(Windows::RelicsCraftWindow);
@@ -73,7 +76,9 @@ WindowProvider::WindowProvider() {
     // TODO(guidance/tutorial/steps): LetterWindow, TutorialWindow, ToolsHelpWindow
     add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
-    // TODO(quests/expeditions): OrderWindow, AdditionalRewardWindow, TravellerMapWindow,
+    add<OrderWindow>(Windows::OrderWindow);
+    add<AdditionalRewardWindow>(Windows::AdditionalRewardWindow);
+    // TODO(quests/expeditions): TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow
     // TODO(quests/shipment): ShipmentOrderWindow, ShipmentFactionLoyaltyWindow, ShipmentExchangeWindow,

@@ -24,6 +24,7 @@
 #include "quests/tasks/task_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
+#include "tessel/data/dates.h"
 
 namespace wrenholt {
 namespace {
@@ -66,11 +67,20 @@ bool celebrates() {
     return LevelUpManager::instance().isInProcess() || VipManager::instance().inProcess();
 }
 
+// It is gone already, and only still seen.
+bool somethingFades() {
+    for (const auto& [id, object] : GameContext::world->objects.objects)
+        if (object->inProcessRemoving) return true;
+    return false;
+}
+
 struct Agreement : testing::Test, Trackable {
-    // Time goes on where it was, though the clock of a new start knows nothing of the jumps.
-    void start(int64_t time) {
+    // No time passes meanwhile, or what comes with it would look like a difference.
+    void start() {
         game.startLoading();
-        Clock::instance().jump(static_cast<double>(time - Clock::instance().utc()) / 1000);
+        const Trackable holding;
+        Engine::instance().frameBegins.add(&holding,
+                                           [time = Clock::instance().utc()] { RunningGame::setClock(time); });
         tellTime(*this, "http://" + network.host());
         game.waitForEstate();
         GameContext::eventManager->onCommandAddedToQueue.add(this, [this] { commands++; });
@@ -149,7 +159,8 @@ struct Agreement : testing::Test, Trackable {
 
 // The storm kills the server now and then.
 TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
-    start(systemUtc());
+    game.startTime = readDate("2027-06-09 10:00Z")->time();
+    start();
     for (int round = 1; round <= 4; round++) {
         network.weather = round % 2 ? BadNetwork::fine : BadNetwork::stormy;
         while (commands < 300 * round || celebrates()) {
@@ -158,10 +169,11 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
             ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
         }
         network.weather = BadNetwork::fine;
+        game.runUntil([] { return !somethingFades(); });
+        settle();
         const auto here = belongings();
-        const int64_t time = Clock::instance().utc();
         game.end();
-        start(time);
+        start();
         ASSERT_THAT(belongings(), testing::ContainerEq(here)) << "round " << round;
     }
     EXPECT_GE(UserManager::instance().player()->level, 3);

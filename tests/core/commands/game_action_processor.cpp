@@ -41,6 +41,7 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
     TemporaryFolder data;
     BadNetwork network(data.path(), 7);
     RunningGame game(network.host());
+    game.awaitsAnswers = false;
     Trackable here;
     std::vector<int> entries;
     int64_t firstCoins = 0;
@@ -82,16 +83,19 @@ struct Commands : testing::Test, Trackable {
         tellTime(*this, "http://" + network.host());
         addLedger();
         game.save();
-        // Models and pictures come by the same network, and would be taken for commands.
-        int quietFrames = 0;
-        game.runUntil([&] { return (quietFrames = Web::instance().busy() ? 0 : quietFrames + 1) > 30; });
+    }
+    // Models and sounds come by the same network, whenever the estate needs one.
+    std::vector<HttpRequest> sent() {
+        std::vector<HttpRequest> requests = network.requests();
+        std::erase_if(requests, [](const HttpRequest& request) { return request.method != "POST"; });
+        return requests;
     }
     void waitForAnswer() {
         game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
     }
     URLVariables lastForm() {
         URLVariables form;
-        for (const auto& [name, value] : URLVariables::fromQuery(network.requests().back().body))
+        for (const auto& [name, value] : URLVariables::fromQuery(sent().back().body))
             form.set(percentDecoded(name), value);
         return form;
     }
@@ -102,7 +106,7 @@ struct Commands : testing::Test, Trackable {
 };
 
 TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
-    const size_t before = network.requests().size();
+    const size_t before = sent().size();
     enter(ENTER, 1);
     Clock::instance().jump(100);
     enter(ENTER, 2);
@@ -111,7 +115,7 @@ TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
     enter(ENTER, 4);
     EXPECT_EQ(GameActionProcessor::actionsQueue().getObjectTotalCommands(nullptr), 2);
     waitForAnswer();
-    EXPECT_EQ(network.requests().size(), before + 1);
+    EXPECT_EQ(sent().size(), before + 1);
     const URLVariables form = lastForm();
     EXPECT_EQ(form["data_cmd[0][entry]"], "1");
     EXPECT_EQ(form["data_cmd[0][ago]"], "125");

@@ -24,7 +24,7 @@ void seeToDecor(std::mt19937& random) {
     if (const ObjectBase* thing = firstOf(name))
         queue.enqueueAction(random() % 5 ? Command::PICK : Command::REMOVE_BUILD,
                             {{"itemID", thing->objectDBID()}});
-    else if (!itemNamed(name)->shoppable() || (player().level >= 4 && player().gameCoins > 900))
+    else if (!itemNamed(name)->shoppable() || (player().level >= 4 && player().game_coins > 900))
         queue.enqueueAction(Command::CREATE, {{"className", name}, {"x", 330 + 2 * kind}, {"y", 288}});
 }
 

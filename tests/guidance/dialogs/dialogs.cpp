@@ -2,9 +2,13 @@
 #include "core/config/dynamic_config.h"
 #include "core/data/log_keeper.h"
 #include "display/world/world_3d.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
+#include "platform/adverts/rewarded_video_rewards_controller.h"
+#include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "platform/wrappers/platform_api_wrapper.h"
 #include "support/running_game.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -40,13 +44,7 @@ struct Dialogs : testing::Test {
         });
         settle();
     }
-    // Files are read in real time, however fast the frames run.
-    void settle() {
-        for (int i = 0; i < 3; i++) {
-            game.runUntil([] { return !tessel::Jobs::instance().busy() && !tessel::Web::instance().busy(); });
-            game.run(0.5);
-        }
-    }
+    void settle() { game.run(1.5); }
     // Gives the number of taps.
     int read(int dialogID) {
         awaitDialog(dialogID);
@@ -134,6 +132,108 @@ TEST_F(Dialogs, linesWaitForEachOtherAndLoseNoCallback) {
         EXPECT_EQ(read(0), taps);
     EXPECT_EQ(said, "1234");
     EXPECT_TRUE(WindowsManager::instance().openedWindows().empty());
+}
+
+// A dialog, a reward and a video fall due in one frame.
+struct DueTogether : Dialogs {
+    enum class Way { button, backKey, closeAll };
+    static constexpr std::array all = {Windows::AvatarMessageWindow, Windows::VisitFriendBonusWindow,
+                                       Windows::AdmobCinemaWindow};
+
+    DueTogether() {
+        game.runUntil([] { return WindowsManager::instance().openedWindows().empty(); });
+    }
+
+    // They are asked for in the order of the list, from this one on.
+    void fallDue(size_t first) {
+        for (size_t i = first; i < first + all.size(); i++) {
+            const Windows::Name name = all[i % all.size()];
+            if (name == Windows::AvatarMessageWindow)
+                dialogs().startDialog(village);
+            else if (name == Windows::VisitFriendBonusWindow)
+                showRewardWindow(
+                    {.rewards = {{"product_wheat", 3}}, .closeHandler = [this](auto) { rewardsClosed++; }});
+            else
+                videos.showPreviewRewardWindow(
+                    "any", [] {}, [] {}, 0);
+        }
+    }
+    void expectAlone(Windows::Name name) {
+        game.runUntil([&] { return WindowsManager::instance().hasOpenedWindow(name); });
+        settle();
+        EXPECT_EQ(WindowsManager::instance().openedOrOpeningWindowNames(), std::vector{std::string(name)});
+        EXPECT_FALSE(GameContext::world3D->controller.enabledWorld());
+    }
+    void close(Windows::Name name, Way way) {
+        if (way == Way::backKey)
+            GameContext::apiManager->platform->handleBackButtonClick();
+        else if (way == Way::closeAll)
+            WindowsManager::instance().closeAll();
+        else if (name == Windows::AvatarMessageWindow)
+            read(village);
+        else
+            click("CloseButton");
+    }
+    static void click(const char* name) {
+        const Ref<IJXObject> button = WindowsManager::instance().activeWindow()->loadedView()->getChild(name);
+        button->onMouseClick.raise(*button, 0, 0);
+    }
+
+    RewardedVideoRewardsController videos;
+    int rewardsClosed = 0;
+};
+
+TEST_F(DueTogether, theyComeOneAfterTheOtherWhicheverWayEachIsClosed) {
+    for (const Way way : {Way::button, Way::backKey, Way::closeAll})
+        for (size_t first = 0; first < all.size(); first++) {
+            SCOPED_TRACE(fmt::format("way {}, first {}", static_cast<int>(way), all[first]));
+            fallDue(first);
+            for (size_t i = first; i < first + all.size(); i++) {
+                expectAlone(all[i % all.size()]);
+                ASSERT_FALSE(HasFailure());
+                close(all[i % all.size()], way);
+            }
+            settle();
+            expectPlayableEstate();
+            EXPECT_EQ(std::exchange(rewardsClosed, 0), 1);
+            EXPECT_FALSE(dialogs().activeDialog());
+        }
+}
+
+TEST_F(DueTogether, aReloadLeavesOnlyTheUnreadDialog) {
+    for (size_t first = 0; first < all.size(); first++) {
+        SCOPED_TRACE(all[first]);
+        fallDue(first);
+        expectAlone(all[first]);
+        GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+        settle();
+        Game::instance().reloadGame();
+        game.waitForEstate();
+        game.run(2);
+        expectAlone(Windows::AvatarMessageWindow);
+        ASSERT_FALSE(HasFailure());
+        EXPECT_EQ(read(village), 7);
+        expectPlayableEstate();
+        EXPECT_EQ(std::exchange(rewardsClosed, 0), 1);
+    }
+}
+
+TEST_F(DueTogether, oneThatIsClosedWhileItLoadsHoldsNobodyUp) {
+    fallDue(1);
+    ASSERT_TRUE(WindowsManager::instance().openedWindows().empty());
+    WindowsManager::instance().closeAll();
+    expectAlone(Windows::AdmobCinemaWindow);
+    EXPECT_EQ(rewardsClosed, 1);
+}
+
+TEST_F(DueTogether, whatThePlayerAsksForInTheRewardWindowComesAtOnce) {
+    showRewardVideoDialogWindow({.helpText = "Watch it"});
+    expectAlone(Windows::VisitFriendBonusWindow);
+    click("HelpButton");
+    EXPECT_EQ(read(0), 1);
+    videos.showNoVideoWindow();
+    settle();
+    EXPECT_EQ(WindowsManager::instance().activeWindow()->windowName(), Windows::AdmobCinemaWindow);
 }
 
 TEST_F(Dialogs, aBubbleThatMovesIsNotSkippedAndOneTooTallStays) {

@@ -28,10 +28,10 @@ TEST_F(Building, becomesItsNextStageOnlyWithTheLevelAndTheMaterials) {
     for (const auto& [level, coins, stands, coinsLeft] : cases) {
         stand("site");
         player.level = level;
-        player.gameCoins = coins;
+        player.game_coins = coins;
         EXPECT_EQ(play(Command::COMPLETE_BUILD), coins != coinsLeft);
         EXPECT_EQ(whatStands(), stands);
-        EXPECT_EQ(player.gameCoins, coinsLeft);
+        EXPECT_EQ(player.game_coins, coinsLeft);
     }
     EXPECT_EQ(player.premium, 1);
     EXPECT_EQ(counted("complete_build", "site"), 1);

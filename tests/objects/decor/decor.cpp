@@ -23,7 +23,7 @@ struct Decor : BuildingTest {
             "parcels": {"superClass": "time_limited_object_base"},
             "coins": {"itemType": "reward"}, "gold": {"itemType": "reward"}
         })");
-        player.gameCoins = player.premium = 0;
+        player.game_coins = player.premium = 0;
     }
     static void pass(double seconds) { tessel::Clock::instance().jump(seconds); }
 };
@@ -42,7 +42,7 @@ TEST_F(Decor, isPickedAgainOnlyAfterItsTick) {
     EXPECT_FALSE(play(Command::PICK));
     EXPECT_TRUE(play(Command::TICK));
     EXPECT_TRUE(play(Command::PICK));
-    EXPECT_EQ(player.gameCoins, 10);
+    EXPECT_EQ(player.game_coins, 10);
 }
 
 TEST_F(Decor, givesOneLastPresentAfterItsLife) {
@@ -54,7 +54,7 @@ TEST_F(Decor, givesOneLastPresentAfterItsLife) {
     EXPECT_TRUE(play(Command::TICK));
     EXPECT_TRUE(play(Command::PICK));
     EXPECT_EQ(counted("collect_present_factory", "tree"), 0);
-    EXPECT_EQ(player.gameCoins, 10);
+    EXPECT_EQ(player.game_coins, 10);
     EXPECT_EQ(whatStands(), "bench");
 }
 
@@ -63,11 +63,11 @@ TEST_F(Decor, aChestThatCouldNotBePaidOpensLaterWithWhatItHolds) {
                                                  {R"(prepared_rewards='{"gold": -1, "coins": 20}')", 20}};
     for (const auto& [attributes, coins] : cases) {
         stand("chest", attributes);
-        player.gameCoins = 0;
+        player.game_coins = 0;
         EXPECT_FALSE(play(Command::PICK));
         player.premium = 1;
         EXPECT_TRUE(play(Command::PICK));
-        EXPECT_EQ(player.gameCoins, coins);
+        EXPECT_EQ(player.game_coins, coins);
         EXPECT_EQ(player.premium, 0);
         EXPECT_EQ(counted("pick", "chest"), 1);
         EXPECT_EQ(counted("remove", "chest"), 1);
@@ -90,7 +90,7 @@ TEST_F(Decor, aVideoObjectGoesInThreeWaysAndPaysInOne) {
         pass(1);
         EXPECT_TRUE(play(command));
         EXPECT_EQ(whatStands(), "nothing");
-        EXPECT_EQ(player.gameCoins, 5);
+        EXPECT_EQ(player.game_coins, 5);
     }
 }
 

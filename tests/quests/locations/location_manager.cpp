@@ -36,9 +36,9 @@ struct LocationManagerTest : testing::Test {
     }
 
     static void answer(const std::string& data) {
-        GameAction action;
-        action.xml = XmlDocument::fromText("<answer><location_data value='" + data + "'/></answer>");
-        LocationManager::instance().loadState(action);
+        const auto action = GameActions::instance().getAction(Command::SAVE_GAME);
+        action->xml = XmlDocument::fromText("<answer><location_data value='" + data + "'/></answer>");
+        LocationManager::instance().loadState(*action);
     }
     // Whether it is applied.
     static bool play(std::string_view command, URLVariables variables) {

@@ -47,7 +47,7 @@ protected:
 
 TEST_F(Offers, aStripHasTheFirstPlaceThenTheUnpricedThenTheDearestAndTurnsBehindTheFirst) {
     const std::string store(tessel::enumText(GameContext::apiManager->paymentPlatform()));
-    Json costs = GameContext::dynamicConfig->gameSettingsData.child("payments_settings").child("many_costs");
+    Json& costs = GameContext::dynamicConfig->gameSettingsData.child("payments_settings").child("many_costs");
     costs.set("five", Json::object({{store, 5}}));
     costs.set("ten", Json::object({{store, 10}}));
     offer("coins_handful", R"({"paymentCost": "five"})");

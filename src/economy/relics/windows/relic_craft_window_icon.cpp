@@ -20,7 +20,8 @@ void RelicCraftWndRewardIcon::onRefresh() {
 void RelicCraftWindowIcon::initResourcesIcon() {
     setImageHolder(getChild("AnchorImage"));
     getTextField("TextRewardsTitle")->setText(localized("UIRewardTaskMap"));
-    setupButton("ButtonMake", &RelicCraftWindowIcon::onMakeClick);
+    iconDone_ = getChild("IconDone");
+    buttonMake_ = setupButton("ButtonMake", &RelicCraftWindowIcon::onMakeClick);
     scroll_.emplace(getChild("TextDescription"), getChild("TextContainerMask"), getChild("Scrollbar"), 8);
     parts_.attachPanel(getChild("AnchorPanel"));
     rewards_.attachPanel(getChild("AnchorPanelRewards"));
@@ -35,9 +36,9 @@ void RelicCraftWindowIcon::onRefresh() {
     parts_.show(data().parts());
     rewards_.show(relic.getRewards());
 
-    const Ref<IJXObject> button = getChild("ButtonMake");
-    button->setActive(data().canRestore() || relic.canTakeReward());
-    ButtonHelper::setupButtonLabel(button, localized(relic.canTakeReward() ? "btnTakeReward" : "btnRestore"));
+    buttonMake_->setActive(data().canRestore() || relic.canTakeReward());
+    ButtonHelper::setupButtonLabel(buttonMake_,
+                                   localized(relic.canTakeReward() ? "btnTakeReward" : "btnRestore"));
 }
 
 // A story that is being read stays where it was scrolled to.
@@ -65,7 +66,7 @@ void RelicCraftWindowIcon::showProgress() {
     needed->setText(fmt::format("/{}", costs.size()));
     ready->setActive(!isCompleted);
     needed->setActive(!isCompleted);
-    getChild("IconDone")->setActive(isCompleted);
+    iconDone_->setActive(isCompleted);
 }
 
 void RelicCraftWindowIcon::onMakeClick() {

@@ -32,6 +32,7 @@ private:
     void showProgress();
     void onMakeClick();
 
+    Ref<IJXObject> buttonMake_, iconDone_;  // kept, as each part has elements of the same names
     std::optional<std::string> story_;
     std::optional<ScrollbarControl> scroll_;
     ScrollablePanel<RelicPartItemIcon> parts_{

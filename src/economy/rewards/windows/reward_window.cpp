@@ -3,7 +3,9 @@
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
+#include "guidance/dialogs/windows/dialog_stage.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -37,9 +39,23 @@ std::vector<RewardData> rewardLines(const ItemCounts& counts) {
 
 void showRewardWindow(RewardWindowDescriptor descriptor) {
     const bool isSpecial = descriptor.type == VisitFriendBonusWindowType::GROUP_GIFT_REWARD_TYPE;
-    WindowProvider::showWindow(
-        isSpecial ? Windows::VisitFriendBonusSpecialWindow : Windows::VisitFriendBonusWindow,
-        {{"wndDescriptor", std::move(descriptor)}});
+    const Windows::Name window =
+        isSpecial ? Windows::VisitFriendBonusSpecialWindow : Windows::VisitFriendBonusWindow;
+    DialogStage::instance().takeTurn({[window, descriptor] {
+                                          WindowProvider::showWindow(window, {{"wndDescriptor", descriptor}});
+                                      },
+                                      [onClose = descriptor.closeHandler] {
+                                          if (onClose) onClose({});
+                                      }});
+}
+
+bool rewardWindowOffersVideo() {
+    using enum VisitFriendBonusWindowType;
+    const UIWindow* window =
+        WindowsManager::instance().getOpenedWindowInstance(Windows::VisitFriendBonusWindow);
+    if (!window) return false;
+    const auto type = window->parameters().get<RewardWindowDescriptor>("wndDescriptor").type;
+    return type == REWARD_FOR_VIDEO || type == BUY_FOR_VIDEO;
 }
 
 void showRewardVideoDialogWindow(RewardWindowDescriptor descriptor) {

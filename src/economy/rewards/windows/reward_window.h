@@ -89,11 +89,14 @@ struct RewardWindowDescriptor {
     std::function<void(ParametersCollection)> closeHandler = {};
 };
 
+// It waits until no character speaks and no other rewards are shown.
 // A group's present comes in the VisitFriendBonusSpecialWindow, which keeps waiting windows back.
 void showRewardWindow(RewardWindowDescriptor descriptor);
 // Take it, or watch a video for more.
 void showRewardVideoDialogWindow(RewardWindowDescriptor descriptor);
 // Buy it, or watch videos for it.
 void showBuyVideoDialogWindow(RewardWindowDescriptor descriptor);
+// One of these two is open.
+bool rewardWindowOffersVideo();
 
 }  // namespace wrenholt

@@ -12,7 +12,8 @@ namespace wrenholt {
 namespace {
 
 bool isRewardWindow(std::string_view name) {
-    return name == Windows::VisitFriendBonusWindow || name == Windows::VisitFriendBonusSpecialWindow;
+    return name == Windows::VisitFriendBonusWindow || name == Windows::VisitFriendBonusSpecialWindow ||
+           name == Windows::AdmobCinemaWindow;
 }
 
 bool isStageWindow(std::string_view name) {
@@ -45,6 +46,8 @@ DialogStage::DialogStage() {
 // ---- Turns ----
 
 void DialogStage::takeTurn(Turn turn) {
+    if (!turn.replaces.empty())
+        std::erase_if(waiting_, [&](const Turn& former) { return former.replaces == turn.replaces; });
     waiting_.push_back(std::move(turn));
     nextTurn();
 }

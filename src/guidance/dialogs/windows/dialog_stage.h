@@ -1,4 +1,4 @@
-// Lets the characters speak one at a time, be it in a dialog or in the window that shows rewards and offers
+// Lets the characters speak one at a time, be it in a dialog or in the windows that show rewards and offer
 // videos. Whoever wants one of these while another is there waits for his turn, so no line and no callback is
 // lost.
 #pragma once
@@ -19,6 +19,8 @@ public:
         // In place of what the window does when it goes, if it never came: it was closed while it loaded, has
         // no layout, or the game was loaded anew.
         std::function<void()> onMissed = {};
+        // Of a window that changes its form: only the last that was asked for waits.
+        std::string_view replaces = {};
     };
 
     DialogStage();

@@ -38,7 +38,9 @@ void DraftsmanIngredientItemIcon::showTask() {
     getChild("GoalDoneIcon")->setActive(done == total);
 
     const Ref<IJXObject> character = getChild("CharacterIconAnchor");
-    characterImageItem_.show(task ? task->taskItemIcon() : "", character, {IMAGE_WIDTH, IMAGE_HEIGHT});
+    // Whoever gives a task is drawn from head to foot.
+    const float width = task && task->character() ? IMAGE_HEIGHT * 6 / 13 : IMAGE_WIDTH;
+    characterImageItem_.show(task ? task->taskItemIcon() : "", character, {width, IMAGE_HEIGHT});
     goalImageItem_.show(task ? task->currentGoalIcon() : "", getChild("GoalIconAnchor"),
                         {GOAL_IMAGE_WIDTH, GOAL_IMAGE_HEIGHT});
     setItemTooltip(character, item);

@@ -8,6 +8,7 @@
 #include "display/tweens/jx_tween.h"
 #include "display/world/world_3d.h"
 #include "economy/gifts/gift_manager.h"
+#include "economy/relics/windows/relics_common_window.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -86,6 +87,8 @@ void GuiBottomPanelHome::initRightPanel() {
     hudSaleIcon_ = getChild("ShopSaleImage");
     initStorageButton();
     storageButtonTarget_ = getChild("StorageButtonTarget");
+    ButtonHelper::setupButtonLabel(addButton("RelicsButton", RelicsCommonWindow::show),
+                                   localized("uiRelicsCraftTitle"));
 
     // A tap in the middle of unfolding or folding is one too many.
     friends_.emplace(*this, HOME_STRIP);
@@ -100,6 +103,7 @@ void GuiBottomPanelHome::initRightPanel() {
     addButton(HOME_STRIP.collapseButton, fold, "btnCancel");
 
     addToSlide("ShopButtonBack", 520);
+    addToSlide("RelicsButton", 520);
     addToSlide("StorageButtonBack", 720);
     addToSlide(HOME_STRIP.folded, 900);
 }
@@ -129,6 +133,7 @@ void GuiBottomPanelHome::updateGuiPanelsOnAction() {
     if (!isInitialized()) return;
     friends_->updateButtons();
     gameMenuButton_->setActive(menu_->arrange());
+    getChild("RelicsButton")->setActive(RelicsCommonWindow::isAvailable());
     updateRewardedVideoState();
     resetPanelVisibilities();
     updateBadges();

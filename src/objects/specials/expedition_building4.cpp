@@ -1,0 +1,33 @@
+#include "objects/specials/expedition_building4.h"
+
+#include "platform/users/user_manager.h"
+#include "quests/expeditions/expedition_manager.h"
+#include "quests/expeditions/traveller_manager.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+void ExpeditionBuilding4::executeSmartAction(const ParametersCollection&) {
+    if (!TravellerManager::instance().isSeasonActive())
+        return WindowProvider::showVuzuvuDialogWindow(localized("no_fest"));
+    // TODO(quests/expeditions): TravellerManager::tryOpenTravellerWindow
+}
+
+std::optional<ObjectBaseTooltipIconsDescriptor> ExpeditionBuilding4::getTooltipIconsDescriptor() {
+    if (!UserManager::instance().sceneOwner()->isPlayer() || !TravellerManager::instance().isSeasonActive())
+        return {};
+    constexpr int airship = 30660, traveller = 190053;
+    const TravellerExpeditionBase* expedition = ExpeditionManager::instance().currentExpedition();
+    const ItemMeta* shown = itemWithId(expedition && expedition->isActive() ? airship : traveller);
+    return ObjectBaseTooltipIconsDescriptor{
+        .items = {{.itemMeta = shown, .relatedObject = *this, .index = -1}},
+        .isFrozen = true,
+        .type = ObjectBaseIconsTooltipType::Ask};
+}
+
+void ExpeditionBuilding4::onObjectCreated() {
+    BuildingBase::onObjectCreated();
+    // TODO(quests/expeditions): enqueueAction(Command::TRAVELLER_UPDATE), once there is such a command
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,41 @@
+#include "objects/specials/trip_by_click_object.h"
+
+#include "core/startup/shortcuts.h"
+#include "minigames/combinations/combinations_game_manager.h"
+#include "quests/locations/game_locations.h"
+#include "quests/tasks/task_manager.h"
+#include "tessel/data/numbers.h"
+#include "ui/windows/message_box_util.h"
+
+namespace wrenholt {
+
+void TripByClickObject::executeSmartAction(const ParametersCollection&) {
+    const int task = meta().requiredTask();
+    if (task < 1 || TaskManager::instance().isTaskCompleted(task)) return tryGoToLocation();
+    // TODO(quests/help): TaskHelper::handleTask with the task, and "msgNeedCompleteTask" with its title
+}
+
+void TripByClickObject::tryGoToLocation() {
+    if (!CombinationsGameManager::instance().checkGameSpecialInactive()) return;
+    MessageBoxUtil::showAsk(localized(meta().customTitle()), localized("btnYes"),
+                            whileAlive(this, [this] { goToLocation(); }), localized("btnNo"));
+}
+
+void TripByClickObject::goToLocation() {
+    if (!GameLocations::instance().getLocationById(meta().locationId())) return;
+    // TODO(quests/locations): LocationManager::viewPlayerLocation with that location and arrivalPosition()
+}
+
+std::optional<Vec3> TripByClickObject::arrivalPosition() const {
+    const auto x = tessel::readNumber<int>(meta().newAvatarPositionX());
+    const auto y = tessel::readNumber<int>(meta().newAvatarPositionY());
+    if (!x || !y) return {};
+    return Vec3(*x, *y, 0);
+}
+
+std::string TripByClickObject::model3dPath() const {
+    const std::string name = model3dName();
+    return name.empty() ? "" : "objects/" + name + "/";
+}
+
+}  // namespace wrenholt

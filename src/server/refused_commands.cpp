@@ -1,0 +1,56 @@
+#include "server/refused_commands.h"
+
+#include "server/players.h"
+#include "server/session.h"
+#include "tessel/data/digests.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+Json keptForm(const SentCommand& command) {
+    URLVariables variables = command.variables;
+    variables.remove("auth_key");
+    variables.remove("session_key");
+    return Json::object({{"variables", variables.toString()}, {"time", command.time}});
+}
+
+}  // namespace
+
+void RefusedCommands::keep(Players& players, const GameRequest& request) {
+    const std::optional<Session> session = Session::formerOf(players, request);
+    if (!session) return;
+    std::vector<SentCommand> sent = request.batch;
+    if (request.waiting && request.waiting->isSentAgain()) sent.push_back(*request.waiting);
+    Json commands = Json::array();
+    for (size_t i = session->played; i < sent.size(); i++)
+        commands.add(keptForm(sent[i]));
+    if (commands.size() == 0) return;
+    // Each request holds all of the one before, which may still arrive after it.
+    players.run(
+        R"(INSERT INTO refused VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE
+        SET count = excluded.count, commands = excluded.commands WHERE excluded.count > count)",
+        {session->id(), sha256(request.sessionKey), static_cast<int64_t>(sent.size()), commands.write()});
+}
+
+std::vector<RefusedCommands> RefusedCommands::take(Players& players, std::string_view farmID) {
+    std::vector<RefusedCommands> all;
+    for (const Json& row :
+         players.run("SELECT * FROM refused JOIN sessions ON session_id = id WHERE farm_id = ? ORDER BY id",
+                     {farmID})) {
+        RefusedCommands& refused = all.emplace_back();
+        refused.lastItemId = row["last_item_id"].asLong();
+        const Json commands = Json::parse(row["commands"].asText());
+        for (const Json& command : commands)
+            refused.commands.push_back(
+                {URLVariables::fromQuery(command["variables"].asText()), command["time"].asLong()});
+        players.run("UPDATE sessions SET last_key = ?, played = ? WHERE id = ?",
+                    {row["sent_key"], row["count"], row["id"]});
+        players.run("DELETE FROM refused WHERE session_id = ?", {row["id"]});
+    }
+    return all;
+}
+
+}  // namespace wrenholt
