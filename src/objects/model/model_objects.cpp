@@ -21,16 +21,10 @@ public:
 // TODO(objects/farm): all of them
 constexpr const char* notBuiltYet = R"(
     BoatBuilding
-    DecorObjectBase
-    DecorRewardBase
     ExchangePostBase
-    PickDecorBase
-    PresentFactory
     PrivateCar
     ShipObjectBase
     ShootingRangeBase
-    TimeLimitedObjectBase
-    TimeLimitedVideoObject
     TravellerAirship
 )";
 
