@@ -19,6 +19,8 @@
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
 #include "objects/buildings/windows/customize_window.h"
+#include "objects/decor/windows/decor_description_window.h"
+#include "objects/decor/windows/pick_decor_description_window.h"
 #include "objects/draftsman/windows/factory_draftsman_window.h"
 #include "objects/factories/windows/factory_window.h"
 #include "objects/helpers/windows/factory_helper_window.h"
@@ -58,7 +60,8 @@ WindowProvider::WindowProvider() {
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
-    // TODO(objects/decor): DecorDescriptionWindow, PickDecorDescriptionWindow
+    add<DecorDescriptionWindow>(Windows::DecorDescriptionWindow);
+    add<PickDecorDescriptionWindow>(Windows::PickDecorDescriptionWindow);
     add<FactoryWindow>(Windows::FactoryWindow);
     add<FactoryHelperWindow>(Windows::FactoryHelperWindow);
     add<FactoryDraftsmanWindow>(Windows::FactoryDraftsmanWindow);
