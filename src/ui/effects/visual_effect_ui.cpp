@@ -5,6 +5,7 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "display/objects/follower.h"
+#include "display/objects/is_shown.h"
 #include "display/objects/tessel_ui_jx_object.h"
 #include "display/views/tessel_jx_object_particles.h"
 #include "objects/model/object_base.h"
@@ -88,7 +89,7 @@ void VisualEffectUI::refreshPosition() {
         model_->setWorldPosition(parent_->localToGlobal(Vec3(position_, 0)));
     }
     // One on top isn't below its parent, but is hidden with it all the same.
-    model_->setAlpha(parent_->object().activeInTree() ? 1 : 0);
+    model_->setAlpha(isShown(parent_) ? 1 : 0);
 }
 
 }  // namespace wrenholt
