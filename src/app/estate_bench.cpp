@@ -230,8 +230,9 @@ int runEstateBench(int objects, tessel::EngineSettings usual) {
     const Steady::time_point start = Steady::now();
     const double worked = threadMilliseconds();
     BenchedGame session(settings, widenHome);
+    const auto wasAskedFor = [](const auto& entry) { return !entry.second->meta().buildingPlace; };
     fmt::print("{} objects are there {:.2f} s after the start; the game's thread worked {:.2f} s\n",
-               GameContext::world->objects.objects.size(),
+               std::ranges::count_if(GameContext::world->objects.objects, wasAskedFor),
                std::chrono::duration<double>(Steady::now() - start).count(),
                (threadMilliseconds() - worked) / 1000);
     measurePlay(session);

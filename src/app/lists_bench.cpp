@@ -4,9 +4,12 @@
 
 #include "app/benched_game.h"
 #include "app/frame_meter.h"
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/windows/game_shop_window.h"
+#include "economy/storage/storage_manager.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
@@ -31,20 +34,28 @@ void refreshNowAndThen(int frame) {
     if (frame % 10 == 0) WindowsManager::instance().refreshOpened();
 }
 
+// With another id and name, and with what else is to differ.
+ItemMeta& addCopy(std::deque<ItemMeta>& stock, const ItemMeta& sample, int id,
+                  const tessel::Json& changes = {}) {
+    tessel::Json data = sample.data;
+    data.set("id", id);
+    data.set("itemName", fmt::format("{}_copy_{}", sample.itemName, id));
+    for (const auto& [key, value] : changes.members())
+        data.set(key, value);
+    ItemMeta& copy = stock.emplace_back(data);
+    copy.description = fmt::format("{} {}", sample.description, stock.size());
+    return copy;
+}
+
 // Copies of the real decor, all on one shelf.
 void stockShop(std::deque<ItemMeta>& stock, int count) {
     GameShopManager& shop = GameShopManager::instance();
     const GameShopManager::Listing samples = shop.getShopItemsByDepartments(GameShopDepartments::DECOR);
     for (int i = 0; i < count; i++) {
         const ItemMeta& sample = samples.at(i % samples.size())->meta();
-        tessel::Json data = sample.data;
-        data.set("id", 5'000'000 + i);
-        data.set("itemName", fmt::format("{}_copy_{}", sample.itemName, i));
-        data.set("shopSubDepartment", "common");
-        data.set("sortOrder", i * 101 % count);
-        ItemMeta& copy = stock.emplace_back(data);
-        copy.description = fmt::format("{} {}", sample.description, i);
-        shop.addEntries(copy);
+        const auto place =
+            tessel::Json::object({{"shopSubDepartment", "common"}, {"sortOrder", i * 101 % count}});
+        shop.addEntries(addCopy(stock, sample, 5'000'000 + i, place));
     }
 }
 
@@ -67,18 +78,54 @@ void measureShop(BenchedGame& game, const std::deque<ItemMeta>& stock) {
     windows.closeAll();
 }
 
+// Copies of the real goods.
+void stockBarn(std::deque<ItemMeta>& stock, int count) {
+    DynamicConfig& config = *GameContext::dynamicConfig;
+    std::vector<const ItemMeta*> samples;
+    for (const auto& [name, item] : config.allItemsByName)
+        if (item->isProduct()) samples.push_back(item);
+    for (int i = 0; i < count; i++) {
+        ItemMeta& copy = addCopy(stock, *samples.at(i % samples.size()), 6'000'000 + i);
+        config.allItemsById.set(copy.id, &copy);
+        StorageManager::instance().addItemToStorage(copy, i + 1);
+    }
+}
+
+void measureBarn(BenchedGame& game, const std::deque<ItemMeta>& stock) {
+    WindowsManager& windows = WindowsManager::instance();
+    const auto open = [](int frame) {
+        if (frame == 0) StorageManager::instance().openStorageWindow();
+    };
+    measureList(game, "barn: opened at first", open);
+    game.runUntil([&] { return windows.hasOpenedWindow(Windows::StorageWindow); });
+    UIWindow& barn = *windows.getOpenedWindowInstance(Windows::StorageWindow);
+    measureList(game, "barn: scrolled", turnWheel);
+    const auto search = barn.loadedView()->getChild<TesselTextFieldJXObject>("TextInput");
+    measureList(game, "barn: searched", [&](int frame) {
+        const std::string& name = stock[frame / 20 * 37 % stock.size()].description;
+        if (frame % 5 == 0) search->onValueChanged.raise(name.substr(0, frame % 20 / 5 + 1));
+    });
+    measureList(game, "barn: after commands", refreshNowAndThen);
+    barn.closeWindow();
+    game.runUntil([&] { return barn.isFree(); });
+    measureList(game, "barn: opened again", open);
+    windows.closeAll();
+}
+
 }  // namespace
 
 int runListsBench(int items, tessel::EngineSettings usual) {
     const BenchSettings settings(std::move(usual));
-    std::deque<ItemMeta> stock;
+    std::deque<ItemMeta> stock, goods;
     BenchedGame game(settings);
     stockShop(stock, items);
+    stockBarn(goods, items);
     game.startDrawing();
     measureFrames(180, [&](int) { game.frame(); });  // until the estate has settled
     fmt::print("{} items, ms outside OpenGL\n{:<28}{:>8}{:>10}\n", items, "", "usual", "slowest");
     measureShop(game, stock);
-    // TODO(economy/storage/windows): the same for the barn
+    game.runUntil([] { return !WindowsManager::instance().hasOpenedWindow(Windows::GameShopWnd); });
+    measureBarn(game, goods);
     return 0;
 }
 

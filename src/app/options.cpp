@@ -90,7 +90,7 @@ std::string optionsHelp() {
   --frames N           end after N frames
   --bench N            measure the drawing of N boxes
   --bench-estate N     measure the game on an estate of N objects
-  --bench-lists N      measure the shop with N items
+  --bench-lists N      measure the shop and the barn with N items
 )" + stepsHelp();
 }
 

@@ -11,6 +11,7 @@
 #include "core/time/time_manager.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
+#include "server/ledger.h"
 #include "server/state_writers.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
@@ -75,7 +76,7 @@ void PlayedGame::load(const std::string& farmID, std::string state, int64_t time
     GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(state_);
 }
 
-std::string PlayedGame::play(const URLVariables& command, int64_t time) {
+std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& ledger) {
     run(time);
     const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command["command"]);
     if (!action) return "undefined such action " + command["command"];
@@ -88,6 +89,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time) {
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
+    ledger.book(*action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }

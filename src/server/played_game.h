@@ -2,7 +2,7 @@
 // with a clock that goes where the player's was.
 //
 //     game.load(farmID, state, savedAt);
-//     game.play(variables, time);              // a command, at the time at which the player gave it
+//     game.play(variables, time, ledger);      // a command, at the time at which the player gave it
 //     game.save(now);
 //     player.state = game.state();
 //
@@ -27,6 +27,8 @@
 
 namespace wrenholt {
 
+class Ledger;
+
 class PlayedGame {
 public:
     // Takes the definitions of items and everything else from the files that the client gets.
@@ -36,7 +38,7 @@ public:
     // Goes on where the player's state was saved. A player without one gets the first state of all.
     void load(const std::string& farmID, std::string state, int64_t time);
     // What went wrong, or nothing.
-    std::string play(const URLVariables& command, int64_t time);
+    std::string play(const URLVariables& command, int64_t time, Ledger& ledger);
     void save(int64_t time);
 
     const std::string& state() const { return saved_; }  // as it was saved

@@ -21,6 +21,11 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS refused (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, sent_key TEXT, count INTEGER,
         commands TEXT))",
+    // The Ledger's. Its columns have the names by which the client reads them.
+    R"(CREATE TABLE IF NOT EXISTS transactions (
+        id INTEGER PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, created_at_date INTEGER,
+        transaction_type_id INTEGER, money INTEGER, before_transaction_premium INTEGER,
+        add_premium_value INTEGER, item_id INTEGER, user_level INTEGER, days_in_game INTEGER, params TEXT))",
 };
 
 }  // namespace

@@ -40,6 +40,8 @@ void Turn::tell(std::string_view code) {
 void Turn::playCommands() {
     game_.load(player_.farmID, player_.state,
                (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000);
+    ledger_.emplace(players, farmID(),
+                    player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
@@ -55,7 +57,7 @@ void Turn::playCommands() {
 }
 
 void Turn::play(const SentCommand& command) {
-    const std::string error = game_.play(command.variables, command.time);
+    const std::string error = game_.play(command.variables, command.time, *ledger_);
     if (error.empty()) return;
     logWarning("Player {}: {}", player_.farmID, error);
     XmlElement element("error");
@@ -77,7 +79,7 @@ void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
     const bool isAmbiguous =
         lastItemId_ != lastKnownId && command.variables.get<int64_t>("itemID") > lastKnownId;
     const int64_t time = std::max(command.time, Clock::instance().utc());
-    if (isAmbiguous || !game_.play(command.variables, time).empty())
+    if (isAmbiguous || !game_.play(command.variables, time, *ledger_).empty())
         logInfo("Player {}: {} comes too late", player_.farmID, command.name());
 }
 
@@ -99,6 +101,7 @@ std::string Turn::save() {
         }
         content += element.toString();
     }
+    if (request_.command() == Command::GET_TRANSACTION_LIST) content += ledger_->history().toString();
     return session_.remarks.empty() ? content : content + "<messages>" + session_.remarks + "</messages>";
 }
 

@@ -15,6 +15,7 @@
 #include <string>
 #include <string_view>
 
+#include "server/ledger.h"
 #include "server/players.h"
 
 namespace wrenholt {
@@ -54,7 +55,8 @@ private:
     PlayedGame& game_;
     const GameRequest& request_;
     Player player_;
-    int64_t lastItemId_ = 0;  // before the commands
+    std::optional<Ledger> ledger_;  // once his game is loaded
+    int64_t lastItemId_ = 0;        // before the commands
 };
 
 }  // namespace wrenholt

@@ -89,8 +89,11 @@ private:
     }
 
     void nameItems(Json& items) {
-        for (auto& [name, item] : items.items())
+        for (auto& [name, item] : items.items()) {
             item["itemName"] = name;
+            if (!item.contains("storageDepartment"))
+                item["storageDepartment"] = item.contains("isDecor") ? "decor" : "misc";
+        }
     }
 
     void checkIds(const std::string& kind, const Json& entries) {

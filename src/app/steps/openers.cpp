@@ -9,7 +9,9 @@
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "platform/login/server_auth.h"
 #include "quests/orders/order_item_base.h"
+#include "tessel/base/clock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -60,6 +62,20 @@ void openRelic(const ParametersCollection& given) {
     RelicsCraftWindow::show(set, RelicItem(given.get("relic")));
 }
 
+// open SelectFarmWindow farms=3
+void openFarmChoice(const ParametersCollection& given) {
+    std::vector<FarmInfo> farms;
+    for (int farm = 0; farm < given.get("farms", 2); farm++)
+        farms.push_back({.farmID = std::to_string(farm),
+                         .level = 1 + 4 * farm,
+                         .gold = 20 + 300 * farm,
+                         .coins = 1500 + 20000 * farm,
+                         .exp = 10 + 700 * farm,
+                         .lastUpdatedAtMs = tessel::Clock::instance().utc() - farm * 100'000'000LL,
+                         .name = fmt::format("Farm {}", farm + 1)});
+    WindowProvider::showWindow(Windows::SelectFarmWindow, {{"farms", farms}});
+}
+
 // open VisitFriendBonusWindow type=19 coins=200 product_wheat=5 [price=12 help="Watch it!" text="Look!"]
 void openRewards(const ParametersCollection& given) {
     showRewardWindow({.type = static_cast<VisitFriendBonusWindowType>(given.get("type", 0)),
@@ -84,6 +100,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
+    {Windows::SelectFarmWindow, openFarmChoice},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };

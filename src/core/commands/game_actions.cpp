@@ -26,6 +26,7 @@ AddCommands addPostCommands;
 AddCommands addRelicCommands;
 AddCommands addStorageCommands;
 AddCommands addTaskCommands;
+AddCommands addTransactionCommands;
 AddCommands addTutorialCommands;
 AddCommands addVipCommands;
 
@@ -52,6 +53,7 @@ GameActions::GameActions() {
     addRelicCommands(*this);
     addStorageCommands(*this);
     addTaskCommands(*this);
+    addTransactionCommands(*this);
     addTutorialCommands(*this);
     addVipCommands(*this);
 }

@@ -86,6 +86,8 @@ public:
     const std::string logoImagePath = text("logoImagePath", "qz_gui_loader_pack/logo.png");
     const bool activeBaseLogo = flag("activeBaseLogo", false);
     const bool disableIDsFriendsAdding = flag("disableIDsFriendsAdding", false);
+    const bool deleteUserButtonEnabled = flag("deleteUserButtonEnabled", false);
+    const std::string aboutUsUrl = text("aboutUsUrl");
     const bool supportDynamicNotifyViaChat = flag("supportDynamicNotifyViaChat", true);
     // On the portals GD and YG, and everywhere else.
     static constexpr std::array<bool, 2> communityTabEnabled = {false, true};

@@ -285,7 +285,6 @@ void LocalizationManager::translateWithGoogleApi(std::string_view initialText, s
 
 void LocalizationManager::checkProfanity(const std::string& text, OnText onComplete) {
     const auto take = [text, onComplete = std::move(onComplete)](const std::string& answer) {
-        Log::i(fmt::format("checkingText->{}, checkingValue->{}", text, answer));
         if (answer.empty())
             MessageBoxUtil::showMessage(text, GameContext::text->getBtnOkText(), {},
                                         GameContext::text->get("uiNotAvailableUpperCase"));

@@ -13,6 +13,7 @@
 #include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/special_tooltip_manager.h"
+#include "economy/shop/transaction_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -25,6 +26,7 @@
 #include "platform/adverts/rv_monetization_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/analytics/analytics_manager.h"
+#include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
@@ -56,14 +58,21 @@ constexpr Reader listens = {[] { Manager::instance(); }, [](GameAction&) {}};
 
 // Managers rely on what those above them have read, so a line stays where it is.
 constexpr std::initializer_list<Reader> order = {
-    reads<TimeManager>, reads<ABTestManager>, reads<RandomManager>, reads<LocationManager>,
-    reads<WorldObjectsManager>, reads<AnalyticsManager>, reads<CheatManager>, reads<UserManager>,
+    reads<TimeManager>,
+    reads<ABTestManager>,
+    reads<RandomManager>,
+    reads<LocationManager>,
+    reads<WorldObjectsManager>,
+    reads<AnalyticsManager>,
+    reads<CheatManager>,
+    reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
     // TODO(social/neighbours): reads<NeighborsManager>,
-    reads<ShedManager>, reads<BuffManager>,
+    reads<ShedManager>,
+    reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
@@ -100,7 +109,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
-    // TODO(economy/shop): reads<TransactionManager>,
+    reads<TransactionManager>,
     // TODO(quests/locations): reads<SpreadManager>,
     reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
@@ -109,7 +118,8 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/payments): reads<PayerManager>,
     // TODO(economy/payments): reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
-    shows<[] { WindowsManager::instance().refreshOpened(); }>, reads<DialogManager>,
+    shows<[] { WindowsManager::instance().refreshOpened(); }>,
+    reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
     // TODO(quests/locations): reads<LocationBonusManager>,
     listens<SpecialTooltipManager>,
@@ -122,7 +132,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
     // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
-    // TODO(ui/settings): listens<CreditsManager>,
+    listens<CreditsManager>,
 };
 
 }  // namespace

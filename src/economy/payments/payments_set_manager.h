@@ -15,6 +15,8 @@ class PaymentsSetManager : public Singleton<PaymentsSetManager> {
 public:
     // The price at the store of this build, in its smallest unit. 0 for what it doesn't sell.
     int getCostValueByName(const std::string& costName, int quantity) const;
+    // Empty if no cost has this price.
+    std::string getCostNameByValue(int value) const { return {}; }
     // The VIP experience that comes with this price; empty if none does.
     std::string getVipValueByName(const std::string& costName) const { return {}; }
     // What the store of this build makes of the configured one.

@@ -10,8 +10,6 @@ class CombinationsGameManager : public Singleton<CombinationsGameManager> {
 public:
     int requiredLevel() const { return 0; }
     int maxLives() const { return 0; }
-    // Whether the player may leave; if not, he is asked to finish his game first.
-    bool checkGameSpecialInactive() { return true; }
     // False while the special game is played or its reward waits: the player is asked to finish it.
     bool checkGameSpecialInactive() const { return true; }
 };

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/startup/singleton.h"
+#include "ui/tooltips/object_tooltips.h"
 
 namespace wrenholt {
 
@@ -12,6 +13,11 @@ class HiddenDecorGameManager : public Singleton<HiddenDecorGameManager> {
 public:
     // Whether a task asks for it.
     bool connectedTaskWithObject(const ObjectBase& obj) const { return false; }
+    // How many of it were found; none unless a task asks for it.
+    std::optional<ObjectBaseClickTooltipDescriptor> getDecorClickTooltipDescriptor(
+        const ObjectBase& decor) const {
+        return {};
+    }
 };
 
 }  // namespace wrenholt

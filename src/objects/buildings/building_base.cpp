@@ -29,15 +29,6 @@ bool isStillToDo(int taskId) {
     return taskId > 0 && !TaskManager::instance().isTaskCompleted(taskId);
 }
 
-// Empty if the tasks allow it.
-std::string objectionOfTasks(const ItemMeta& building) {
-    if (isStillToDo(building.requiredTask())) {
-        TaskMeta* const* task = GameContext::dynamicConfig->allTasksById.find(building.requiredTask());
-        return tessel::formatText(localized("msgNeedCompleteTask"), task ? (*task)->name : "");
-    }
-    return isStillToDo(building.requiredTaskForMsg()) ? localized(building.taskMsgKey()) : "";
-}
-
 void letTheAvatarRejoice() {
     GameAvatarBase* avatar = AvatarManager::instance().currentAvatar();
     if (!avatar || !avatar->view) return;
@@ -108,11 +99,20 @@ bool BuildingBase::tryOpenBuildWindow() {
                                     tessel::formatText(localized("not_enough_level"), requiredLevel()));
         return false;
     }
-    if (isStillToDo(meta().requiredTask()) || isStillToDo(meta().requiredTaskForMsg())) {
-        WindowProvider::showVuzuvuDialogWindow(objectionOfTasks(meta()));
+    if (tellOfRequiredTask()) return false;
+    if (isStillToDo(meta().requiredTaskForMsg())) {
+        WindowProvider::showVuzuvuDialogWindow(localized(meta().taskMsgKey()));
         return false;
     }
     openBuildWindow();
+    return true;
+}
+
+bool BuildingBase::tellOfRequiredTask() const {
+    if (!isStillToDo(meta().requiredTask())) return false;
+    TaskMeta* const* task = GameContext::dynamicConfig->allTasksById.find(meta().requiredTask());
+    WindowProvider::showVuzuvuDialogWindow(
+        tessel::formatText(localized("msgNeedCompleteTask"), task ? (*task)->name : ""));
     return true;
 }
 

@@ -83,6 +83,8 @@ protected:
     virtual void executeSmartActionInner(const ParametersCollection&) { tryOpenBuildWindow(); }
     // Whether the player has the level and the materials.
     bool mayBeCompleted() const;
+    // False if no task stands in the way.
+    bool tellOfRequiredTask() const;
     // The camera comes first. The window is told its zoom as "lastCameraZoomIndex", to go back to.
     void openWindowFromNearby(ParametersCollection parameters = {});
     void showWorkAnimation(bool isAtWork);

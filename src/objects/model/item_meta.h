@@ -250,6 +250,7 @@ struct ItemMeta {
     int timeLifeTask() const { return data["timeLifeTask"].asInt(); }  // the task that ends its life
     int repeatRewardCount() const { return data["repeatRewardCount"].asInt(); }
     bool preparedRewards() const { return data["preparedRewards"].asBool(); }
+    bool isChest() const { return data["isChest"].asBool(); }
     bool needOpenAnimation() const { return data["needOpenAnimation"].asBool(); }
     std::string typeOpenAnimation() const { return data["typeOpenAnimation"].asText(); }
     int jumpAnimationTime() const { return data["jumpAnimationTime"].asInt(); }

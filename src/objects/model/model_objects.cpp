@@ -1,9 +1,6 @@
 // The classes of objects that have no feature of their own.
 
-#include <sstream>
-
 #include "objects/model/fog_object_base.h"
-#include "objects/model/look_only_object.h"
 #include "objects/model/object_manager.h"
 
 namespace wrenholt {
@@ -17,33 +14,16 @@ public:
     std::string modelUrl() const override { return {}; }
 };
 
-// These stand there and can do nothing. Whoever builds one takes its name off.
-// TODO(objects/farm): all of them
-constexpr const char* notBuiltYet = R"(
-    BoatBuilding
-    DecorObjectBase
-    DecorRewardBase
-    ExchangePostBase
-    PickDecorBase
-    PresentFactory
-    PrivateCar
-    ShipObjectBase
-    ShootingRangeBase
-    TimeLimitedObjectBase
-    TimeLimitedVideoObject
-    TravellerAirship
-)";
-
 }  // namespace
 
 void addModelObjects(ObjectManager& kinds) {
     kinds.add<ObjectBase>("ObjectBase");
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
-
-    std::istringstream later(notBuiltYet);
-    for (std::string className; later >> className;)
-        kinds.add<LookOnlyObject>(className);
+    // TODO(quests/shipment): ShipObjectBase, PrivateCar, ExchangePostBase
+    // TODO(quests/locations): BoatBuilding
+    // TODO(quests/expeditions): TravellerAirship
+    // TODO(minigames/shooting_range): ShootingRangeBase
 }
 
 }  // namespace wrenholt

@@ -284,6 +284,8 @@ protected:
 
     // Nothing is heard on the server.
     static void playSound(std::string_view name);
+    // As the model's description names it.
+    std::string soundOf(std::string_view what, std::string_view usual) const;
     // Lets every reward among these items rise from the object with its number, one after the other.
     void dropCostsOnScreen(std::span<RewardItem> rewards,
                            const std::vector<std::string>& resources = {"coins", "energy", "gold",
@@ -325,7 +327,6 @@ private:
     void dismissModel(const std::shared_ptr<ObjectBaseModel>& old, Farewell farewell);
     void playEffects(const tessel::Json& modelMeta, std::string_view name);
     void playOnce(std::string_view animation, Restart restart = Restart::yes);
-    std::string soundOf(std::string_view what, std::string_view usual) const;
 
     int objectDBID_ = 0;
     bool delayDestroyed_ = false;

@@ -14,6 +14,7 @@ using AddObjects = void(ObjectManager& kinds);
 AddObjects addAnimalObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
+AddObjects addDecorObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
 AddObjects addFarmObjects;
@@ -26,6 +27,7 @@ ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
     addBuildingObjects(*this);
+    addDecorObjects(*this);
     addDraftsmanObjects(*this);
     addFactoryObjects(*this);
     addPostObjects(*this);

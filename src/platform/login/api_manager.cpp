@@ -163,7 +163,9 @@ void ApiManager::chooseFarm(FarmInfo otherFarm, const Credentials& newCredential
         restartWith(newCredentials, "msg_reload_to_continue_with_new_farm_2");
     });
     GameContext::eventManager->OnOpenWindow.raise(
-        {"SelectFarmWindow", {{"farms", std::vector<FarmInfo>{farm, std::move(otherFarm)}}}});
+        {"SelectFarmWindow",
+         {{"farms", std::vector<FarmInfo>{farm, std::move(otherFarm)}},
+          {"onCancel", std::function<void()>([onComplete] { onComplete(false); })}}});
 }
 
 void ApiManager::bind(const std::string& farmID, const Credentials& oldCredentials,

@@ -164,6 +164,10 @@ void SocialProfile::storeDefaultState() {
     defaultState_ = {firstName_, lastName_, photoUrl(), sex};
 }
 
+std::string SocialProfile::defaultFullName() const {
+    return defaultState_ ? nameOrFriend(defaultState_->firstName, defaultState_->lastName) : fullName();
+}
+
 void SocialProfile::restoreDefaultState(std::span<const std::string_view> fields) {
     if (!defaultState_) return Log::w("trying to restore profile default state, but no defaults were stored");
     for (const std::string_view field : fields) {

@@ -74,6 +74,7 @@ public:
 
     // Editing: what the network said, and what the player made of it.
     void storeDefaultState();
+    std::string defaultFullName() const;
     void restoreDefaultState(std::span<const std::string_view> fields);
     tessel::Json dumpJSON() const;
     void loadJSON(const tessel::Json& edits);

@@ -10,10 +10,16 @@
 
 namespace wrenholt {
 
-class TaskEventBase;
+class TaskEventBase {
+public:
+    bool isActive() const { return false; }
+    // When its status changes, in the client's milliseconds.
+    int64_t tickTime() const { return 0; }
+};
 
 class TaskEventManager : public Singleton<TaskEventManager> {
 public:
+    const TaskEventBase* getEventByName(std::string_view eventName) const { return nullptr; }
     bool isEventInTime(std::string_view eventName) const { return false; }
     bool isInEventTime(std::string_view eventName) const { return false; }
     // 0 outside its time, and once its own timer is undefined or has run out.

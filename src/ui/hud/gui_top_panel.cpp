@@ -119,8 +119,7 @@ void GuiTopPanel::resetPanelVisibilities() {
     const std::pair<const char*, bool> parts[] = {
         {"CoinsPanel", visible_.coins},
         {"DiamondsPanel", visible_.gold},
-        // TODO(ui/settings): seen without asking for the window
-        {"hud_settings_button", visible_.settings && windows.has(Windows::SettingsWindow)},
+        {"hud_settings_button", visible_.settings},
         {"hud_fullscreen_button", visible_.fullscreen},
         {"hud_season_pass_button", visible_.seasonPass},
         {"ExpPanel", visible_.exp},

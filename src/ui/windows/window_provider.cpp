@@ -10,6 +10,8 @@
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
 #include "economy/shop/windows/game_shop_window.h"
 #include "economy/shop/windows/mini_market_window.h"
+#include "economy/shop/windows/transaction_window.h"
+#include "economy/storage/windows/storage_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
@@ -17,11 +19,18 @@
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
 #include "objects/buildings/windows/customize_window.h"
+#include "objects/decor/windows/decor_description_window.h"
+#include "objects/decor/windows/pick_decor_description_window.h"
 #include "objects/draftsman/windows/factory_draftsman_window.h"
 #include "objects/factories/windows/factory_window.h"
 #include "objects/helpers/windows/factory_helper_window.h"
 #include "platform/adverts/windows/admob_cinema_window.h"
 #include "platform/adverts/windows/midroll_window.h"
+#include "platform/settings/windows/credits_window.h"
+#include "platform/settings/windows/name_and_gender_window.h"
+#include "platform/settings/windows/notify_settings_window.h"
+#include "platform/settings/windows/select_farm_window.h"
+#include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
@@ -33,12 +42,16 @@ namespace wrenholt {
 WindowProvider::WindowProvider() {
     add<MessageWindow>(Windows::MessageWindow);
     add<LoaderWindow>(Windows::LoaderWindow);
-    // TODO(ui/windows): SettingsWindow, SelectFarmWindow, NameAndGenderWindow, NotifySettingsWindow,
-    // CreditsWindow
+    add<SettingsWindow>(Windows::SettingsWindow);
+    add<SelectFarmWindow>(Windows::SelectFarmWindow);
+    add<NameAndGenderWindow>(Windows::NameAndGenderWindow);
+    add<NotifySettingsWindow>(Windows::NotifySettingsWindow);
+    add<CreditsWindow>(Windows::CreditsWindow);
     add<GameShopWindow>(Windows::GameShopWnd);
     add<MiniMarketWindow>(Windows::MiniMarketWnd);
     add<PetsShopWindow>(Windows::PetsShopWindow);
-    // TODO(economy/shop): StorageWindow, TransactionWindow
+    add<StorageWindow>(Windows::StorageWindow);
+    add<TransactionWindow>(Windows::TransactionWindow);
     // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
@@ -47,7 +60,8 @@ WindowProvider::WindowProvider() {
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
-    // TODO(objects/decor): DecorDescriptionWindow, PickDecorDescriptionWindow
+    add<DecorDescriptionWindow>(Windows::DecorDescriptionWindow);
+    add<PickDecorDescriptionWindow>(Windows::PickDecorDescriptionWindow);
     add<FactoryWindow>(Windows::FactoryWindow);
     add<FactoryHelperWindow>(Windows::FactoryHelperWindow);
     add<FactoryDraftsmanWindow>(Windows::FactoryDraftsmanWindow);

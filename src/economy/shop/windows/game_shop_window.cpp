@@ -6,6 +6,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/payments/payments_set_manager.h"
+#include "economy/shop/transaction_manager.h"
 #include "economy/shop/windows/shop_shelves.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -75,8 +76,7 @@ void GameShopWindow::initWindowResources() {
 
     setupButton("CloseButton", &GameShopWindow::closeWindowHandler);
     setupButton("dp_add_friend_icon", &GameShopWindow::showGoldWindow);
-    setupButton("store_history_button_blue", &GameShopWindow::showHistory, localized("btnHistory"))
-        ->setActive(WindowProvider::instance().has(Windows::TransactionWindow));
+    setupButton("store_history_button_blue", &GameShopWindow::showHistory, localized("btnHistory"));
     ButtonHelper::setupButton(getChild("vip_purple_button"), this, [] { VipManager::openHelpWindow(); });
     // TODO(economy/vip/windows): always seen once there is a VipHelpWindow
     getChild("vip_purple_button")->setActive(WindowProvider::instance().has(Windows::VipHelpWnd));
@@ -240,7 +240,7 @@ void GameShopWindow::showGoldWindow() {
 }
 
 void GameShopWindow::showHistory() {
-    // TODO(economy/shop): TransactionManager::openTransactionWindow; its button is then always seen
+    TransactionManager::instance().openTransactionWindow();
 }
 
 void GameShopWindow::showPublisher() {

@@ -28,7 +28,6 @@ constexpr std::string_view AD_VIEWS = "RVMonetizationButton";
 
 constexpr Size CURRENCY_SIZE{100, 100};
 constexpr Size VIDEO_ICON_SIZE{130, 114};
-constexpr double DOUBLE_TAP_TIME = 0.5;
 
 // Those act on the press. The others wait for the click, as a press may also begin to drag the row.
 bool mayLeaveTheGame(std::string_view button) {
@@ -225,9 +224,7 @@ void ShopButtons::showSearch() {
 
 // The card may stay, or show the next entry by now: a second tap would buy again.
 void ShopButtons::tap(const Action& action) {
-    const double now = Clock::instance().seconds();
-    if (!entry_ || (lastTap_ && now - *lastTap_ < DOUBLE_TAP_TIME)) return;
-    lastTap_ = now;
+    if (!entry_ || !taps_.allowsTap()) return;
     // What it does refreshes the card, which gives its buttons other actions.
     Action{action}();
 }

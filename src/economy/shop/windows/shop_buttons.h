@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "economy/shop/ishop_item.h"
+#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/multipart_text_field.h"
 
 namespace wrenholt {
@@ -57,7 +58,7 @@ private:
     tessel::Handle<IShopItem> entry_;
     std::vector<Ref<IJXObject>> shown_;
     std::optional<RewardItem> goodsCost_;
-    std::optional<double> lastTap_;
+    DoubleTapGuard taps_;
 };
 
 }  // namespace wrenholt

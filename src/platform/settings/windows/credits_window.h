@@ -1,0 +1,27 @@
+// The credits: a column of roles and names that scrolls below the game's logo.
+#pragma once
+
+#include "ui/controls/scrollbar_control.h"
+#include "ui/windows/text_format.h"
+#include "ui/windows/ui_window.h"
+
+namespace wrenholt {
+
+class CreditsWindow : public UIWindow {
+public:
+    CreditsWindow() : UIWindow({.resourcePath = "windows/CreditsWindow.json", .needPlaySoundClose = false}) {}
+
+private:
+    enum class Height { single, twice };
+
+    void initWindowResources() override;
+    void generateDevelopersInfo();
+    void createField(const std::string& title, TextFormat format, Height height);
+
+    Ref<IJXObject> container_, content_;
+    ImageItem logoImageItem_;
+    std::optional<ScrollbarControl> scroll_;
+    float currentHeight_ = 0;  // of the fields so far
+};
+
+}  // namespace wrenholt

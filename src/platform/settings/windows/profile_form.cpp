@@ -1,0 +1,67 @@
+#include "platform/settings/windows/profile_form.h"
+
+#include <sstream>
+
+#include "core/localization/language_helper.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "core/storage/local_storage_provider.h"
+#include "platform/users/game_user.h"
+#include "platform/users/social_profile.h"
+#include "tessel/base/log.h"
+#include "tessel/font/markup.h"
+
+namespace wrenholt {
+
+ProfileForm::ProfileForm(const Views& views)
+    : views_(views),
+      nameInput_(views.input, views.placeholder, views.clearButton, 0),
+      maleCheckbox_(views.male),
+      femaleCheckbox_(views.female) {
+    nameInput_.onClear.add(this, [this] {
+        views_.placeholder->setText(tessel::escapeMarkup(player().profile().defaultFullName()));
+    });
+    maleCheckbox_.onValueChanged.add(this, [this](bool ticked) {
+        if (ticked) femaleCheckbox_.setValue(false);
+    });
+    femaleCheckbox_.onValueChanged.add(this, [this](bool ticked) {
+        if (ticked) maleCheckbox_.setValue(false);
+    });
+}
+
+void ProfileForm::load() {
+    const SocialProfile& profile = player().profile();
+    femaleCheckbox_.setValue(profile.sex == SocialProfile::SEX_FEMALE);
+    maleCheckbox_.setValue(profile.sex == SocialProfile::SEX_MALE);
+    LanguageHelper::setCorrectNotTranslatedProperty(*views_.input, profile.originalFullName());
+    nameInput_.setText(profile.firstName().empty() ? "" : profile.fullName());
+    views_.placeholder->setText(localized("settingsYourNamePlaceholder"));
+}
+
+int ProfileForm::sex() const {
+    if (femaleCheckbox_.value()) return SocialProfile::SEX_FEMALE;
+    return maleCheckbox_.value() ? SocialProfile::SEX_MALE : SocialProfile::SEX_UNDEFINED;
+}
+
+// With one blank between its words: the profile takes a second one for the end of the name.
+std::string ProfileForm::name() const {
+    std::istringstream typed(nameInput_.text());
+    std::string name;
+    for (std::string word; typed >> word;)
+        name += name.empty() ? word : " " + word;
+    return name.empty() ? name : LanguageHelper::getCorrectEditTextForSave(name);
+}
+
+void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::string& name) {
+    tessel::logInfo("updating player profile");
+    const auto restore = [&](std::string_view field) { profile.restoreDefaultState({&field, 1}); };
+    if (sex == SocialProfile::SEX_UNDEFINED)
+        restore("sex");
+    else
+        profile.sex = sex;
+    name.empty() ? restore("fullName") : profile.setFullName(name);
+    GameContext::localStorageProvider->setUserProfile(profile.dumpJSON());
+    GameContext::localStorageProvider->save();
+}
+
+}  // namespace wrenholt
