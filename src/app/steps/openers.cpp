@@ -7,6 +7,7 @@
 #include "core/startup/shortcuts.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "platform/login/server_auth.h"
 #include "quests/orders/order_item_base.h"
@@ -16,6 +17,14 @@
 
 namespace wrenholt {
 namespace {
+
+// Those of the keys that name items.
+ItemCounts itemsAmong(const ParametersCollection& given) {
+    ItemCounts counts;
+    for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
+        if (given.contains(name)) counts[name] = given.get(name, 0);
+    return counts;
+}
 
 // open MessageWindow text="Sell it?" [yes=Sell no=Keep]
 void openMessage(const ParametersCollection& given) {
@@ -31,9 +40,8 @@ void openDialog(const ParametersCollection& given) {
 // open MiniMarketWindow product_wood=5 product_stone=3; without any, it offers energy
 void openMiniMarket(const ParametersCollection& given) {
     std::vector<ResourceError> lacks;
-    for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
-        if (given.contains(name))
-            lacks.emplace_back(ResourceError::INSUFFICIENT_RESOURCE, *item, given.get(name, 0), 0);
+    for (const auto& [name, count] : itemsAmong(given))
+        lacks.emplace_back(ResourceError::INSUFFICIENT_RESOURCE, itemCalled(name), count, 0);
     if (lacks.empty()) return EnoughResourceInfoHelper::showEnergyWindow();
     EnoughResourceInfoHelper::showResourceMessage(lacks);
 }
@@ -68,15 +76,33 @@ void openFarmChoice(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::SelectFarmWindow, {{"farms", farms}});
 }
 
+// open VisitFriendBonusWindow type=19 coins=200 product_wheat=5 [price=12 help="Watch it!" text="Look!"]
+void openRewards(const ParametersCollection& given) {
+    showRewardWindow({.type = static_cast<VisitFriendBonusWindowType>(given.get("type", 0)),
+                      .rewards = itemsAmong(given),
+                      .friendMessage = given.get("text"),
+                      .helpText = given.get("help"),
+                      .premiumButtonPrice = std::to_string(given.get("price", 0))});
+}
+
+// open AdmobCinemaWindow type=15 coins=60 energy=10
+void openCinema(const ParametersCollection& given) {
+    const auto form = static_cast<VisitFriendBonusWindowType>(given.get("type", 0));
+    WindowProvider::showWindow(Windows::AdmobCinemaWindow, {{"type", form}, {"rewards", itemsAmong(given)}});
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
+    {Windows::AdmobCinemaWindow, openCinema},
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},
+    {Windows::VisitFriendBonusSpecialWindow, openRewards},
+    {Windows::VisitFriendBonusWindow, openRewards},
 };
 
 }  // namespace

@@ -19,7 +19,7 @@ GameReadyManager::GameReadyManager() {
 bool GameReadyManager::isGameReady() const {
     const TutorManager& tutorial = TutorManager::instance();
     return tutorial.isLoaded() && !tutorial.tutorIsActive() && !LevelUpManager::instance().isInProcess() &&
-           !VipManager::instance().inProcess();
+           !VipManager::instance().isInProcess();
 }
 
 void GameReadyManager::tryProcessTask(std::string_view name, int sortOrder,

@@ -161,7 +161,7 @@ void UserActionBase::removeCursor() {
 
 bool UserActionBase::canDragField() {
     return !TutorManager::instance().tutorIsActive() && !LevelUpManager::instance().isInProcess() &&
-           !VipManager::instance().inProcess();
+           !VipManager::instance().isInProcess();
 }
 
 void UserActionBase::lockField() {

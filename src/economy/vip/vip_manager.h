@@ -56,7 +56,7 @@ public:
 
     // ---- A new level ----
     // Whether one is being celebrated.
-    bool inProcess() const { return celebration_ != nullptr; }
+    bool isInProcess() const { return celebration_ != nullptr; }
     // After every change of the player's VIP experience.
     void checkOnLevelUp();
     // Gives the command. The parameters tell from where the rewards fly.

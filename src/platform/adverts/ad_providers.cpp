@@ -1,6 +1,8 @@
 #include "platform/adverts/ad_providers.h"
 
-#include "ui/windows/message_box_util.h"
+#include "core/startup/shortcuts.h"
+#include "ui/windows/message_window_descriptor.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -61,8 +63,17 @@ public:
     }
 
 protected:
+    // Whoever closes the box in another way has broken the advert off.
     void ask(IAdProvider::Action onSure, IAdProvider::Action onNah) const {
-        MessageBoxUtil::showAsk(question_, "Sure!", std::move(onSure), "Nah...", std::move(onNah));
+        const MessageWindowDescriptor box{.type = MessageWindowType::ASK,
+                                          .titleText = localized("uiNotification") + "!",
+                                          .descriptionText = question_,
+                                          .button1Text = "Sure!",
+                                          .button1Action = onSure,
+                                          .button2Text = "Nah...",
+                                          .button2Action = onNah,
+                                          .unansweredAction = onNah};
+        WindowProvider::showWindow(Windows::MessageWindow, {{"wndDescriptor", box}});
     }
 
 private:

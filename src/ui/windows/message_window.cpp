@@ -68,8 +68,13 @@ void MessageWindow::showPrice(const Ref<IJXObject>& button, const RewardItem& co
 
 // The action may ask for the next message, which comes in a box of its own.
 void MessageWindow::answer(std::function<void()> action) {
+    wndDescriptor_.unansweredAction = nullptr;
     if (action) action();
     closeWindow();
+}
+
+void MessageWindow::onWindowRemoveFromScene() {
+    if (const auto action = std::exchange(wndDescriptor_.unansweredAction, nullptr)) action();
 }
 
 }  // namespace wrenholt

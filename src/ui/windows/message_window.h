@@ -16,6 +16,7 @@ private:
     void initWindowResources() override;
     void initPlatformDependecies() override {}
     void initBeforeShow() override;
+    void onWindowRemoveFromScene() override;
 
     void showButton(const Ref<IJXObject>& button, const std::string& label);
     void showPrice(const Ref<IJXObject>& button, const RewardItem& cost);

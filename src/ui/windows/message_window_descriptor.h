@@ -26,6 +26,7 @@ struct MessageWindowDescriptor {
     std::function<void()> button2Action = {};
     RewardItem button1Cost = {};
     RewardItem button2Cost = {};
+    std::function<void()> unansweredAction = {};  // it has gone without a click on either button
 };
 
 }  // namespace wrenholt

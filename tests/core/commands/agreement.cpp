@@ -64,7 +64,7 @@ std::map<std::string, int64_t> belongings() {
 }
 
 bool celebrates() {
-    return LevelUpManager::instance().isInProcess() || VipManager::instance().inProcess();
+    return LevelUpManager::instance().isInProcess() || VipManager::instance().isInProcess();
 }
 
 // It is gone already, and only still seen.

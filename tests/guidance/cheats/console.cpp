@@ -124,13 +124,13 @@ TEST_F(Console, newLevelsOfBothKindsComeOneAfterTheOtherAndGiveTheEstateBack) {
     type("addVipPoints", {"400"});
     type("addItem", {"exp", "20"});
     game.runUntil([] {
-        EXPECT_FALSE(VipManager::instance().inProcess() && LevelUpManager::instance().isInProcess());
+        EXPECT_FALSE(VipManager::instance().isInProcess() && LevelUpManager::instance().isInProcess());
         WindowsManager::instance().closeAll();
         return player().vipLevel == 2 && player().level == 2;
     });
     settle();
     game.run(2);
-    EXPECT_FALSE(VipManager::instance().inProcess() || wasRefused());
+    EXPECT_FALSE(VipManager::instance().isInProcess() || wasRefused());
     EXPECT_TRUE(GameContext::world3D->controller.enabledWorld());
     EXPECT_TRUE(UIContext::instance().currentTopHUD->view()->active());
 }

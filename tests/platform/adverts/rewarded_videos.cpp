@@ -151,6 +151,27 @@ TEST_F(Videos, payNothingAndBlockNothingUnlessTheyAreWatched) {
     EXPECT_EQ(gained(), 0);
 }
 
+TEST_F(Videos, ofOtherKindsPayOnlyWhereARewardWasPromised) {
+    using enum RewardedVideoManager::WithReward;
+    const auto count = [this] { successes++; };
+    videos().viewInterstitialAd("level_up", no, count);
+    press("AskAcceptButton", Windows::MessageWindow);
+    videos().viewSurvey("level_up", no, count);
+    press("AskAcceptButton", Windows::MessageWindow);
+    EXPECT_EQ(successes, 2);
+    EXPECT_FALSE(window());
+
+    videos().viewInterstitialAd("level_up", yes, count);
+    watch();
+    press("WatchTVButton");
+    videos().viewSurvey("level_up", yes, count);
+    watch();
+    press("WatchTVButton");
+    restart();
+    EXPECT_EQ(successes, 4);
+    EXPECT_EQ(gained(), 2 * forLevelUp);
+}
+
 TEST_F(Videos, comeBackAfterAQueryWithoutAnAnswer) {
     Network& network = useNetwork();
     network.answers = false;

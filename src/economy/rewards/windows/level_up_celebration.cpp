@@ -43,7 +43,7 @@ void cheer() {
 
 bool LevelUpCelebration::canStart() {
     if (!GameContext::world3D || !UserManager::instance().player()->isSceneOwner()) return false;
-    if (LevelUpManager::instance().isInProcess() || VipManager::instance().inProcess()) return false;
+    if (LevelUpManager::instance().isInProcess() || VipManager::instance().isInProcess()) return false;
     const GameAction* running = GameActionProcessor::instance().actionInSync();
     return !running || running->name() != Command::GET_USER_DATA;
 }

@@ -63,8 +63,9 @@ BonusTextKeys textKeysOf(const RewardWindowDescriptor& shown) {
         case TRAVELLER_TYPE:
             return {"expedition_reward_title", "preparatory_reward_description_key"};
         case REWARD_FOR_VIDEO:
-        case BUY_FOR_VIDEO:
             return {"RewardedVideoRewardTitle", "bonusWindowVideoText"};
+        case BUY_FOR_VIDEO:
+            return {"reward_window_title", "bonusWindowBuyText"};
         default:
             return {};
     }
