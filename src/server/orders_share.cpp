@@ -1,5 +1,6 @@
 // The server brings the orders. They ask only for goods that the player can make at his level with what
 // stands on his estate, and grow with that level. "order_board_config" has the numbers under "new_orders".
+// One that a running task asks for comes before all others.
 //
 // Slots are filled only by commands that wait for their answer, so the client never misses an order.
 
@@ -15,6 +16,9 @@
 #include "objects/factories/factory_base.h"
 #include "platform/users/game_user.h"
 #include "quests/orders/order_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_event.h"
+#include "quests/tasks/task_manager.h"
 #include "server/state_writers.h"
 #include "tessel/data/random.h"
 
@@ -128,22 +132,70 @@ Json drawOrder(int slot, const Goods& goods, const Json& rules) {
                          {"iatr", drawExtras(rules["timed_extras"])}});
 }
 
+bool hasWaitedEnough(const Json& entry) {
+    const Json due = entry["time_to_refresh"];
+    return due.exists() && due.asLong() <= TimeManager::instance().gameTime();
+}
+
+// ---- The orders that tasks ask for ----
+
+bool isOnTheBoard(const TaskGoal& goal) {
+    return std::ranges::any_of(OrderManager::instance().ordersData(), [&](const auto& order) {
+        TaskEventOrderItems goods;
+        for (const OrderItemBase& item : order->itemsData())
+            goods.emplace_back(item.itemID(), item.count);
+        return order->isActive() &&
+               goal.countsEvent(
+                   {"order_complete", order->character().itemName, 0, 1, {{"orderItems", goods}}});
+    });
+}
+
+// It takes the first slot that is free, even one that his level hasn't opened yet.
+void bringOrderFor(const TaskGoal& goal) {
+    Json items = Json::object();
+    for (const auto& [name, count] : goal.orderItems)
+        items.set(name, Json::object({{"i", ItemMeta::orNone(itemNamed(name)).id}, {"c", count}}));
+    const ItemMeta* customer =
+        goal.itemMeta ? goal.itemMeta : itemNamed(anyOf(newOrderRules()["customers"]).asText());
+
+    OrderManager& board = OrderManager::instance();
+    Json entries = board.saveOrders();
+    for (int slot = 1; slot <= OrderManager::SLOT_COUNT; slot++) {
+        if (entries[slot].exists() && !hasWaitedEnough(entries[slot])) continue;
+        entries.set(std::to_string(slot),
+                    Json::object({{"n", ItemMeta::orNone(customer).id}, {"items", items}}));
+        return board.loadOrders(entries);
+    }
+}
+
+void bringOrdersOfTasks() {
+    for (const auto& [id, task] : TaskManager::instance().activeTasks()) {
+        if (!task->isActiveTask()) continue;
+        for (const TaskGoal& goal : task->goalsTaskData()) {
+            const bool asksForOne = goal.action == "order_complete" && !goal.orderItems.empty();
+            if (asksForOne && !task->isReadyGoal(goal.index) && !isOnTheBoard(goal)) bringOrderFor(goal);
+        }
+    }
+}
+
+// ---- Filling the board ----
+
 void bringOrders(GameAction& action) {
     OrderManager& board = OrderManager::instance();
     // A delivery may come in a batch, of which the client hears nothing. At a login he asks by himself for
     // what is due, unless nothing would ever be.
     if (action.name() == Command::COMPLETE_ORDER) return;
     if (action.name() == Command::GET_USER_DATA && !board.saveOrders().empty()) return;
+    if (action.name() == Command::TASK_ACCEPT && !action.needServerSyncRequest()) return;
 
+    bringOrdersOfTasks();
     const Json rules = newOrderRules();
     const Goods goods = rules.exists() ? goodsHeCanMake() : Goods();
     if (goods.empty()) return;
     Json entries = board.saveOrders();
     for (int slot = 1; slot <= OrderManager::SLOT_COUNT; slot++) {
-        const Json due = entries[slot]["time_to_refresh"];
-        const bool isFree = entries[slot].exists()
-                                ? due.exists() && due.asLong() <= TimeManager::instance().gameTime()
-                                : slot <= forPlayersLevel(rules["slots"]);
+        const bool isFree =
+            entries[slot].exists() ? hasWaitedEnough(entries[slot]) : slot <= forPlayersLevel(rules["slots"]);
         if (isFree) entries.set(std::to_string(slot), drawOrder(slot, goods, rules));
     }
     board.loadOrders(entries);
@@ -156,7 +208,7 @@ void addOrdersShare(StateWriters& writers) {
         {"order_data",
          savedBy<OrderManager>,
          {Command::GET_USER_DATA, Command::LEVEL_UP, Command::ORDER_BOARD_TICK, Command::COMPLETE_ORDER,
-          Command::SPEED_UP_DECLINED_ORDER, Command::SPEED_UP_COMPLETED_ORDER},
+          Command::SPEED_UP_DECLINED_ORDER, Command::SPEED_UP_COMPLETED_ORDER, Command::TASK_ACCEPT},
          bringOrders});
 }
 

@@ -9,7 +9,9 @@
 namespace wrenholt {
 
 void addTasksShare(StateWriters& writers) {
-    // TODO(quests/deeds): at a "task_tick", choose the new deeds and their "refresh_time"
+    // TODO(quests/deeds): choose the new deeds and their "refresh_time" at a "task_tick", and at a login too,
+    // as no tick comes for a time that has passed. Answer the tick without "need_full_refresh", which takes
+    // the mark "new" off all other tasks.
     writers.push_back({"tasks", savedBy<TaskManager>, {Command::TASK_TICK}});
     writers.push_back({"tutor_data", savedBy<TutorManager>});
 }

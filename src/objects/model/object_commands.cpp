@@ -17,6 +17,8 @@
 #include "objects/model/i_dependecy_object.h"
 #include "objects/model/object_manager.h"
 #include "platform/analytics/analytics.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 
@@ -62,10 +64,22 @@ const ItemMeta* itemOf(const GameAction& action) {
     return GameContext::dynamicConfig->getItemMetaByName(action.urlVars["className"]);
 }
 
+// Only the goal of a running task makes its goods cheaper, whatever a command says.
+bool isDiscountOfTask(const ItemMeta& goods, double multiplier) {
+    for (const auto& [id, task] : TaskManager::instance().activeTasks())
+        for (const TaskGoal& goal : task->goalsTaskData())
+            if (task->isActiveTask() && goal.hasBarnType() && goal.itemMeta == &goods &&
+                goal.unlockCostMultiplier == static_cast<float>(multiplier))
+                return true;
+    return false;
+}
+
 // What is bought without being placed, as a box.
 void createPseudoItem(GameAction& action, const ItemMeta& meta) {
+    const double multiplier = action.urlVars.get("premium_multiplier", 1.0);
+    if (!(multiplier >= 1 || isDiscountOfTask(meta, multiplier))) return action.skip();
     RewardManager::instance().processActionRewardsWithDefaultRoot(meta, action.name(), action);
-    if (const double multiplier = action.urlVars.get("premium_multiplier", 1.0); multiplier != 1)
+    if (multiplier != 1)
         for (RewardItem& reward : action.rewards)
             if (reward.meta->itemName == "gold")
                 reward.requiredQuantity = std::trunc(reward.requiredQuantity * multiplier);

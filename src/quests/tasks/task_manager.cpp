@@ -103,7 +103,9 @@ void TaskManager::loadState(GameAction& action) {
     else if (!models.empty())
         reInitTasksInfoModels(models);
     const bool hasUpdatedTask = tasks || !models.empty();
+    if (tasks) Log::i("initListeningGoals started...");
     if (hasUpdatedTask || listensAt_ != levelAndLocation()) initListeningGoals();
+    if (tasks) Log::i("initListeningGoals end...");
     if (hasUpdatedTask) GameContext::eventManager->onTasksUpdated.raise();
 
     // Some goals stay reached once they were, so client and server look at them at the same moments.
@@ -304,7 +306,10 @@ void TaskManager::updateActiveTasks(const GameAction& action, bool hasUpdatedTas
         if (task->isTask()) {
             const bool canComplete =
                 (meta.autoComplete || meta.autoOpenCompleteWindow) && task->canCompleteTask();
-            if (canComplete && meta.autoComplete) toComplete.push_back(id);
+            // One that he can't pay for would tell him so after every command, and stop all that wait.
+            if (canComplete && meta.autoComplete &&
+                std::ranges::all_of(task->completionCosts(), &RewardItem::isEnoughForApply))
+                toComplete.push_back(id);
             openWindowsOf(*task, canComplete);
         }
         // TODO(quests/deeds): for their two tasks, setCompletedDeedsAsTracked and

@@ -4,8 +4,10 @@
 #include "core/commands/game_action_processor.h"
 #include "core/time/game_ticker.h"
 #include "core/time/time_manager.h"
+#include "quests/orders/order_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "server/state_writers.h"
 
 namespace wrenholt {
 namespace {
@@ -138,6 +140,55 @@ TEST_F(Tasks, dontTakeTheSameGoodsTwice) {
         ASSERT_EQ(stock("wheat"), 1) << group;
         happen({}, "wheat -1");
     }
+}
+
+TEST_F(Tasks, waitUntilTheyCanBePaidForAndHoldUpNoOthers) {
+    have(R"([{"autoComplete": true, "pays": {"complete": "wheat -3"}},
+             {"autoComplete": true, "pays": {"complete": "coins 1"}}])");
+    EXPECT_TRUE(tasks().isTaskActive(1));
+    EXPECT_TRUE(tasks().isTaskCompleted(2));
+    happen({}, "wheat 3");
+    EXPECT_TRUE(tasks().isTaskCompleted(1));
+}
+
+TEST_F(Tasks, sellMissingGoodsAtAPriceThatOnlyTheyMayLower) {
+    define(
+        R"({"gold": {"itemType": "reward", "currencyForShop": true},
+        "jam": {"itemType": "inventory", "pseudoItem": true, "shoppable": true, "objectStates": [
+        {"drop": {"create": [{"items": [{"gold": {"min_quantity": -2}}, {"jam": {}}]}]}}]}})");
+    have(R"([{"goal": [{"type": "barn", "className": "jam", "count": 4, "unlock_cost_muliplier": 0.7}]}])");
+    for (const double multiplier : {-1.0, 0.0, 0.5})
+        play(Command::CREATE, {{"className", "jam"}, {"premium_multiplier", multiplier}});
+    ASSERT_EQ(stock("jam"), 0);
+
+    happen({}, "jam 1");
+    EXPECT_EQ(task().goalUnlockCost(0), 4);
+    task().unlockGoal(0);
+    EXPECT_EQ(stock("jam"), 4);
+    EXPECT_EQ(stock("gold"), 6);
+}
+
+TEST_F(Tasks, getTheOrderThatTheyAskForFromTheServerOnce) {
+    const auto askServer = [](std::string_view command) {
+        const auto action = play(command, {{"task_ids", 1}});
+        for (const StateWriter& writer : stateWriters())
+            if (writer.decide && writer.answers(command)) writer.decide(*action);
+    };
+    OrderManager& board = OrderManager::instance();
+    board.loadOrders(Json::parse(R"({"1": {"items": {"0": {"i": 100, "c": 5}}}})"));
+    have(R"([{"autoStart": false, "goal": [
+        {"type": "event", "action": "order_complete", "className": "dog", "order": "wheat:2,cake:1", "count": 1}]}])");
+    askServer(Command::ORDER_BOARD_TICK);
+    EXPECT_EQ(board.activeOrdersCount(), 1) << "the task hasn't begun";
+
+    askServer(Command::TASK_ACCEPT);
+    ASSERT_EQ(board.activeOrdersCount(), 2);
+    askServer(Command::ORDER_BOARD_TICK);
+    EXPECT_EQ(board.activeOrdersCount(), 2);
+
+    happen({}, "wheat 2, cake 1");
+    play(Command::COMPLETE_ORDER, {{"orderNumber", 2}});
+    EXPECT_TRUE(task().canCompleteTask());
 }
 
 TEST_F(Tasks, sellWhatIsLeftOfAGoalOnceAndKeepBackItsOwnReward) {
