@@ -83,6 +83,9 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     if (action->traits().isForDevelopers && !options_.developer)
         return action->name() + " is for developers only";
     action->urlVars = command;
+    // They would multiply the pay or the price of any command. One that has such factors sets them itself.
+    action->urlVars.remove("coinsMult");
+    action->urlVars.remove("expMult");
     action->setTarget(objectOf(*action).get());
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);

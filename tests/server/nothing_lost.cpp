@@ -104,6 +104,22 @@ TEST_F(NothingLost, whenTheGameIsStartedTwice) {
     EXPECT_THAT(ask(other, "/process", form), HasSubstr("multy_session"));
 }
 
+TEST_F(NothingLost, whenACommandClaimsFactorsForItsPay) {
+    const int64_t coins = player().game_coins;
+    const int bed = beds().front();
+    const ServerProcess other(game.data(), clientProgram());
+    URLVariables form = logIn(other);
+    form.set("command", Command::SELL);
+    form.set("itemID", bed);
+    form.set("coinsMult", 1000);
+    ask(other, "/process", form);
+
+    send(Command::SAVE_GAME);
+    game.runUntil([&] { return !told.empty(); });
+    expectPlayableWithout({bed});
+    EXPECT_EQ(player().game_coins, coins + 2);
+}
+
 TEST_F(NothingLost, whenAnotherLogsInDuringAPayment) {
     const ServerProcess other(game.data(), clientProgram());
     const auto pushAside = [&] {
