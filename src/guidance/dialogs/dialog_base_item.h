@@ -5,7 +5,8 @@
 //         {"character": "player_character", "text_key": "mill_dialog_2"}]}
 //
 // "bigDialog" shows each message alone and large, "rewards" has under "complete" what reading it pays, and
-// with "completeDialog" the game waits for the server after it.
+// with "completeDialog" the game waits for the server after it. It pays each time it is read, so one that the
+// player can ask for again, as a task's, should have no rewards.
 #pragma once
 
 #include "guidance/dialogs/avatar_message_base.h"

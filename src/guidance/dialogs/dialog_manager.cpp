@@ -127,9 +127,11 @@ void DialogManager::completeDialog(int dialogID) {
     if (!isStarted(dialogID) || !activeDialog_->meta()) return;
     const ItemMeta& meta = *activeDialog_->meta();
     // Only an answer brings the next one, and it shall not come out of the blue minutes later.
-    const bool withSync = meta.completeDialog() > 0 || !waitingDialogs_.empty();
-    GameActionProcessor::actionsQueue().enqueueAction(Command::COMPLETE_DIALOG,
-                                                      {{"itemID", dialogID}, {"withSync", withSync}});
+    ActionsQueue& queue = GameActionProcessor::actionsQueue();
+    const auto startsOne = [](const GameAction& action) { return action.name() == Command::START_DIALOG; };
+    const bool anotherWaits = !waitingDialogs_.empty() || queue.countCommandsInQueueByFilter(startsOne) > 0;
+    const bool withSync = meta.completeDialog() > 0 || anotherWaits;
+    queue.enqueueAction(Command::COMPLETE_DIALOG, {{"itemID", dialogID}, {"withSync", withSync}});
     TaskBase* task = TaskManager::instance().getTaskById(meta.taskIdForDialog());
     // TODO(quests/campaigns): for an event's task, TaskEventManager::openEventWindowAfterDialog
     if (task && !task->isEventTask()) task->openTaskWindowAfterDialog();

@@ -7,31 +7,42 @@
 // plays nothing, with a line in the log.
 #pragma once
 
-#include <array>
+#include <map>
 
 #include "core/startup/singleton.h"
 #include "ui/effects/visual_effect_ui.h"
 
 namespace wrenholt {
 
-struct VisualEffectsUI {
+// The effects that there are. These are never played themselves.
+class VisualEffectsUI : public Singleton<VisualEffectsUI> {
+public:
     static constexpr std::string_view FX_UI = "levelup_fx";
-    static constexpr std::array EFFECTS = {FX_UI};
 
-    // Empty for an unknown one.
-    static std::string getByName(std::string_view name);
+    VisualEffectsUI() { add(std::string(FX_UI)); }
+
+    // Throws ArgumentError if the name is taken.
+    void add(const std::string& name,
+             VisualEffectUI::AlwaysOnTop alwaysOnTop = VisualEffectUI::AlwaysOnTop::no);
+    // Null for an unknown one.
+    const VisualEffectUI* getByName(std::string_view name) const;
+
+private:
+    std::map<std::string, VisualEffectUI> effects_;
 };
 
 class VisualEffectUIManager : public Singleton<VisualEffectUIManager> {
 public:
-    void playEffectAtObjectUI(std::string_view name, const Ref<IJXObject>& obj,
-                              const Vec2& position = Vec2(0));
+    // Gives the effect at once, to be snapped to an object or listened to; null for an unknown one. Nobody
+    // keeps it beyond its end.
+    VisualEffectUI* playEffectAtObjectUI(std::string_view name, const Ref<IJXObject>& obj,
+                                         const Vec2& position = Vec2(0));
     // The one of this name that began last.
     void removeEffectFromObject(std::string_view name, const Ref<IJXObject>& obj);
     void removeAllEffectsFromObject(const Ref<IJXObject>& obj);
 
 private:
-    VisualEffectUI& getEffect(const std::string& name);
+    VisualEffectUI& getEffect(const VisualEffectUI& prototype);
 
     // In the order in which they were played last. Those that don't play now are free.
     std::vector<std::unique_ptr<VisualEffectUI>> effects_;

@@ -49,7 +49,6 @@ void WindowTabIcon::lift(float height) {
 }
 
 void WindowTabIcon::jump(float delay) {
-    JXTween::killAllOf(view());
     GameContext::animationFactory
         ->getAnimation(WrenholtAnimationFactory::TAB_JUMP_ANIMATION, {{"delay", delay}})
         ->start(view());

@@ -117,9 +117,13 @@ void ScrollListBase::refreshContent() {
 }
 
 void ScrollListBase::onReload() {
-    if (hasFilter()) return setFilter(filterString_);
+    const std::vector<int> before = std::move(shown_);
     filter();
     refreshContent();
+    if (!hasFilter()) return;
+    // A window reloads after every answer of the server: that must not throw the player out of his finds.
+    if (shown_ != before) resetPage();
+    onSetFilterInvoked.raise(std::string(filterString_));
 }
 
 void ScrollListBase::onAddToScene() {

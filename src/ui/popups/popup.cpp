@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/screen_helper.h"
 #include "core/time/global_count_down_timer.h"
+#include "display/objects/is_shown.h"
 #include "display/views/popup_view.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/platform_api_wrapper.h"
@@ -100,7 +101,7 @@ void Popup::invokeText() {
 
 void Popup::onUpdate(float deltaTime) {
     if (!currentView_) return;
-    if (hasControl_ && !control_) return hide();
+    if (hasControl_ && !isShown(control_)) return hide();
     if (!hasContent_ || !currentView_->isInitialized()) return currentView_->view()->setActive(false);
     if (showTimeout_ < showDelay()) {
         showTimeout_ += deltaTime;

@@ -18,10 +18,21 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
+namespace {
 
 using Control = WishHelpPostGiftControl;
+
+std::string nameOfWindowInUse() {
+    std::string name;
+    for (const UIWindow* window : WindowsManager::instance().openedWindows())
+        if (!window->isClosing()) name = window->windowName();
+    return name;
+}
+
+}  // namespace
 
 // ---- What an item allows ----
 
@@ -46,7 +57,9 @@ bool Control::getStatusGiftButtonVisibility(const ItemMeta* item) {
 Control::WishHelpPostGiftControl() : UIEntity("WHPGView") {
     GameContext::resolutionProvider->onResize.add(this, &Control::align);
     // It must not outlive the window whose item it shows.
-    GameContext::eventManager->OnWindowClosed.add(this, &Control::hide);
+    GameContext::eventManager->OnWindowClosed.add(this, [this](const WindowEventArgs& closed) {
+        if (closed.windowName == windowName_) hide();
+    });
 }
 
 Control& Control::Create(const ItemMeta& itemMeta, const std::string& imageUrl, const Vec3& globalPos,
@@ -56,6 +69,7 @@ Control& Control::Create(const ItemMeta& itemMeta, const std::string& imageUrl, 
     control.imageUrl_ = imageUrl;
     control.globalPos_ = globalPos;
     control.asked_ = buttons;
+    control.windowName_ = nameOfWindowInUse();
     control.load();
     return control;
 }

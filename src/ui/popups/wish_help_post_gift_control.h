@@ -67,6 +67,7 @@ private:
     std::string imageUrl_;
     Vec3 globalPos_{0};
     WishHelpPostGiftButtons asked_;
+    std::string windowName_;  // of the one that it stands over
 
     Ref<IJXObject> loadedView_;
     ImageItem imageItem_;

@@ -31,7 +31,8 @@ void AdUIWindow::deactivate(UIWindow& newActiveWindow) {
 }
 
 void AdUIWindow::changeVisibilityForWindowView(bool visible) {
-    visible&& canShowAdBanner && !isClosing() ? showAdBanner() : hideAdBanner();
+    if (visible && canShowAdBanner && !isClosing()) return showAdBanner();
+    hideAdBanner();
 }
 
 void AdUIWindow::closeWindow(const Ref<IJXObject>& caller) {

@@ -16,6 +16,8 @@ struct Building : BuildingTest {
             "pier": {"superClass": "building_base", "modelName": "pier_building1", "modelPath": "sea"},
             "level": {"itemType": "reward"}, "coins": {"itemType": "reward"}, "gold": {"itemType": "reward"}
         })");
+        player.level = 1;
+        player.premium = 0;
     }
 };
 

@@ -122,6 +122,9 @@ TEST_F(ScrollListTest, aReloadKeepsIconsSelectionAndSearch) {
 
     rows.applySearchMovieText("N7");
     EXPECT_EQ(rows.itemsQuantity(), 11);
+    rows.scrollAtDataIndex(4);
+    rows.show(count(100));
+    EXPECT_EQ(rows.currentScrollIndex(), 4);
     rows.show(count(72));
     EXPECT_EQ(rows.iconAt(2)->data(), 71);
     EXPECT_EQ(rows.itemsQuantity(), 3);

@@ -125,6 +125,13 @@ TEST_F(PopupsTest, theNextClickClosesAClickPopupWhereverItGoes) {
         EXPECT_FALSE(hint.isDisplayed());
     }
 
+    // Nor does it stay behind when its control is hidden.
+    click(coins);
+    runUntil([&] { return hint.isDisplayed(); });
+    coins->setActive(false);
+    frames(1);
+    EXPECT_FALSE(hint.isDisplayed());
+
     int answers = 0;
     PopupButtons buttons(list, [&] {
         return std::vector<TesselChatPopupButtonItemData>{{"answer", [&] { answers++; }}};

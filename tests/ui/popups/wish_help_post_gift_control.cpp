@@ -3,7 +3,9 @@
 #include "core/config/dynamic_config.h"
 #include "economy/storage/shed_manager.h"
 #include "support/running_game.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -11,6 +13,7 @@ namespace {
 TEST(WishHelpPostGiftControl, offersWhatWasAskedForAndTheItemAllows) {
     RunningGame game;
     game.start();
+    game.runUntil([] { return WindowsManager::instance().openedWindows().empty(); });
     const ItemMeta& wheat = *GameContext::dynamicConfig->getItemMetaByName("product_wheat");
     const ItemMeta& bed = *GameContext::dynamicConfig->getItemMetaByName("garden_bed");
     ShedManager::instance().addItemToShed(bed, 1);
@@ -38,6 +41,20 @@ TEST(WishHelpPostGiftControl, offersWhatWasAskedForAndTheItemAllows) {
     EXPECT_EQ(changes, 1);
     WishHelpPostGiftControl::Create(wheat, "", Vec3(0));
     EXPECT_EQ(enabled(), "help list gift ");
+
+    // It goes with its own window, and with no other.
+    WindowProvider::showVuzuvuDialogWindow("Hello");
+    const auto isOpen = [] {
+        return WindowsManager::instance().hasOpenedWindow(Windows::AvatarMessageWindow);
+    };
+    game.runUntil(isOpen);
+    WishHelpPostGiftControl::Create(wheat, "", Vec3(0));
+    MessageBoxUtil::askAreYouSure("Sure?", [] {});
+    game.run(2);
+    EXPECT_TRUE(control.isActive());
+    WindowProvider::closeWindow(Windows::AvatarMessageWindow);
+    game.runUntil([&] { return !isOpen(); });
+    EXPECT_FALSE(control.isActive());
 }
 
 }  // namespace
