@@ -19,15 +19,11 @@ constexpr std::string_view INFO_ITEM_OFFER_STATUS = "ios";
 constexpr std::string_view INFO_ITEM_OFFER_TIME = "ota";
 constexpr std::string_view INFO_ITEM_NEXT_BUY_TIME_ATTR = "bt";
 
-constexpr int64_t hour = 3'600'000;
+constexpr int64_t hour = 3600;
 
 // A client waits a little longer, so that the time is surely over on the server, too.
-void setFromServerTime(EntityTick& tick, const Json& time) {
-    if (time.exists()) tick.createTickFromServerTime(time.asLong(), WindowsManager::exists() ? 1500 : 0);
-}
-
-int64_t serverTimeOf(const EntityTick& tick) {
-    return TimeManager::instance().currentServerTimeInSeconds(tick.milliseconds());
+void setFromServerTime(EntityTick& tick, int64_t time) {
+    tick.createTickFromServerTime(time, WindowsManager::exists() ? 1500 : 0);
 }
 
 }  // namespace
@@ -41,10 +37,12 @@ void ShopItemState::loadItemInfo(const Json& data) {
     reset();
     needShowOffer = data.has(INFO_JUST_STARTED_ATTR);
     currentPseudoCount_ = data[INFO_ITEM_BUY_COUNT_ATTR].asInt();
-    if (!meta_.isTimeOffer()) return setFromServerTime(nextBuy_, data[INFO_ITEM_NEXT_BUY_TIME_ATTR]);
+    serverDeadline_ =
+        data[meta_.isTimeOffer() ? INFO_ITEM_OFFER_TIME : INFO_ITEM_NEXT_BUY_TIME_ATTR].asLong();
+    if (!meta_.isTimeOffer()) return setFromServerTime(nextBuy_, serverDeadline_);
     storedEnergyAmount = data[INFO_OFFER_STORED_ENERGY].asFloat();
     offerStatus_ = static_cast<OfferStatus>(data[INFO_ITEM_OFFER_STATUS].asInt());
-    if (isActiveOfferStatus()) setFromServerTime(offerEnd_, data[INFO_ITEM_OFFER_TIME]);
+    if (isActiveOfferStatus()) setFromServerTime(offerEnd_, serverDeadline_);
 }
 
 Json ShopItemState::saveItemInfo() const {
@@ -54,8 +52,8 @@ Json ShopItemState::saveItemInfo() const {
     if (storedEnergyAmount != 0) data.set(INFO_OFFER_STORED_ENERGY, storedEnergyAmount);
     if (offerStatus_ != UNDEFINED_OFFER_STATUS)
         data.set(INFO_ITEM_OFFER_STATUS, static_cast<int>(offerStatus_));
-    if (!offerEnd_.isUndefined()) data.set(INFO_ITEM_OFFER_TIME, serverTimeOf(offerEnd_));
-    if (!nextBuy_.isUndefined()) data.set(INFO_ITEM_NEXT_BUY_TIME_ATTR, serverTimeOf(nextBuy_));
+    if (!offerEnd_.isUndefined()) data.set(INFO_ITEM_OFFER_TIME, serverDeadline_);
+    if (!nextBuy_.isUndefined()) data.set(INFO_ITEM_NEXT_BUY_TIME_ATTR, serverDeadline_);
     return data;
 }
 
@@ -73,8 +71,9 @@ void ShopItemState::applyNewPseudoBuy(int quantity) {
     if (isEnoughByPseudoCount()) return;
     offerStatus_ = UNDEFINED_OFFER_STATUS;
     offerEnd_.reset();
-    if (!meta_.isTimeOffer() && nextBuy_.isUndefined() && meta_.nextBuyTimeLength() > 0)
-        nextBuy_.createTickFromNow(meta_.nextBuyTimeLength() * hour);
+    if (meta_.isTimeOffer() || !nextBuy_.isUndefined() || meta_.nextBuyTimeLength() <= 0) return;
+    serverDeadline_ = TimeManager::instance().gameTime() + meta_.nextBuyTimeLength() * hour;
+    nextBuy_.createTickFromServerTime(serverDeadline_);
 }
 
 bool ShopItemState::isLimitedByTime() const {

@@ -50,6 +50,7 @@ private:
     OfferStatus offerStatus_ = UNDEFINED_OFFER_STATUS;
     EntityTick nextBuy_;
     EntityTick offerEnd_;
+    int64_t serverDeadline_ = 0;  // of the one of these that runs, in the server's seconds
 };
 
 }  // namespace wrenholt

@@ -37,6 +37,7 @@ public:
     void handleBackButtonClick() override;
 
     bool supportsSupportCenter() const override { return true; }
+    bool supportsFeedback() const override { return false; }  // there is no store to rate it in
     void openSupportCenterFromWindow(const std::string& windowName, const OnComplete& onComplete) override;
     std::string readableUserData() const override;
 

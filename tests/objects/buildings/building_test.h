@@ -8,6 +8,11 @@
 namespace wrenholt {
 
 struct BuildingTest : WorldTest {
+    BuildingTest() {
+        player.level = 1;
+        player.premium = 0;
+    }
+
     template <class Kind = ObjectBase>
     Kind& stand(std::string_view name, std::string_view attributes = "") {
         world->forceFieldUpdate = true;
