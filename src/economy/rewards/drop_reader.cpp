@@ -135,6 +135,7 @@ double DropReader::quantityOf(const ItemMeta& meta, const Json& parameters) {
             *end += std::trunc(*end / 100 * percent * (quantityInstanceCount() - 1));
     const double quantity = low != high && draws_ ? draw(low, high) : low;
 
+    if (options_.multiplier == 1) return quantity;
     // For three of something the player needs no higher level than for one.
     const bool isOnce = meta.itemName == ResourceNames::LEVEL ||
                         (quantity < 0 && RewardManager::instance().isCondition(meta));

@@ -90,14 +90,19 @@ ShopItem* GameShopManager::getShopItemByName(std::string_view itemName) const {
     return entry ? entry->get() : nullptr;
 }
 
+GameShopManager::Listing GameShopManager::allEntriesOf(std::string_view department,
+                                                       std::string_view subDepartment) const {
+    const ShopItems items =
+        entriesWhere([&](const IShopItem& entry) { return belongsTo(entry, department, subDepartment); });
+    Listing entries(items.begin(), items.end());
+    // TODO(economy/payments): add those of PaymentsSetManager::sortedActivePaymentSetItems that belong here
+    return entries;
+}
+
 GameShopManager::Listing GameShopManager::unsortedEntries(std::string_view department,
                                                           std::string_view subDepartment) const {
-    const auto isListed = [&](const IShopItem& entry) {
-        return belongsTo(entry, department, subDepartment) && entry.canViewInShopNow();
-    };
-    const ShopItems items = entriesWhere(isListed);
-    Listing entries(items.begin(), items.end());
-    // TODO(economy/payments): add those of PaymentsSetManager::sortedActivePaymentSetItems that are listed
+    Listing entries = allEntriesOf(department, subDepartment);
+    std::erase_if(entries, [](const IShopItem* entry) { return !entry->canViewInShopNow(); });
     return entries;
 }
 

@@ -42,6 +42,8 @@ public:
     Listing getShopItemsByDepartments(std::string_view department, std::string_view subDepartment = {}) const;
     // The same for whoever has an order of his own: sorting takes most of the time.
     Listing unsortedEntries(std::string_view department, std::string_view subDepartment = {}) const;
+    // Also those that aren't seen now, for whoever needn't ask each of them.
+    Listing allEntriesOf(std::string_view department, std::string_view subDepartment = {}) const;
     Listing getShopCropItems() const;
     static int getSubDepartmentSortOrder(std::string_view subDepartment);
     // Whether they are seen now or not.

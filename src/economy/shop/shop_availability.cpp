@@ -105,6 +105,7 @@ bool GameShopUtils::getStartFinishDateResult(const ItemMeta& item) {
 }
 
 bool GameShopUtils::isInATimeFrame(std::string_view start, std::string_view end) {
+    if (start.empty() && end.empty()) return true;
     const int64_t now = TimeManager::instance().currentServerTimeInSeconds();
     const auto secondsOf = [&](std::string_view date) {
         const std::optional<int64_t> time = date.empty() ? std::nullopt : Date::parse(date);
@@ -117,6 +118,7 @@ bool GameShopUtils::isInATimeFrame(std::string_view start, std::string_view end)
 
 bool GameShopUtils::isAvailableOnLocations(std::string_view disabledOnLocations,
                                            std::string_view availableOnLocations) {
+    if (disabledOnLocations.empty() && availableOnLocations.empty()) return true;
     const std::string here = currentLocationId();
     if (isListed(disabledOnLocations, here)) return availableOnLocations == "0" && here == "0";
     return availableOnLocations.empty() || availableOnLocations == "all" ||

@@ -36,7 +36,7 @@ struct ShopWindowsTest : testing::Test {
         data.set("itemName", name);
         data.set("shoppable", true);
         data.set("shopDepartment", "decor");
-        data.set("shopSubDepartment", "odd");
+        data.set("shopSubDepartment", data["shopSubDepartment"].orElse("odd"));
         ItemMeta& item = stock.emplace_back(data);
         item.description = name;
         GameShopManager::instance().addEntries(item);
@@ -86,6 +86,11 @@ TEST_F(ShopWindowsTest, aCardShowsOneWayOrOneObstacleWhateverItShowedBefore) {
         {&sell("rare", R"({"limited": 2})", R"({"coins": 1})"), {"ProductCountText", "BuyForCoinButton"}},
         {&sell("full", R"({"objectTypeLimit": {"name": "full", "count": ["1,0"]}})", R"({"coins": 1})"),
          {"ProductCountLimitedText", "MaximumProductContainer"}},
+        {&sell("one tree too many",
+               R"({"shopSubDepartment": "trees", "shopProduct": "product_wood", "itemType": "field",
+                   "objectTypeLimit": {"name": "full", "count": ["1,0"]}})",
+               R"({"coins": 1})"),
+         {"MaximumProductContainer"}},
         {&sell("offer", R"({"needShopOpenButton": true})", R"({"coins": 1})"), {"GetFreeButton"}},
     };
     for (const auto& [item, seen] : cases)
@@ -116,6 +121,13 @@ TEST_F(ShopWindowsTest, aShelfBeginsWithWhatHeCanHave) {
     for (const IShopItem* entry : shelfOf("decor", "odd"))
         names.push_back(entry->name());
     EXPECT_THAT(names, ElementsAre("free", "box", "coins", "diamonds", "needs goods", "late"));
+}
+
+TEST_F(ShopWindowsTest, aShelfHasATabOnceAnythingOnItIsSeen) {
+    sell("over", R"({"shoppableTimeEnd": "2001-01-01 00:00:00"})", "{}");
+    EXPECT_THAT(subDepartmentsOf("decor"), testing::Not(testing::Contains("odd")));
+    sell("lasting", "{}", "{}");
+    EXPECT_THAT(subDepartmentsOf("decor"), testing::Contains("odd"));
 }
 
 TEST_F(ShopWindowsTest, aDoubleTapBuysOnce) {

@@ -268,6 +268,10 @@ void GameShopIcon::showObstacle(const ResourceError& obstacle, const BuyInfo& in
         if (!RewardedVideoManager::instance().adIsAvailable() || !entry().meta().canGetForSurvey()) return;
         buttons_->showGreen("btnSurvey");
         if (hadCount && !entry().needShopOpenButton()) show(COUNT);
+    } else if (obstacle.code == ResourceError::LIMIT_IS_REACHED) {
+        // Of a crop or a tree, whose card has no counter. The obstacle is the item itself.
+        getChild(IN_STORAGE)->setActive(false);
+        show("MaximumProductContainer", "MaximumProductText", localized("limit_exceed_mes"));
     } else if (obstacle.meta->itemType() == "field") {
         showExplanation(localized("requireItemsTip") + "\n" + escapeMarkup(obstacle.meta->description));
     }

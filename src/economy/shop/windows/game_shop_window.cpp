@@ -140,7 +140,9 @@ void GameShopWindow::selectTabs(std::string_view department, std::string_view su
     if (!subDepartment.empty()) subTabs_.select(subDepartment);
     isSelectingTabs_ = false;
     accentArrow_.hide();
-    if (isFound || !subDepartment.empty()) items_.resetPage();
+    if (!isFound && subDepartment.empty()) return;
+    items_.show({});  // or the first cards of the old shelf would be filled in, and never seen
+    items_.resetPage();
 }
 
 // ---- Finding an item ----

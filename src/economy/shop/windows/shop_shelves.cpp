@@ -32,9 +32,10 @@ auto placeOnShelf(const IShopItem& entry) {
 std::vector<std::string> subDepartmentsOf(std::string_view department) {
     std::vector<std::string> names;
     const auto isNew = [&](std::string_view name) { return std::ranges::find(names, name) == names.end(); };
-    for (const IShopItem* entry : GameShopManager::instance().unsortedEntries(department))
-        if (std::string name = entry->shopSubDepartment();
-            isNew(name) && entry->hasMeta() && GameShopUtils::getShowIfResult(entry->meta()))
+    for (const IShopItem* entry : GameShopManager::instance().allEntriesOf(department))
+        if (std::string name = entry->shopSubDepartment(); isNew(name) && entry->hasMeta() &&
+                                                           entry->canViewInShopNow() &&
+                                                           GameShopUtils::getShowIfResult(entry->meta()))
             names.push_back(std::move(name));
     if (department == GameShopDepartments::NEW_ITEMS && !names.empty() &&
         isNew(GameShopSubDepartments::COMMON))

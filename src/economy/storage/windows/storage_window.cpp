@@ -43,7 +43,7 @@ void StorageWindow::initWindowResources() {
     tabs_.onTabChanged.add(this, [this] {
         accentArrow_.hide();
         itemsPanel_.resetPage();
-        if (isOnScene_) showItems();
+        if (isOpened()) showItems();
     });
 
     itemsPanel_.applySearchMovie(
