@@ -98,6 +98,7 @@ bool PetAnimalBase::objectActionStatus(const ActionsQueue& queue, std::string_vi
 // Costs are asked for first, so that whoever can't pay changes nothing.
 void PetAnimalBase::processLocalOnPetsAnimalFeed(GameAction& action) {
     if (!isHUNGRY() || isTimeOver()) return action.skip();
+    action.urlVars.remove("quantity");  // one meal at its full price
     processRewards(action);
     if (view)
         VisualEffectManager::instance().playEffectAtObject(VisualEffects::PET_FEED, *this, {},
@@ -122,6 +123,7 @@ void PetAnimalBase::processLocalPetTimeLifeFinish(GameAction& action) {
     timeFinish.reset();
     // Where it just goes, that is seen anyway.
     if (!meta().produceBuild.empty()) playObjectEffect(VisualEffectNames::REMOVE);
+    leaveHouse();  // now, as on the server, and not when it has faded
     replaceSelfOrRemove(action);
     setState(STATE_YET_DEAD);
     action.events.push_back({action.name(), itemName(), STATE_YET_DEAD});
@@ -144,7 +146,12 @@ void PetAnimalBase::inheritObjectInfo(ObjectBase& replacement) {
 void PetAnimalBase::onRemove() {
     KeptAnimal::onRemove();
     timeFinish.reset();
-    if (PetHouseBase* house = getHouse(); house && !dependencyObjectID.empty()) house->onPetGone();
+    leaveHouse();
+}
+
+void PetAnimalBase::leaveHouse() {
+    if (dependencyObjectID.empty() || std::exchange(hasLeftHouse_, true)) return;
+    if (PetHouseBase* house = getHouse()) house->onPetGone();
 }
 
 // ---- What it tells ----

@@ -61,15 +61,17 @@ private:
     void setNewState(GameAction& action) override;
     bool canSpeedUp() const override { return isWALKING() && !isTimeOver(); }
     std::shared_ptr<AiBase> createAi() override;
-    void onTimeFinishTick() { setState(STATE_DEAD); }
+    void onTimeFinishTick() { setTime(0); }
     // Also in the frame before its state says so: the server knows by then.
     bool isTimeOver() const { return !timeFinish.isUndefined() && timeFinish.isEllapsed(); }
     void givePresent(GameAction& action, std::string_view dropAction, int quantity) const;
+    void leaveHouse();
 
     ObjectBaseClickTooltipDescriptor getFeedClickTooltipDescriptor() const;
     ObjectBaseClickTooltipDescriptor getWalkingClickTooltipDescriptor() const;
 
     std::optional<std::string> petName_;
+    bool hasLeftHouse_ = false;
 };
 
 }  // namespace wrenholt

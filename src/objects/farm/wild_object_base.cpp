@@ -113,11 +113,14 @@ void WildObjectBase::executeSmartAction(const ParametersCollection& parameters) 
 // Away from home the new command stands for those that wait, too, so that they can make a combination.
 void WildObjectBase::askForStrikes(const ParametersCollection& parameters) {
     const bool isAll = parameters.contains("force_all");
+    const bool isPet = parameters.contains("pet");
     int strikes = 0;
     if (LocationManager::instance().inHomeLocation()) {
+        // By the time that a pet arrives, the pointer may be anywhere.
         if (const auto* seen = GameContext::world3D)
-            VisualEffectManager::instance().playEffectAtPosition(VisualEffects::LEAFS_KICK,
-                                                                 seen->controller.picking.picked().point);
+            VisualEffectManager::instance().playEffectAtPosition(
+                VisualEffects::LEAFS_KICK,
+                isPet ? view->getWorldPosition() : seen->controller.picking.picked().point);
         strikes = isAll ? chopsLeft() - chopsInQueue() : 1;
     } else {
         strikes = isAll ? chopsLeft()
@@ -125,7 +128,6 @@ void WildObjectBase::askForStrikes(const ParametersCollection& parameters) {
         GameActionProcessor::actionsQueue().removeCommandsForObject(this, ActionsQueue::StopAnimation::no);
     }
     URLVariables variables{{"icd", typeId()}, {"chops", std::min(strikes, chopsLeft())}};
-    const bool isPet = parameters.contains("pet");
     if (isPet) variables.set("pet", parameters.get("pet", 0));
     sendCommand(isPet ? Command::PET_PICK : Command::PICK, *this, std::move(variables));
 }
@@ -173,7 +175,7 @@ void WildObjectBase::processLocalPetPick(GameAction& action) {
     auto* pet =
         dynamic_cast<PetAnimalBase*>(GameContext::world->objects.getById(action.urlVars.get("pet", 0)));
     const int strikes = pet ? std::min({action.urlVars.get("chops", 0), pet->petEnergy(), chopsLeft()}) : 0;
-    if (!isReady() || strikes < 1) return action.skip();
+    if (!isReady() || strikes < 1 || pet->inProcessRemoving) return action.skip();
     addDrops(Command::PET_PICK, strikes, action);
     pet->setPetEnergy(pet->petEnergy() - strikes);
     strike(strikes, "do_pet_pick", action);

@@ -18,8 +18,10 @@
 namespace wrenholt {
 namespace {
 
+// One that is still seen fading is gone for the server.
 WildObjectBase* wildObjectWithId(int id) {
-    return dynamic_cast<WildObjectBase*>(GameContext::world->objects.getById(id));
+    auto* wild = dynamic_cast<WildObjectBase*>(GameContext::world->objects.getById(id));
+    return wild && !wild->inProcessRemoving ? wild : nullptr;
 }
 
 UIWindow* openHelperWindow() {

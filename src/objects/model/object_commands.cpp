@@ -128,6 +128,12 @@ void play(std::string_view sound, const GameAction& action) {
     if (GameContext::sound && !action.shouldSkipRequest()) GameContext::sound->playSound(sound);
 }
 
+// A "quantity" from outside would multiply the harvest, or make the feed free.
+void pick(GameAction& action) {
+    action.urlVars.remove("quantity");
+    forObject (&ObjectBase::processLocalPick)(action);
+}
+
 void tick(GameAction& action) {
     const std::shared_ptr<ObjectBase> object = objectOf(action);
     const bool isDue =
@@ -150,6 +156,7 @@ void speedUpByPremium(GameAction& action) {
 void speedUpBySpeedMixture(GameAction& action) {
     const std::shared_ptr<ObjectBase> object = objectOf(action);
     if (!object) return action.skip();
+    action.urlVars.remove("quantity");  // 0 would make it free
     object->processLocalSpeedUpBySpeedMixture(action);
     if (!action.shouldSkipRequest())
         action.events.push_back({"speed_up_process", object->itemName(), object->state()});
@@ -164,7 +171,7 @@ void addObjectCommands(GameActions& commands) {
     commands.add(Command::RECEIVE_ITEM_FROM_SHED, {}, receiveFromShed);
     // Nothing would ask again for one that is refused while the picture of another one flies.
     commands.add(Command::TICK, {.clearOnStop = false, .canBeFrozen = false}, tick);
-    commands.add(Command::PICK, {.canBeFrozen = false}, forObject(&ObjectBase::processLocalPick));
+    commands.add(Command::PICK, {.canBeFrozen = false}, pick);
     commands.add(Command::MOVE, {}, forObject(&ObjectBase::processLocalMove));
     commands.add(Command::SELL, {}, forObject(&ObjectBase::processLocalSell));
     commands.add(Command::ADD_ITEM_TO_SHED, {}, forObject(&ObjectBase::processLocalAddToShed));

@@ -10,6 +10,7 @@
 #include "objects/animals/pet_animal_base.h"
 #include "objects/animals/pet_house_base.h"
 #include "objects/animals/wild_animal_base.h"
+#include "objects/farm/wild_object_base.h"
 #include "objects/model/object_commands.h"
 
 namespace wrenholt {
@@ -57,6 +58,9 @@ void seeToPets(std::mt19937& random) {
     if (houses.empty()) return buyIfPossible("pet_house", 343);
     const auto pets = living<PetAnimalBase>();
     if (pets.empty()) return buyIfPossible(random() % 2 ? "dog" : "cat", 341);
+    const auto wild = living<WildObjectBase>();
+    if (pets[0]->petEnergy() > 0 && !wild.empty() && random() % 2)
+        return wild[random() % wild.size()]->petPick(*pets[0]);
     if (pets[0]->isWALKING()) return pets[0]->speedUpByPremiumCurrency();
     if (hasFeedFor(*pets[0])) random() % 4 ? pets[0]->executeSmartAction() : houses[0]->onAddFoodAction();
 }

@@ -74,6 +74,15 @@ TEST_F(Animals, aHenLaysForEachMealAndGoesAfterTheLast) {
     EXPECT_FALSE(world->objects.getFirstByItemName("hen"));
 }
 
+TEST_F(Animals, aQuantityMakesNoMealFreeAndNoEggMany) {
+    auto& hen = keep<AnimalBase>("hen");
+    ASSERT_TRUE(play(Command::PICK, {{"itemID", hen.objectDBID()}, {"quantity", 0}}));
+    ASSERT_TRUE(tickAfter(3600, hen));
+    ASSERT_TRUE(play(Command::PICK, {{"itemID", hen.objectDBID()}, {"quantity", 100}}));
+    EXPECT_EQ(player.game_coins, 60);
+    EXPECT_EQ(eggs(), 1);
+}
+
 TEST_F(Animals, aChickGrowsIntoAHenWithTheSameHome) {
     auto& chick = keep<AnimalBase>("chick", R"(extra_int_data="1")");
     const Point home = chick.home();

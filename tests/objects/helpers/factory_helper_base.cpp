@@ -85,6 +85,12 @@ TEST_F(Helper, restsWhileHisBarnIsFullAndKeepsWhatTheLastStrikeYields) {
     EXPECT_EQ(helper().currentBarnSize(), 2);
 }
 
+TEST_F(Helper, isNotSentToATreeThatIsFading) {
+    oak()->inProcessRemoving = true;
+    EXPECT_FALSE(start(OAK));
+    oak()->inProcessRemoving = false;
+}
+
 TEST_F(Helper, skipsWhatCannotBeDone) {
     EXPECT_FALSE(start(ROCK) || start(HUT) || start(99));
     EXPECT_FALSE(play(Command::START_REMOVE_WILD_OBJ_BY_FACTORY, {{"factoryID", ROCK}, {"targetID", OAK}}));
