@@ -47,10 +47,10 @@ void startAllBuffs() {
 
 void showEveryButton() {
     const Ref<IJXObject> top = UIContext::instance().top->resourceView();
-    for (const char* name : {"hud_settings_button", "hud_season_pass_button", "TimerPanel", "BuffButton",
-                             "QuestButton", "timed_task_icon", "QuestNotificationPanel", "DailyButton",
-                             "DailyNotificationPanel", "hud_daily_gift_window_icon", "hud_time_reward_icon",
-                             "hud_red_badge_time_reward", "hud_time_reward_timer_text_back"})
+    for (const char* name :
+         {"VipButton", "hud_season_pass_button", "TimerPanel", "BuffButton", "QuestButton", "timed_task_icon",
+          "QuestNotificationPanel", "DailyButton", "DailyNotificationPanel", "hud_daily_gift_window_icon",
+          "hud_time_reward_icon", "hud_red_badge_time_reward", "hud_time_reward_timer_text_back"})
         top->getChild(name)->setActive(true);
     for (const auto& [name, text] : {std::pair{"DailyNotificationText", "12"},
                                      {"TimerText", "12d 4h"},

@@ -124,6 +124,8 @@ void GuiTopPanel::resetPanelVisibilities() {
         {"hud_season_pass_button", visible_.seasonPass},
         {"ExpPanel", visible_.exp},
         {"MiddlePanel", visible_.energy},
+        // TODO(economy/vip/windows): always seen; drop this row
+        {"VipButton", windows.has(Windows::VipHelpWnd)},
         // TODO(economy/buffs/windows): seen without asking for the window
         {"BuffButton", visible_.buffs && windows.has(Windows::BuffListWindow)},
         {"BuffNotificationPanel", buffsImportantIconVisible_},

@@ -93,8 +93,7 @@ void GuiTopPanel::addButton(std::string_view name, std::function<void()> onClick
                             Align align) {
     const Ref<IJXObject> button = getChild(name);
     ButtonHelper::setupButton(button, this, std::move(onClick));
-    // The panel outlives a change of the language.
-    if (!hintKey.empty()) setTooltip(button, [hintKey] { return localized(hintKey); }, {align});
+    if (!hintKey.empty()) setTooltip(button, localized(hintKey), {align});
 }
 
 void GuiTopPanel::accentOn(std::string_view button, float seconds) {

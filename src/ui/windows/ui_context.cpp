@@ -96,13 +96,15 @@ void UIContext::rearrangeGuiPanel() {
         panel->rearrangeGuiPanel();
 }
 
+// Of the bottom bars only the one at home has offers. It hears of them while the player is away, too: the
+// state of his estate is read before the bar is the current one again.
 void UIContext::refreshOffersPanels() {
-    for (HUDPanel* panel : {currentRightPanel, currentTopHUD, currentBottomHUD})
+    for (HUDPanel* panel : {currentRightPanel, currentTopHUD, &*home})
         panel->refreshOffersPanel();
 }
 
 void UIContext::addDataSourceInPanels(const IWindowLinkedObject& source) {
-    for (HUDPanel* panel : {currentRightPanel, currentTopHUD, currentBottomHUD})
+    for (HUDPanel* panel : {currentRightPanel, currentTopHUD, &*home})
         panel->addDataSource(source);
 }
 

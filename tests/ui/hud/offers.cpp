@@ -72,6 +72,15 @@ TEST_F(Offers, aStripHasTheFirstPlaceThenTheUnpricedThenTheDearestAndTurnsBehind
         EXPECT_EQ(picture->parent()->y(), 0);
 }
 
+TEST_F(Offers, thatComeWhileThePlayerIsAwayAreInTheBarAtHome) {
+    game.runUntil([] { return ui().home->isInitialized(); });
+    ui().updateGuiOnChangeLocation(GameUser::get("4711"));
+    offer("bench", R"({"offerPanelType": 2})");
+    ui().updateGuiOnChangeLocation(player());
+    const Ref<IJXObject> strip = ui().home->resourceView()->getChild("offer_anchor");
+    game.runUntil([&] { return bool(strip->findChildByName("icon_anchor")); });
+}
+
 TEST_F(Offers, hangOverTheirObjectsInTheOrderOfTheirComingUntilTheyAreOver) {
     for (const char* name : {"energy_cup", "bench", "coins_purse", "coins_handful"})
         offer(name);

@@ -3,8 +3,8 @@
 #include "core/startup/shortcuts.h"
 #include "economy/vip/vip_manager.h"
 #include "tessel/data/format.h"
+#include "ui/controls/button_helper.h"
 #include "ui/windows/ui_context.h"
-#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -16,10 +16,7 @@ VipControl::VipControl(const Ref<IJXObject>& viewContainer, Settings settings)
     imageContainer_->setWidth(settings_.imageSize.width);
     imageContainer_->setHeight(settings_.imageSize.height);
     view_->addChild(imageContainer_);
-    ButtonHelper::setupButton(view_, this, [] {
-        // TODO(economy/vip/windows): without asking for the window
-        if (WindowProvider::instance().has(Windows::VipHelpWnd)) VipManager::openHelpWindow();
-    });
+    ButtonHelper::setupButton(view_, this, [] { VipManager::openHelpWindow(); });
     if (settings_.withText) createTextField();
 }
 
@@ -52,7 +49,8 @@ void VipControl::update(int64_t newExp, int64_t level) {
 void VipControl::showProgress(int64_t newExp, int64_t level) const {
     // The number rises, and at the top of the screen there is no room above.
     constexpr Vec3 below(0, -100, 0);
-    if (settings_.showGuiDiff) UIContext::instance().showGuiDif(view_->localToGlobal(below), exp_, newExp);
+    if (settings_.showGuiDiff && view_->active())
+        UIContext::instance().showGuiDif(view_->localToGlobal(below), exp_, newExp);
     if (settings_.onProgress && (newExp > exp_ || level > level_)) settings_.onProgress();
 }
 

@@ -2,15 +2,14 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
+#include "core/startup/scene.h"
 #include "core/startup/shortcuts.h"
-#include "guidance/tutorial/tutor_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "social/chat/chat_manager.h"
 #include "ui/controls/popup_notifications.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
-#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -67,8 +66,7 @@ Ref<IJXObject> BottomPanel::addButton(std::string_view name, std::function<void(
 void BottomPanel::enter() {
     rearrangeGuiPanel();
     updateGuiPanelsOnAction();
-    animateGuiOnWindowsChanges(TutorManager::instance().isCompletedBaseTutor() &&
-                               WindowsManager::instance().needHideGui());
+    animateGuiOnWindowsChanges(Scene::hidesPanels());
 }
 
 void BottomPanel::rearrangeGuiPanel() {

@@ -5,12 +5,12 @@
 #include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
 #include "display/tools/user_action_base.h"
-#include "display/tweens/jx_tween.h"
 #include "display/world/world_3d.h"
 #include "economy/gifts/gift_manager.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "quests/locations/location_manager.h"
+#include "ui/hud/hud_counter.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -35,14 +35,6 @@ constexpr FriendsStripLayout HOME_STRIP{
 void onViewAdVideo() {
     RewardedVideoManager& videos = RewardedVideoManager::instance();
     if (videos.canViewAd()) videos.viewAd("hud");
-}
-
-void bounceTween(const Ref<IJXObject>& view, float seconds) {
-    constexpr float LARGEST = 1.08f;
-    JXTween::killAllOf(view);
-    JXTween::to(view, seconds / 2).scale(view->scaleX(), LARGEST, EaseType::easeInQuad).onComplete([=] {
-        JXTween::to(view, seconds / 2).scale(LARGEST, 1, EaseType::easeInQuad);
-    });
 }
 
 }  // namespace
@@ -105,6 +97,7 @@ void GuiBottomPanelHome::initRightPanel() {
     addToSlide("ShopButtonBack", 520);
     addToSlide("RelicsButton", 520);
     addToSlide("StorageButtonBack", 720);
+    addToSlide("StorageDropCollector", 900);
     addToSlide(HOME_STRIP.folded, 900);
 }
 
@@ -139,6 +132,11 @@ void GuiBottomPanelHome::updateGuiPanelsOnAction() {
     updateBadges();
     updateGiftNewsCounter(newsCounter_, true);
     updateChatButton();
+
+    // Alone it would hang in the air, so it takes the corner.
+    // TODO(quests/locations): with the map's button the corner is never free; drop this, and "VideoPlace"
+    const bool isCornerFree = !gameMenuButton_->active() && !getChild("MapButton")->active();
+    getChild("VideoPlace")->setPosition(isCornerFree ? Vec3(-116, -164, 0) : Vec3(0));
 }
 
 void GuiBottomPanelHome::updateBadges() {
@@ -175,7 +173,7 @@ void GuiBottomPanelHome::hideShopDiscount() {
 
 void GuiBottomPanelHome::collectStorageDrop(const std::string& itemName, int64_t quantity) {
     BottomPanel::collectStorageDrop(itemName, quantity);
-    if (storageButton_ && quantity > 0) bounceTween(storageButton_, 0.4f);
+    if (storageButton_ && quantity > 0) bounceTween(storageButton_);
 }
 
 // ---- What unfolds ----
