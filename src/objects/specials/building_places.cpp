@@ -1,26 +1,17 @@
 #include "objects/specials/building_places.h"
 
 #include "core/commands/command.h"
-#include "core/config/dynamic_config.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/unlock_manager.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/game_locations.h"
 #include "quests/tasks/task_manager.h"
-#include "quests/tasks/task_meta.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
-
-std::string whyLocked(const ItemMeta& place) {
-    if (!place.descriptionTextLocked.empty()) return place.descriptionTextLocked;
-    TaskMeta* const* task = GameContext::dynamicConfig->allTasksById.find(place.requiredTask());
-    return tessel::formatText(localized("msgNeedCompleteTask"), task ? (*task)->name : "");
-}
 
 const Location* locationBefore(const ItemMeta& cave) {
     const int id = cave.requiredLocation();
@@ -39,8 +30,10 @@ void CreatableBuildingPlaces::executeSmartActionInner(const ParametersCollection
         WindowProvider::showVuzuvuDialogWindow(
             fmt::format("{}\n{}\n{}", description(), descriptionText(),
                         tessel::formatText(localized("not_enough_level"), requiredLevel())));
+    else if (!isTaskDone() && !meta().descriptionTextLocked.empty())
+        WindowProvider::showVuzuvuDialogWindow(meta().descriptionTextLocked);
     else if (!isTaskDone())
-        WindowProvider::showVuzuvuDialogWindow(whyLocked(meta()));
+        tellOfRequiredTask();
     else if (meta().produceOnClick().empty())
         BuildingBase::executeSmartActionInner(parameters);
     else

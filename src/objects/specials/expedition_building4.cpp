@@ -1,5 +1,6 @@
 #include "objects/specials/expedition_building4.h"
 
+#include "objects/decor/decor_tooltips.h"
 #include "platform/users/user_manager.h"
 #include "quests/expeditions/expedition_manager.h"
 #include "quests/expeditions/traveller_manager.h"
@@ -19,10 +20,7 @@ std::optional<ObjectBaseTooltipIconsDescriptor> ExpeditionBuilding4::getTooltipI
     constexpr int airship = 30660, traveller = 190053;
     const TravellerExpeditionBase* expedition = ExpeditionManager::instance().currentExpedition();
     const ItemMeta* shown = itemWithId(expedition && expedition->isActive() ? airship : traveller);
-    return ObjectBaseTooltipIconsDescriptor{
-        .items = {{.itemMeta = shown, .relatedObject = *this, .index = -1}},
-        .isFrozen = true,
-        .type = ObjectBaseIconsTooltipType::Ask};
+    return iconOver(*this, shown, ObjectBaseIconsTooltipType::Ask);
 }
 
 void ExpeditionBuilding4::onObjectCreated() {

@@ -7,7 +7,7 @@
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_utils.h"
 #include "guidance/tutorial/tutor_manager.h"
-#include "objects/buildings/building_base.h"
+#include "objects/helpers/factory_helper_base.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/windows_manager.h"
@@ -22,7 +22,7 @@ std::string durationText(int64_t milliseconds) {
 
 // A helper tells what gets better with its next level.
 std::string descriptionOf(const BuildingBase& building) {
-    if (building.meta().superClass != "factory_helper_base") return building.descriptionText();
+    if (!dynamic_cast<const FactoryHelperBase*>(&building)) return building.descriptionText();
     const ItemMeta& next = ItemMeta::orNone(itemNamed(building.produceClass()));
     const int64_t nextTime = NumberHelper::stageLengthToTime(next.objectStates[0]["stage_length"].asText());
     return tessel::formatText(localized("factoryHelperImproveDesc"), next.currentBuildStep(),
