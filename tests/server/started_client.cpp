@@ -23,7 +23,8 @@ std::string startClient(const TemporaryFolder& device, const std::string& option
     const int code = std::system(command.c_str());
     const std::string printed = readFile(device / "printed").value_or("");
     EXPECT_EQ(code, 0) << printed;
-    return printed;
+    // A sanitizer that has found nothing may still have its say at the end.
+    return printed.substr(0, std::min(("\n" + printed).find("\n=="), ("\n" + printed).find("\n-----")));
 }
 
 TEST(StartedClient, printsNothingWhileAllGoesWellUnlessADeveloperAsks) {

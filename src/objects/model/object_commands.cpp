@@ -94,6 +94,7 @@ void create(GameAction& action) {
     if (!meta) return action.skip();
     if (meta->pseudoItem) return createPseudoItem(action, *meta);
 
+    action.urlVars.remove("quantity");  // one object, at its whole price
     const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
     if (!object) return action.skip();
     const int homeType = meta->dependencyObjectType();
@@ -131,7 +132,8 @@ void play(std::string_view sound, const GameAction& action) {
 // A "quantity" from outside would multiply the harvest, or make the feed free.
 void pick(GameAction& action) {
     action.urlVars.remove("quantity");
-    forObject (&ObjectBase::processLocalPick)(action);
+    if (const std::shared_ptr<ObjectBase> object = objectOf(action)) return object->processLocalPick(action);
+    action.skip();
 }
 
 void tick(GameAction& action) {
@@ -193,6 +195,7 @@ void ObjectBase::processLocalMove(GameAction& action) {
 }
 
 void ObjectBase::processLocalSell(GameAction& action) {
+    action.urlVars.remove("quantity");  // it is paid for once
     RewardManager::instance().processActionRewards(&meta(), defaultDropRoot(), action.name(), action,
                                                    state());
     GameActionProcessor::actionsQueue().removeCommandsForObject(this, ActionsQueue::StopAnimation::yes);

@@ -28,7 +28,9 @@ public:
     using CreatableBuildingPlaces::CreatableBuildingPlaces;
 
     void executeSmartAction(const ParametersCollection&) override {
-        WindowProvider::showWindow(Windows::MenuMiniGameWindow);
+        // TODO(minigames): without asking, once the menu is there
+        if (WindowProvider::instance().has(Windows::MenuMiniGameWindow))
+            WindowProvider::showWindow(Windows::MenuMiniGameWindow);
     }
 };
 

@@ -60,6 +60,8 @@ public:
     virtual void accentOnMiniGamesButton() {}
     virtual void accentOnFriendsButton() {}
     virtual void accentOnRelicsButton() {}
+    virtual void accentOnRelicButtonAndLock() {}
+    virtual void resetAccentOnRelicButton() {}
     virtual void accentOnShopButton() {}
     virtual void accentOnStorageButton() {}
     virtual void accentOnRatesButton() {}

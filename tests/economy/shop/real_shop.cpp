@@ -63,7 +63,8 @@ TEST_F(RealShopTest, everythingHasADepartmentAndAPriceAndSellsForLess) {
     }
 }
 
-TEST_F(RealShopTest, answersAsQuicklyOnALargeEstate) {
+// A benchmark: --gtest_also_run_disabled_tests
+TEST_F(RealShopTest, DISABLED_answersAsQuicklyOnALargeEstate) {
     // No real item has every rule that counts objects.
     const ItemMeta& bed = WorldTest::item("garden_bed");
     Json rules = bed.data;

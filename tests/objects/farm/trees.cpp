@@ -13,7 +13,7 @@ struct Trees : FarmTest {
     Trees() {
         define(R"({
             "pear": {"superClass": "fruit_tree_base", "modelName": "pear", "harvests": 2, "objectStates": [
-                {"stage_length": "60s", "drop": {"speed_up_by_gold": [{"items": [{"gold": {"min_quantity": -1}}]}]}},
+                {"stage_length": "60s", "drop": {"sell": [{"items": [{"coins": {"min_quantity": 7}}]}], "speed_up_by_gold": [{"items": [{"gold": {"min_quantity": -1}}]}]}},
                 {"drop": {"pick": [{"items": [{"coins": {"min_quantity": -1}}]}]}},
                 {"stage_length": "300s"},
                 {"drop": {"pick": [{"items": [{"fruit": {"min_quantity": 3}}]}]}},
@@ -73,6 +73,11 @@ TEST_F(Trees, aFruitTreeBearsAsOftenAsItsItemSaysAndThenWithers) {
     ASSERT_TRUE(play(Command::PICK, tree));
     EXPECT_EQ(world->objects.getById(1), nullptr);
     EXPECT_EQ(stored("wood"), 1);
+}
+
+TEST_F(Trees, aTreeIsPaidForOnceWhateverTheCommandSays) {
+    ASSERT_TRUE(play(Command::SELL, put<FruitTreeBase>("pear", R"(state="1")"), {{"quantity", 100}}));
+    EXPECT_EQ(player.game_coins, 107);
 }
 
 TEST_F(Trees, wildGrowthTakesAsManyStrikesAsThereIsEnergyAndLeavesWhatItProduces) {
