@@ -88,7 +88,8 @@ void ObjectBaseClickTooltip::setupIndicator(const ObjectBaseClickTooltipIndicato
 
     // A timer tells what is left, and its bar what is done. Of no time at all, nothing is.
     const float fraction = total > 0 ? std::clamp(static_cast<float>(current) / total, 0.0f, 1.0f) : 0;
-    indicator.bar->setWidth((isTimer && total > 0 ? 1 - fraction : fraction) * progressStartWidth_);
+    const bool hasTime = isTimer && (total > 0 || current > 0);
+    indicator.bar->setWidth((hasTime ? 1 - fraction : fraction) * progressStartWidth_);
     if (!isTimer) return indicator.label->setText(fmt::format("{}/{}", current, total));
 
     if (current > 0)

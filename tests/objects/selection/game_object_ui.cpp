@@ -151,6 +151,7 @@ TEST_F(GameObjectUITest, fillsItsBars) {
         {{60, 300, IndicatorType::Time, "", "", "soon"}, 0.8f, "soon"},
         {{0, 300, IndicatorType::Time, "", ""}, 1, "soon"},
         {{5, 0, IndicatorType::Time, "", "", "now"}, 1, "now"},
+        {{0, 0, IndicatorType::Time, "", ""}, 0, "now"},
     };
     for (const auto& [indicator, share, text] : cases) {
         bench->offer->firstIndicatorDescriptor = indicator;
