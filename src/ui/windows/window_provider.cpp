@@ -34,6 +34,9 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
+#include "quests/tasks/windows/promo_windows.h"
+#include "quests/tasks/windows/task_window.h"
+#include "quests/tasks/windows/tasks_list_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -52,8 +55,12 @@ WindowProvider::WindowProvider() {
     add<PetsShopWindow>(Windows::PetsShopWindow);
     add<StorageWindow>(Windows::StorageWindow);
     add<TransactionWindow>(Windows::TransactionWindow);
-    // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
-    // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
+    add<TasksListWindow>(Windows::TasksListWindow);
+    add<TaskWindow>(Windows::TaskWindow);
+    add<PromoTaskWindow>(Windows::PromoTaskWindow);
+    // TODO(quests/tasks/windows): PromoTaskEventWindow
+    // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
+    // TODO(quests/deeds): DailyDeedsWindow
     // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
