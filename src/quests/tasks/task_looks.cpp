@@ -157,7 +157,7 @@ void TaskBase::showMapWindow(AccentOnReward accent) const {
 }
 
 void TaskBase::openPromoTaskWindow() {
-    WindowProvider::showWindow(Windows::PromoTaskWindow, {{"task", tessel::Handle<TaskBase>(this)}});
+    WindowProvider::showWindow(Windows::PromoTaskWindow, {{"task", this}});
 }
 
 }  // namespace wrenholt

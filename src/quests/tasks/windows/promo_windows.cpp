@@ -53,7 +53,7 @@ TaskBase* PromoTaskWindow::task() const {
 
 void PromoTaskWindow::initBeforeShow() {
     taskId_.reset();
-    const auto given = parameters().get<tessel::Handle<TaskBase>>("task");
+    const TaskBase* given = parameters().get<TaskBase*>("task");
     if (!given) return Log::w("Invalid format data passed to PromoTaskWindow.");
     taskId_ = given->taskId();
     announce({given->promoWindowTitle(), given->promoDescHeader(), given->promoDesc(),

@@ -36,7 +36,7 @@ private:
     ImageItem illustrationImageItem_, characterImageItem_;
 };
 
-// Is given a Handle of the "task". However it is closed, it doesn't come again for the same news.
+// Is given the "task". However it is closed, it doesn't come again for the same news.
 class PromoTaskWindow : public PromoWindowBase {
 public:
     PromoTaskWindow() : PromoWindowBase("windows/PromoTaskWindow.json") {}
