@@ -2,7 +2,6 @@
 
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
-#include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -95,9 +94,8 @@ void TaskWindow::showBonus() {
     getChild("AdditionalRewardPanel")->setActive(isOffered);
     if (!isOffered) return;
     const Ref<IJXObject> anchor = getChild("AdditionalRewardAnchor");
-    additionalRewardItem_.show(
-        ResourcePaths::getItemBundleSpecificUrl(ABTestManager::instance().iconName(*bonus)), anchor,
-        ADDITIONAL_REWARD_ITEM_SIZE);
+    additionalRewardItem_.show(ABTestManager::instance().iconName(*bonus), anchor,
+                               ADDITIONAL_REWARD_ITEM_SIZE);
     setItemTooltip(anchor, *bonus, {Align::LowerLeft, 0});
 }
 
