@@ -85,6 +85,7 @@ StateWriters allShares() {
     };
     addAdvertsShare(writers);
     addAnalyticsShare(writers);
+    addBoatShare(writers);
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
