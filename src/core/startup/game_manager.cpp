@@ -28,6 +28,7 @@
 #include "platform/analytics/analytics_manager.h"
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
@@ -78,7 +79,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<RVMonetizationManager>,
     reads<BuildingProgressManager>,
     reads<StorageManager>,
-    // TODO(quests/locations): reads<BoatManager>,
+    reads<BoatManager>,
     reads<UnlockManager>,
     reads<RelicManager>,
     Reader{[] {},
