@@ -86,12 +86,14 @@ StateWriters allShares() {
     addAdvertsShare(writers);
     addAnalyticsShare(writers);
     addBuffsShare(writers);
+    addCampaignsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
     addGiftsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addRelicsShare(writers);
+    addSpeedrunShare(writers);
     addTasksShare(writers);
     return writers;
 }

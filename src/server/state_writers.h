@@ -51,12 +51,14 @@ std::span<const StateWriter> stateWriters();
 void addAdvertsShare(StateWriters& writers);
 void addAnalyticsShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
+void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
+void addSpeedrunShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt
