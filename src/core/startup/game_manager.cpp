@@ -30,6 +30,8 @@
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -77,9 +79,9 @@ constexpr std::initializer_list<Reader> order = {
     reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
-    // TODO(quests/locations): reads<BuildingProgressManager>,
+    reads<BuildingProgressManager>,
     reads<StorageManager>,
-    // TODO(quests/locations): reads<BoatManager>,
+    reads<BoatManager>,
     reads<UnlockManager>,
     reads<RelicManager>,
     Reader{[] {},
