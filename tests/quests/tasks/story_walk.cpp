@@ -1,6 +1,7 @@
 // A player who does what the story asks and nothing else, without diamonds and without cheats. It shows that
 // every goal can be reached, and prints the pace. A long run: --gtest_also_run_disabled_tests.
 
+#include "core/config/dynamic_config.h"
 #include "core/data/log_keeper.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/game_ticker.h"
@@ -70,6 +71,8 @@ private:
             if (test(*item)) return item;
         return nullptr;
     }
+    static Vec2 placeOf(const ObjectBase& object) { return Vec2(object.x(), object.y()); }
+    static Vec2 placeOf(const PseudoFogItem& hidden) { return Vec2(hidden.x, hidden.y); }
     static bool did(auto step) {
         step();
         return true;
@@ -203,18 +206,19 @@ private:
     bool clear(const std::string& tag) {
         if (stock(*itemNamed("energy")) < 1) return false;
         constexpr auto opened = WorldObjects::Land::opened;
-        const auto nearest = [](const auto& objects, const auto& to) {
+        const auto nearest = [](const auto& objects, const Vec2& to) {
             return *std::ranges::min_element(objects, {}, [&](const auto* object) {
-                return std::hypot(object->x() - to.x(), object->y() - to.y());
+                return std::hypot(placeOf(*object).x - to.x, placeOf(*object).y - to.y);
             });
         };
-        const ObjectBase& well = *estate().getFirstByItemName("well");
+        const Vec2 well = placeOf(*estate().getFirstByItemName("well"));
         auto seen = estate().getObjectsByTaskTag(tag, opened);
         if (!seen.empty()) return did([&] { nearest(seen, well)->executeSmartAction(); });
         const auto hidden = estate().getFogObjectsByTaskTag(tag);
         seen = estate().getObjectsByTaskTag("all_wild_objects", opened);
-        std::erase_if(seen, [](const ObjectBase* object) { return !object->isFogObject(); });
-        return !hidden.empty() && did([&] { nearest(seen, *nearest(hidden, well))->executeSmartAction(); });
+        std::erase_if(seen, [](const ObjectBase* object) { return !object->fogItem; });
+        return !hidden.empty() &&
+               did([&] { nearest(seen, placeOf(*nearest(hidden, well)))->executeSmartAction(); });
     }
 
     // ---- The rest ----
