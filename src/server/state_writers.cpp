@@ -93,6 +93,7 @@ StateWriters allShares() {
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addRelicsShare(writers);
+    addSpreadShare(writers);
     addTasksShare(writers);
     return writers;
 }

@@ -58,6 +58,7 @@ void addGiftsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
+void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -25,6 +25,7 @@ AddCommands addOrderCommands;
 AddCommands addPaymentsCommands;
 AddCommands addPostCommands;
 AddCommands addRelicCommands;
+AddCommands addSpreadCommands;
 AddCommands addStorageCommands;
 AddCommands addTaskCommands;
 AddCommands addTransactionCommands;
@@ -53,6 +54,7 @@ GameActions::GameActions() {
     addPaymentsCommands(*this);
     addPostCommands(*this);
     addRelicCommands(*this);
+    addSpreadCommands(*this);
     addStorageCommands(*this);
     addTaskCommands(*this);
     addTransactionCommands(*this);

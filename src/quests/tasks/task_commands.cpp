@@ -4,6 +4,7 @@
 #include "core/commands/game_actions.h"
 #include "core/data/log.h"
 #include "objects/model/item_meta.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_manager.h"
@@ -90,7 +91,7 @@ void tickTask(GameAction& action) {
 void listenToFakeEvent(GameAction& action) {
     action.events.push_back({action.urlVars["eventName"], action.urlVars["itemName"]});
     TaskManager::instance().loadState(action);
-    // TODO(quests/locations): ClusterManager::loadState
+    ClusterManager::instance().loadState(action);
     action.skip();
 }
 

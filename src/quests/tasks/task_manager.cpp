@@ -9,6 +9,7 @@
 #include "core/startup/game_event_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_kinds.h"
@@ -161,7 +162,7 @@ void TaskManager::recreateTaskClasses() {
         if (!meta->activeOnEvent.empty()) eventsTaskIdsByName_[meta->activeOnEvent].push_back(id);
         if (!meta->activeOnSpeedrun.empty()) speedrunTaskIdsByName_[meta->activeOnSpeedrun].push_back(id);
     }
-    // TODO(quests/locations): the ClusterManager needRecreateClusterData
+    ClusterManager::instance().setNeedRecreateClusterData();
     Log::i("Recreating tasks finished...");
 }
 
@@ -197,7 +198,7 @@ void TaskManager::removeTasks(const Ids& ids) {
         for (IdsByName* lists : {&achievementTaskIdsByName_, &eventsTaskIdsByName_, &speedrunTaskIdsByName_})
             for (auto& [name, list] : *lists)
                 std::erase(list, id);
-        // TODO(quests/locations): ClusterManager::removeCluster of the id
+        ClusterManager::instance().removeCluster(id);
     }
     initListeningGoals();
 }
