@@ -29,6 +29,7 @@
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/building_progress_manager.h"
 #include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/locations/spread/spread_manager.h"
@@ -78,10 +79,11 @@ constexpr std::initializer_list<Reader> order = {
     reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
-    // TODO(quests/locations): reads<BuildingProgressManager>,
+    reads<BuildingProgressManager>,
     reads<StorageManager>,
     reads<BoatManager>,
-    reads<UnlockManager>, reads<RelicManager>,
+    reads<UnlockManager>,
+    reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);

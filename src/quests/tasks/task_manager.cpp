@@ -110,7 +110,9 @@ void TaskManager::loadState(GameAction& action) {
     if (hasUpdatedTask) GameContext::eventManager->onTasksUpdated.raise();
 
     // Some goals stay reached once they were, so client and server look at them at the same moments.
-    const bool isOwnEstate = users.sceneOwner() && users.sceneOwner()->isPlayer();
+    // Until a trip is answered, the field is still the one that he leaves.
+    const bool isUnderWay = action.name() == Command::CHANGE_USER_FIELD && !action.gameDataXml;
+    const bool isOwnEstate = users.sceneOwner() && users.sceneOwner()->isPlayer() && !isUnderWay;
     for (const auto& [id, task] : allTasks_)
         if (isOwnEstate && task->isActiveTask()) task->completnessTask();
 

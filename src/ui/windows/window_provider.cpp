@@ -32,6 +32,7 @@
 #include "platform/settings/windows/select_farm_window.h"
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/locations/windows/farm_friend_loader_window.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
 #include "ui/windows/message_window.h"
@@ -54,7 +55,8 @@ WindowProvider::WindowProvider() {
     add<TransactionWindow>(Windows::TransactionWindow);
     // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
     // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
-    // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
+    add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
+    // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
     add<BuildingWindow>(Windows::BuildingWindow);
