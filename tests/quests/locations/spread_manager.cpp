@@ -15,7 +15,10 @@ struct Spreading : WorldTest {
     static constexpr const char* onEightTiles =
         R"("objects_pool": "1", "spread_positionX": "0,1,2,3,4,5,6,7", "spread_positionY": "9,9,9,9,9,9,9,9")";
 
-    Spreading() { GameActionProcessor::actionsQueue().enable = true; }
+    Spreading() {
+        UserManager::instance().player()->level = 1;
+        GameActionProcessor::actionsQueue().enable = true;
+    }
 
     void configure(const std::string& type, const char* tool = "[]") {
         world->destroyObjects();
