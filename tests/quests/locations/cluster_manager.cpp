@@ -8,7 +8,7 @@
 namespace wrenholt {
 namespace {
 
-// Task 1 keeps the square from (4, 4) to (10, 10) closed. It and task 2 wait for each other.
+// Task 1 keeps the square from (4, 4) to (10, 10) closed. It waits for task 2, and that for task 3.
 struct Clusters : WorldTest {
     Clusters() {
         DynamicConfig::instance().setClientConfig(ClientConfig(tessel::Json::parse(R"({
@@ -18,7 +18,8 @@ struct Clusters : WorldTest {
                 "1": {"id": 1, "superClass": "task_base", "require": [{"type": "task", "count": 2}], "isCluster": true,
                       "clusterData": {"spawn_fog_point": [6, 6], "region":
                           [{"x": 4, "y": 4}, {"x": 10, "y": 4}, {"x": 10, "y": 10}, {"x": 4, "y": 10}]}},
-                "2": {"id": 2, "superClass": "task_base", "require": [{"type": "task", "count": 1}]}},
+                "2": {"id": 2, "superClass": "task_base", "require": [{"type": "task", "count": 3}]},
+                "3": {"id": 3, "superClass": "task_base"}},
             "game_settings": {"tilvane_locations_config":
                 {"cluster_enabled": true, "location": {"0": {"cluster_enabled": true}}}}})")));
         arrive("<tasks need_full_refresh='true'/>");
@@ -74,8 +75,8 @@ TEST_F(Clusters, stayBehindWhenThePlayerLeaves) {
     EXPECT_FALSE(isOpen(7, 7));
 }
 
-TEST_F(Clusters, findATaskEvenInACircleOfThem) {
-    EXPECT_EQ(ClusterModel::findRequiredTask(*TaskManager::instance().getTaskById(1)).taskId(), 2);
+TEST_F(Clusters, leadToTheFirstTaskOnTheWay) {
+    EXPECT_EQ(ClusterModel::findRequiredTask(*TaskManager::instance().getTaskById(1)).taskId(), 3);
 }
 
 }  // namespace

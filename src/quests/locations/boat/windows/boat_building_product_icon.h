@@ -1,7 +1,7 @@
 // A material that a building on another location needs.
 #pragma once
 
-#include "quests/locations/boat/location_building_product_data.h"
+#include "quests/locations/location_building_product_data.h"
 #include "ui/controls/plus_minus_hold_control.h"
 #include "ui/icons/game_item_icon_base.h"
 

@@ -1,4 +1,4 @@
-#include "quests/locations/boat/location_building_product_data.h"
+#include "quests/locations/location_building_product_data.h"
 
 #include "core/startup/shortcuts.h"
 #include "economy/storage/storage_manager.h"
@@ -14,13 +14,10 @@ LocationBuildingProductData::LocationBuildingProductData(int id, const Location&
     : GameItemIconBaseDataEntity(ItemMeta::orNone(itemWithId(id))),
       openedForLocation(&openedForLocation),
       onChangeValueCallback(std::move(onChangeValueCallback)),
-      buildingID_(buildingID) {
-    if (const auto* building =
-            BuildingProgressManager::instance().getRequirements(openedForLocation.id, buildingID))
-        requiredToBuild_ = building->getRequiredToBuild()[id];
-}
+      buildingID_(buildingID),
+      requiredToBuild_(LocationBuildingRequirements{buildingID}.getRequiredToBuild()[id]) {}
 
-int LocationBuildingProductData::getStashQuantity() const {
+int64_t LocationBuildingProductData::getStashQuantity() const {
     return BoatManager::instance().getStashQuantity(itemMeta->id);
 }
 
@@ -40,14 +37,13 @@ int64_t LocationBuildingProductData::transported() const {
 }
 
 int64_t LocationBuildingProductData::toTransport() const {
-    if (StorageManager::instance().commonStorageEnabled()) return required();
-    return required() - boatQuantity() - transported();
+    if (StorageManager::instance().commonStorageEnabled()) return requiredToBuild_;
+    return requiredToBuild_ - boatQuantity() - transported();
 }
 
-// To the brim, as in the other windows.
 bool LocationBuildingProductData::canIncreaseValue() const {
     const BoatManager& boat = BoatManager::instance();
-    return storageQuantity() > 0 && boat.getStashWeight() + itemMeta->weight() <= boat.freeCapacity();
+    return storageQuantity() >= 1 && boat.getStashWeight() + itemMeta->weight() < boat.freeCapacity();
 }
 
 }  // namespace wrenholt

@@ -1,8 +1,7 @@
-// One material of one building on another location, on its way there: how much is in the barn, aboard and
-// already there. The numbers are those of the moment, with what the stash plans.
+// One material of one building at a location, as the boat's window shows it: how much of it is in the barn,
+// on board and there already. What the player plans to load counts as if it were done.
 #pragma once
 
-#include <cstdint>
 #include <functional>
 
 #include "ui/icons/game_item_icon_base_data_entity.h"
@@ -17,11 +16,10 @@ public:
                                 std::function<void()> onChangeValueCallback);
 
     const Location* openedForLocation;
-    std::function<void()> onChangeValueCallback;  // for its icon, when that has changed the stash
+    std::function<void()> onChangeValueCallback;
 
-    int getStashQuantity() const;
-    // Those that are "clear" leave the stash out.
-    int64_t storageClearQuantity() const;
+    int64_t getStashQuantity() const;
+    int64_t storageClearQuantity() const;  // without the plan, as of the boat
     int64_t storageQuantity() const { return storageClearQuantity() - getStashQuantity(); }
     int64_t balanceAfterTrip() const { return storageQuantity(); }
     int64_t boatClearQuantity() const;
@@ -36,7 +34,7 @@ public:
 
 private:
     int buildingID_;
-    int64_t requiredToBuild_ = 0;
+    int64_t requiredToBuild_;
 };
 
 }  // namespace wrenholt
