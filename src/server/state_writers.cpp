@@ -7,7 +7,6 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
-#include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -79,7 +78,6 @@ StateWriters allShares() {
         {"storage_data", savedBy<StorageManager>},
         {"shed_data", savedBy<ShedManager>},
         {"unlocks_data", savedBy<UnlockManager>},
-        {"shop_manager_data", savedBy<GameShopManager>},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
@@ -91,6 +89,7 @@ StateWriters allShares() {
     addGiftsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
+    addPaymentsShare(writers);
     addRelicsShare(writers);
     addTasksShare(writers);
     return writers;

@@ -56,6 +56,7 @@ void addDialogsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
+void addPaymentsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 

@@ -34,6 +34,8 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payments_verification_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -215,7 +217,8 @@ void Game::tearDown() {
     GameContext::sound->stopAll();
     GameContext::world->destroyObjects();
     SpecialTooltipManager::instance().reset();
-    // TODO(economy/offers): forget which offers were shown
+    OfferShowManager::instance().resetShowedOffers();
+    PaymentsVerificationManager::instance().reset();
     // TODO(guidance/news): reset the news' attributes
 }
 

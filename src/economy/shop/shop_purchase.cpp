@@ -12,6 +12,7 @@
 #include "tessel/font/markup.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
+#include "economy/payments/payments_set_manager.h"
 
 namespace wrenholt {
 
@@ -106,10 +107,7 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         helpToPlant(item);
         return true;
     }
-    if (item.paymentItem() && !wantsVideo) {
-        // TODO(economy/payments): PaymentsSetManager::addSetByItemAndInvoke
-        return true;
-    }
+    if (item.paymentItem() && !wantsVideo) return PaymentsSetManager::instance().addSetByItemAndInvoke(item);
     if (item.pseudoItem) {
         buyOrAsk(item, buyQuantity(), payment);
         return false;
