@@ -83,6 +83,7 @@ StateWriters allShares() {
     };
     addAdvertsShare(writers);
     addAnalyticsShare(writers);
+    addBoatShare(writers);
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);

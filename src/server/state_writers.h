@@ -50,6 +50,7 @@ std::span<const StateWriter> stateWriters();
 // The features' shares, in the order of the alphabet.
 void addAdvertsShare(StateWriters& writers);
 void addAnalyticsShare(StateWriters& writers);
+void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);

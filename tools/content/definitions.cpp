@@ -93,6 +93,9 @@ private:
             item["itemName"] = name;
             if (!item.contains("storageDepartment"))
                 item["storageDepartment"] = item.contains("isDecor") ? "decor" : "misc";
+            if (!item.value("isProduct", false)) continue;
+            item.emplace("canTrip", true);
+            item.emplace("weight", 1);
         }
     }
 

@@ -33,6 +33,7 @@
 #include "platform/analytics/analytics_manager.h"
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -82,7 +83,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<RVMonetizationManager>,
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
-    // TODO(quests/locations): reads<BoatManager>,
+    reads<BoatManager>,
     reads<UnlockManager>, reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
