@@ -13,9 +13,9 @@
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "server/payments_share.h"
 #include "server/state_writers.h"
 #include "tessel/data/numbers.h"
-#include "server/payments_share.h"
 
 namespace wrenholt {
 namespace {

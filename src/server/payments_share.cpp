@@ -43,9 +43,9 @@ Json renewedPayments(Json state) {
 }
 
 Json withoutOrder(Json state) {
-    for (const std::string_view key : {orderKey, Payments::INFO_PAYMENT_NAME_ATTR,
-                                       Payments::INFO_PAYMENT_QUANTITY_ATTR,
-                                       Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR})
+    for (const std::string_view key :
+         {orderKey, Payments::INFO_PAYMENT_NAME_ATTR, Payments::INFO_PAYMENT_QUANTITY_ATTR,
+          Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR})
         state.remove(key);
     return renewedPayments(std::move(state));
 }
@@ -88,7 +88,8 @@ void takeOrder(GameAction& action) {
     const bool isItem = action.name() == Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE;
     const std::string name = action.urlVars[isItem ? "item_name" : "set_name"];
     const int quantity = isItem ? 1 : action.urlVars.get("pay_quantity", 1);
-    const Json set = isItem ? setOfItem(*itemNamed(name)) : state[Payments::INFO_PAYMENT_ITEMS_DATA_ATTR][name];
+    const Json set =
+        isItem ? setOfItem(*itemNamed(name)) : state[Payments::INFO_PAYMENT_ITEMS_DATA_ATTR][name];
     if (!mayBeOrdered(name, set, quantity)) return;
 
     Json order = Json::object({{"name", name}, {"set", set}, {"quantity", quantity}});
@@ -98,7 +99,8 @@ void takeOrder(GameAction& action) {
     state.set(orderCountKey, count);
     state.set(Payments::INFO_PAYMENT_NAME_ATTR, name);
     state.set(Payments::INFO_PAYMENT_QUANTITY_ATTR, quantity);
-    state.set(Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR, fmt::format("{}-{}", Turn::current().farmID(), count));
+    state.set(Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR,
+              fmt::format("{}-{}", Turn::current().farmID(), count));
     payments.setState(renewedPayments(state));
 }
 
@@ -106,7 +108,8 @@ void confirmOrder(GameAction& action) {
     Payments& payments = Payments::instance();
     Json state = payments.state();
     const std::string id = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText();
-    if (id.empty() || action.urlVars["test_payment"] != "true" || action.urlVars["signed_request"] != id) return;
+    if (id.empty() || action.urlVars["test_payment"] != "true" || action.urlVars["signed_request"] != id)
+        return;
     PaymentsRewardsStorageManager::instance().addPurchase(id, state[orderKey]);
     state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
     payments.setState(withoutOrder(state));

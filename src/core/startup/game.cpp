@@ -16,6 +16,8 @@
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payments_verification_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/shop/special_tooltip_manager.h"
 #include "economy/vip/vip_manager.h"
@@ -34,8 +36,6 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
-#include "economy/offers/offer_show_manager.h"
-#include "economy/payments/payments_verification_manager.h"
 
 namespace wrenholt {
 namespace {

@@ -84,7 +84,8 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     reads<BoatManager>,
-    reads<UnlockManager>, reads<RelicManager>,
+    reads<UnlockManager>,
+    reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);

@@ -66,8 +66,8 @@ void OfferShowManager::resetShowedOffers() {
 void OfferShowManager::onPaymentsApiWrapperInitialized() {
     for (const auto& [id, offer] : offers_) {
         if (!offer) continue;
-        Log::i(fmt::format("OfferShowManager->onPaymentsApiWrapperInitialized {}------{}----------{}-----{}", id,
-                           readyStore() ? "True" : "False", offer->forceWindowShowed() ? "True" : "False",
+        Log::i(fmt::format("OfferShowManager->onPaymentsApiWrapperInitialized {}------{}----------{}-----{}",
+                           id, readyStore() ? "True" : "False", offer->forceWindowShowed() ? "True" : "False",
                            countShowed_));
         showSoon(*offer, offer->forceWindowShowed());
     }
@@ -92,7 +92,8 @@ void OfferShowManager::showNext() {
     while (!due_.empty() && isScreenFree()) {
         const auto [offer, isForced] = due_.front();
         due_.pop_front();
-        if (offer && (isForced || countShowed_ < MAX_FORCE_SHOWED_WINDOWS) && showOffer(*offer)) countShowed_++;
+        if (offer && (isForced || countShowed_ < MAX_FORCE_SHOWED_WINDOWS) && showOffer(*offer))
+            countShowed_++;
     }
     if (!due_.empty()) FrameSheduler::instance().executeAfterFrames(this, &OfferShowManager::showNext, 1);
 }

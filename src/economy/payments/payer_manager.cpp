@@ -128,7 +128,8 @@ void PayerManager::removePremiumHashValue(float amount, std::string_view label, 
             Analytics::trackPremiumInBonusses(label, source, -taken);
         }
     }
-    std::erase_if(parcels, [](const PremiumHashValueItem& parcel) { return parcel.spendGold >= parcel.gold; });
+    std::erase_if(parcels,
+                  [](const PremiumHashValueItem& parcel) { return parcel.spendGold >= parcel.gold; });
 }
 
 // ---- Once a day ----
@@ -159,7 +160,8 @@ void PayerManager::sentDailyPayerStats(FirstPurchase firstPurchase) const {
 void PayerManager::sentDailyDauStats() {
     for (const int weeks : {1, 4, 12, 24, 36, 48, 60, 80})
         if (isDauFirstWeeks(weeks))
-            Analytics::trackActiveDauStats(std::to_string(player().level), fmt::format("first_{}weeks", weeks));
+            Analytics::trackActiveDauStats(std::to_string(player().level),
+                                           fmt::format("first_{}weeks", weeks));
 }
 
 void PayerManager::sentDailyActionStatus() {

@@ -88,7 +88,8 @@ bool PaymentSet::hasPayerStartOptionMatches() const {
         {"month_two_three", payer.isPayer2to3MonthAgo()},
         {"month_three", payer.isPayer3MonthAgo()},
     };
-    return std::ranges::any_of(audiences, [&](const auto& it) { return it.second && flags[it.first].asBool(); });
+    return std::ranges::any_of(audiences,
+                               [&](const auto& it) { return it.second && flags[it.first].asBool(); });
 }
 
 bool PaymentSet::isForSale() const {
@@ -139,9 +140,10 @@ ResourceRequirements PaymentSet::itemRequirements() const {
     ResourceRequirements requirements;
     for (const auto& [id, quantity] : items_)
         if (const ItemMeta* item = itemWithId(id))
-            requirements.rewards.push_back({.meta = item,
-                                            .requiredQuantity = static_cast<double>(quantity),
-                                            .transactionType = TransactionManager::CREATE_PAYMENT_TRANSACTION});
+            requirements.rewards.push_back(
+                {.meta = item,
+                 .requiredQuantity = static_cast<double>(quantity),
+                 .transactionType = TransactionManager::CREATE_PAYMENT_TRANSACTION});
     return requirements;
 }
 

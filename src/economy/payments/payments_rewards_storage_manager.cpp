@@ -87,7 +87,8 @@ void PaymentsRewardsStorageManager::addPurchase(const std::string& paymentID, Js
 }
 
 bool PaymentsRewardsStorageManager::isInProcessOfBuy(std::string_view name) const {
-    return std::ranges::any_of(purchases(), [&](const Json& entry) { return entry["name"].asText() == name; });
+    return std::ranges::any_of(purchases(),
+                               [&](const Json& entry) { return entry["name"].asText() == name; });
 }
 
 // ---- Showing ----
@@ -118,8 +119,9 @@ void PaymentsRewardsStorageManager::showPaymentSetsRewardWindow() {
 
 // If the command can't be given now, as during a reload, the next storage shows the purchase again.
 void PaymentsRewardsStorageManager::onUsePaymentHandler(ParametersCollection clientParams) {
-    GameActionProcessor::actionsQueue().enqueueAction(
-        Command::USE_PAYMENT, {{"paymentID", std::exchange(currentUsePayment_, {})}}, std::move(clientParams));
+    GameActionProcessor::actionsQueue().enqueueAction(Command::USE_PAYMENT,
+                                                      {{"paymentID", std::exchange(currentUsePayment_, {})}},
+                                                      std::move(clientParams));
 }
 
 // ---- Granting ----

@@ -1,7 +1,8 @@
 // What the player has paid for and not yet got. The server keeps each purchase until "use_payment" takes it
 // out and grants it, in one step on both sides: so it is granted once, whenever the game is ended.
 //
-//     {"psd": {"pi": {"ID": {"name": "diamonds_purse", "set": {...}, "quantity": 1, "sale_multiplier": 1.5}}}}
+//     {"psd": {"pi": {"ID": {"name": "diamonds_purse", "set": {...}, "quantity": 1,
+//     "sale_multiplier": 1.5}}}}
 //
 // One is shown at a time, and taken when its window goes. Bought currencies and subscriptions have no grant
 // in this client: they are not shown, and stay with the server.

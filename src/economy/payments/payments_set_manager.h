@@ -36,11 +36,11 @@ public:
     using Sets = tessel::OrderedMap<std::string, std::unique_ptr<PaymentSet>>;
 
     // ---- "payments_set_data" ----
-    static constexpr std::string_view INFO_PAYMENT_ITEMS_DATA_ATTR = "pitd";    // the sets by their names
-    static constexpr std::string_view INFO_PAYMENT_NAME_ATTR = "pn";            // which of them is to be paid,
-    static constexpr std::string_view INFO_PAYMENT_QUANTITY_ATTR = "pq";        // how often,
+    static constexpr std::string_view INFO_PAYMENT_ITEMS_DATA_ATTR = "pitd";  // the sets by their names
+    static constexpr std::string_view INFO_PAYMENT_NAME_ATTR = "pn";          // which of them is to be paid,
+    static constexpr std::string_view INFO_PAYMENT_QUANTITY_ATTR = "pq";      // how often,
     static constexpr std::string_view INFO_DEVELOPER_PAYLOAD_ID_ATTR = "dplid";  // and under which id
-    static constexpr std::string_view INFO_PAYMENT_LAST_PURCHASE_ID = "pid";    // the last that was confirmed
+    static constexpr std::string_view INFO_PAYMENT_LAST_PURCHASE_ID = "pid";  // the last that was confirmed
 
     PaymentsSetManager();
     ~PaymentsSetManager() override;

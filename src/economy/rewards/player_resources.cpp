@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/resource_names.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/payments/payer_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -21,7 +22,6 @@
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
-#include "economy/payments/payer_manager.h"
 
 namespace wrenholt {
 namespace {

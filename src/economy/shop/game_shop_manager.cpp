@@ -7,15 +7,15 @@
 #include "core/data/log.h"
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payment_set.h"
+#include "economy/payments/payments_set_manager.h"
 #include "economy/shop/shop_item_kinds.h"
 #include "economy/shop/sort_by_key.h"
 #include "economy/shop/special_tooltip_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
-#include "economy/offers/offer_show_manager.h"
-#include "economy/payments/payment_set.h"
-#include "economy/payments/payments_set_manager.h"
 
 namespace wrenholt {
 

@@ -1,10 +1,10 @@
 #include "economy/shop/shop_item_state.h"
 
 #include "core/time/time_manager.h"
-#include "objects/model/item_meta.h"
-#include "ui/windows/windows_manager.h"
 #include "economy/offers/offer_show_manager.h"
 #include "economy/shop/game_shop_manager.h"
+#include "objects/model/item_meta.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 

@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "display/tools/world_user_action_manager.h"
 #include "display/world/world_3d.h"
+#include "economy/payments/payments_set_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/shop_item.h"
@@ -12,7 +13,6 @@
 #include "tessel/font/markup.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
-#include "economy/payments/payments_set_manager.h"
 
 namespace wrenholt {
 

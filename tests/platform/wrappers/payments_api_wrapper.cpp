@@ -1,9 +1,9 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 
 #include "core/commands/game_action_processor.h"
-#include "platform/login/login_test.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
+#include "platform/login/login_test.h"
 #include "ui/windows/message_window_descriptor.h"
 
 namespace wrenholt {

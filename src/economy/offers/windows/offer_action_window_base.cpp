@@ -65,8 +65,9 @@ void OfferActionWindowBase::setupWindowType(OfferWindowType type) {
     getChild("OfferDescriptionGreenBackgroundImage")->setActive(type == Products);
     getChild("OfferDescriptionBlueBackgroundImage")->setActive(type == CustomItem);
     getChild("CustomItemsPanel")->setActive(type == CustomItem);
-    offerItemIcon_.show(type == CustomItem ? ResourcePaths::getItemBundleSpecificUrl(offer().meta().topOfferIcon())
-                                           : offer().iconBundleUrl(),
+    offerItemIcon_.show(type == CustomItem
+                            ? ResourcePaths::getItemBundleSpecificUrl(offer().meta().topOfferIcon())
+                            : offer().iconBundleUrl(),
                         getChild("OfferItemImageAnchor"), OFFER_ITEM_SIZE);
     if (type == CustomItem) setupCustomItem();
 }
@@ -140,7 +141,8 @@ void OfferActionWindowBase::setupCost(const Price& price) {
     if (isInWords) {
         const auto forms = GameContext::apiManager->payments()->currencyForms();
         priceInWords_->setText(
-            {whole, fraction, " " + LanguageHelper::getPluralForm(static_cast<int64_t>(price.quantity), forms)});
+            {whole, fraction,
+             " " + LanguageHelper::getPluralForm(static_cast<int64_t>(price.quantity), forms)});
     } else {
         priceWithIcon_->setText({whole, fraction});
     }

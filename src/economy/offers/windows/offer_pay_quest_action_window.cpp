@@ -44,7 +44,8 @@ void OfferPayQuestActionWindow::initOffer() {
 std::vector<OfferIconData> OfferPayQuestActionWindow::offerRewardDataWithoutTicket() const {
     std::vector<OfferIconData> rewards;
     for (const RewardItem& reward : offer().itemRequirements().getPositiveRewardsArray())
-        if (reward.meta->itemType() != "pay_quest") rewards.push_back({.rewardItem = reward, .isBonus = true});
+        if (reward.meta->itemType() != "pay_quest")
+            rewards.push_back({.rewardItem = reward, .isBonus = true});
     rewards.push_back({{.meta = itemNamed(offer().meta().mainOfferReward()), .requiredQuantity = 1}});
     return rewards;
 }
@@ -58,7 +59,8 @@ void OfferPayQuestActionWindow::showReward(std::string_view panelName, const Rew
     image.show(ResourcePaths::getItemBundleSpecificUrl(reward.meta->iconName), anchor, size);
     setItemTooltip(anchor, *reward.meta);
     panel->getChild<TesselTextFieldJXObject>("QuantityText")
-        ->setText(fmt::format("<size={}>x</size>{}", factorSize, tessel::numberText(reward.requiredQuantity)));
+        ->setText(
+            fmt::format("<size={}>x</size>{}", factorSize, tessel::numberText(reward.requiredQuantity)));
     turn(panel->getChild("Effect"));
 }
 

@@ -25,7 +25,8 @@ std::string OfferRewardIcon::quantityText() const {
 }
 
 void OfferRewardIcon::showItem(const Size& size) {
-    const std::string more = item().showContentTooltip() ? getContentToolTip() : "\n" + item().descriptionText;
+    const std::string more =
+        item().showContentTooltip() ? getContentToolTip() : "\n" + item().descriptionText;
     setTooltip(imageHolder(), item().description + more, {Align::LowerLeft, 0.3f});
     loadImage(ResourcePaths::getItemBundleSpecificUrl(item().iconName), size);
 }

@@ -120,7 +120,8 @@ Ref<IJXObject> OfferWindow::updateVideoButton() {
     const int64_t current = videos->currentQuantity();
     const Ref<IJXObject> button =
         current < required
-            ? setupButton("VideoButton", &OfferWindow::onViewAdHandler, fmt::format("{}/{}", current, required))
+            ? setupButton("VideoButton", &OfferWindow::onViewAdHandler,
+                          fmt::format("{}/{}", current, required))
             : setupButton("VideoButton", &OfferWindow::onGetItemForAdsHandler, localized("btnGet2"));
     ButtonHelper::setupButtonImage(button, SeasonsManager::instance().giveCorrectVideoIconPath());
     button->setActive(true);
