@@ -66,11 +66,21 @@ const ItemMeta* PaymentSet::getItemOwner() const {
     return itemNamed(data_[INFO_PAYMENT_SET_ITEM_ATTR].asText());
 }
 
-std::string PaymentSet::getPaymentTitle() const {
+std::vector<RewardItem> PaymentSet::gains(int quantity, double saleMultiplier) const {
+    std::vector<RewardItem> rewards = itemRequirements().rewards;
+    for (RewardItem& reward : rewards) {
+        reward.requiredQuantity *= quantity;
+        if (reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY)
+            reward.requiredQuantity = std::trunc(reward.requiredQuantity * saleMultiplier);
+    }
+    return rewards;
+}
+
+std::string PaymentSet::getPaymentTitle(double saleMultiplier) const {
     std::vector<std::string> names;
-    for (const auto& [id, quantity] : items_)
-        if (const ItemMeta* item = itemWithId(id))
-            names.push_back(LanguageHelper::getObjectsPluralFormWithQuantity(*item, quantity));
+    for (const RewardItem& gain : gains(1, saleMultiplier))
+        names.push_back(
+            LanguageHelper::getObjectsPluralFormWithQuantity(*gain.meta, wholePieces(gain.requiredQuantity)));
     return fmt::format("{}", fmt::join(names, ","));
 }
 

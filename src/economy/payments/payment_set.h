@@ -48,8 +48,9 @@ public:
     std::string availableOnLocations() const;
     const ItemMeta* getItemOwner() const;
     virtual std::string promotionName() const { return name_; }
-    // "5 diamonds,200 coins"
-    std::string getPaymentTitle() const;
+    // "5 diamonds,200 coins". A sale multiplies the diamonds alone.
+    std::string getPaymentTitle(double saleMultiplier = 1) const;
+    std::vector<RewardItem> gains(int quantity, double saleMultiplier) const;
     // It is meant for a payer like this player.
     bool hasPayerStartOptionMatches() const;
     // It has a price at this store, and items, all of which are known.

@@ -34,11 +34,8 @@ struct Purchase {
     int money() const { return set.getCostValue(quantity); }
 
     std::vector<RewardItem> items() const {
-        std::vector<RewardItem> rewards = set.itemRequirements().rewards;
+        std::vector<RewardItem> rewards = set.gains(quantity, saleMultiplier);
         for (RewardItem& reward : rewards) {
-            reward.requiredQuantity *= quantity;
-            if (reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY)
-                reward.requiredQuantity = std::trunc(reward.requiredQuantity * saleMultiplier);
             reward.transactionType = TransactionManager::USE_PAYMENT_TRANSACTION;
             reward.money = money();
             reward.trackLabelStatsItem = set.name();

@@ -183,12 +183,14 @@ void PaymentsSetManager::invokePayment() const {
     if (!store) return Log::e("Payment api is not initialized. Cant invoke payment.", LogTag::PAYMENTS);
     const PaymentSet* set = payInvokeInstance();
     if (!set || !set->isForSale()) return MessageBoxUtil::showMessage(localized("msgPaymentSetIsGone"));
-    Log::i("Invoking payment '" + set->getPaymentTitle() + "'", LogTag::PAYMENTS);
+    const std::string title =
+        set->getPaymentTitle(canDiscountPaySet(set->name()) ? discountMultiplierByAction() : 1);
+    Log::i("Invoking payment '" + title + "'", LogTag::PAYMENTS);
     GameActionProcessor::instance().stopGameActions();
     store->showNewPaymentBox({.votes = static_cast<double>(set->getCostValue(payInvokeQuantity())),
                               .productId = set->paymentCost(),
                               .productType = std::to_string(ApiManager::PAY_SET_TYPE),
-                              .message = set->getPaymentTitle(),
+                              .message = title,
                               .serviceID = set->getServiceValue(),
                               .setName = set->name(),
                               .payInvokeInstance = set},

@@ -28,11 +28,12 @@ void LocalPaymentsApiWrapper::showNewPaymentBox(const PaymentOrder& order, const
         if (onComplete) onComplete();
         tellOf(receipt);
     };
+    const std::string goods =
+        StringHelper::replaceAll(StringHelper::replaceAll(order.message, ", ", ","), ",", ", ");
     const MessageWindowDescriptor question = {
         .type = MessageWindowType::ASK,
         .titleText = localized("uiLocalStoreTitle"),
-        .descriptionText = tessel::formatText(localized("msgLocalStoreQuestion"),
-                                              StringHelper::replaceAll(order.message, ",", ", "),
+        .descriptionText = tessel::formatText(localized("msgLocalStoreQuestion"), goods,
                                               LanguageHelper::formatCurrency(order.votes / 100)),
         .button1Text = localized("btnBuy"),
         .button1Action = whileAlive(this, pay),
