@@ -14,6 +14,7 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/payments_share.h"
+#include "server/places.h"
 #include "server/state_writers.h"
 #include "tessel/data/numbers.h"
 
@@ -143,9 +144,9 @@ FieldEdit fieldEditOf(const GameAction& action) {
     if (name == Command::MARK_FOG) return markFog;
     if (name == Command::UNMARK_FOG) return unmarkFog;
     if (name == "clear_field") return [](XmlElement& field, const XmlElement&) { field.setHtml({}); };
-    // TODO(quests/locations): away from home, the first field of that location
     if (name == "reset_location_field")
-        return [](XmlElement& field, const XmlElement& first) { field.setHtml(first.html()); };
+        return
+            [](XmlElement& field, const XmlElement& first) { Places::plantField(field.parentNode(), first); };
     return nullptr;
 }
 

@@ -11,7 +11,10 @@
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/login/server_auth.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/orders/order_item_base.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
@@ -64,6 +67,20 @@ void openOffer(const ParametersCollection& given) {
     offer->openSpecificShopWindow();
 }
 
+// open PromoTaskEventWindow; of the first campaign
+void openCampaignPromo(const ParametersCollection&) {
+    const auto& campaigns = TaskEventManager::instance().taskEvents();
+    if (campaigns.empty()) throw StepFailed("there is no campaign");
+    TaskEventManager::openPromoTaskEventWindow(*campaigns.begin()->second);
+}
+
+// open PromoTaskWindow task=37
+void openTaskPromo(const ParametersCollection& given) {
+    TaskBase* task = TaskManager::instance().getTaskById(given.get("task", 0));
+    if (!task) throw StepFailed("there is no such task");
+    task->openPromoTaskWindow();
+}
+
 // open RelicsCraftWindow relic=relic_key
 void openRelic(const ParametersCollection& given) {
     RelicWindowSupportItem set;
@@ -109,6 +126,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::OfferActionWindowBase, openOffer},
     {Windows::OfferPayQuestActionWindow, openOffer},
+    {Windows::PromoTaskEventWindow, openCampaignPromo},
+    {Windows::PromoTaskWindow, openTaskPromo},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},
