@@ -87,6 +87,7 @@ StateWriters allShares() {
     addPaymentsShare(writers);
     addRelicsShare(writers);
     addSpeedrunShare(writers);
+    addSpreadShare(writers);
     addTasksShare(writers);
     return writers;
 }
