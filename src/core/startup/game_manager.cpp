@@ -7,6 +7,11 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payer_manager.h"
+#include "economy/payments/payments_rewards_storage_manager.h"
+#include "economy/payments/payments_set_manager.h"
+#include "economy/payments/payments_verification_manager.h"
 #include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -32,7 +37,9 @@
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/locations/spread/spread_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
@@ -77,7 +84,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/neighbours): reads<NeighborsManager>,
     reads<ShedManager>,
     reads<BuffManager>,
-    // TODO(economy/payments): reads<PaymentsSetManager>,
+    reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
     reads<BuildingProgressManager>,
     reads<StorageManager>,
@@ -101,7 +108,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<TaskEventManager>,
     reads<SpeedrunManager>,
     reads<TaskManager>,
-    // TODO(quests/locations): reads<ClusterManager>,
+    reads<ClusterManager>,
     reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
@@ -109,19 +116,19 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
-    // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
+    reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,
-    // TODO(quests/locations): reads<SpreadManager>,
+    reads<SpreadManager>,
     reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
     reads<NotificationsManager>,
-    // TODO(economy/payments): reads<PayerManager>,
-    // TODO(economy/payments): reads<PaymentsVerificationManager>,
+    reads<PayerManager>,
+    reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
@@ -130,7 +137,7 @@ constexpr std::initializer_list<Reader> order = {
     listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
-    // TODO(economy/offers): listens<OfferShowManager>,
+    listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
     // TODO(quests/help): listens<TaskHelpController>,

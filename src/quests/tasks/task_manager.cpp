@@ -11,6 +11,7 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_kinds.h"
@@ -183,7 +184,7 @@ void TaskManager::recreateTaskClasses() {
         if (!meta->activeOnSpeedrun.empty()) speedrunTaskIdsByName_[meta->activeOnSpeedrun].push_back(id);
     }
     leaveOutCircles();
-    // TODO(quests/locations): the ClusterManager needRecreateClusterData
+    ClusterManager::instance().setNeedRecreateClusterData();
     Log::i("Recreating tasks finished...");
 }
 
@@ -232,7 +233,7 @@ void TaskManager::removeTasks(const Ids& ids) {
         for (IdsByName* lists : {&achievementTaskIdsByName_, &eventsTaskIdsByName_, &speedrunTaskIdsByName_})
             for (auto& [name, list] : *lists)
                 std::erase(list, id);
-        // TODO(quests/locations): ClusterManager::removeCluster of the id
+        ClusterManager::instance().removeCluster(id);
     }
     initListeningGoals();
 }
