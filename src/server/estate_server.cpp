@@ -4,6 +4,7 @@
 
 #include "server/login_pages.h"
 #include "server/players.h"
+#include "server/suggestions_page.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/json.h"
@@ -50,6 +51,7 @@ std::map<std::string, EstateServer::Page> EstateServer::allPages() {
         {"/auth/check", {LoginPages::check, LoginPages::notice}},
         {"/auth/bind", {LoginPages::bind, LoginPages::notice}},
         {"/auth/update_credentials", {LoginPages::updateCredentials, LoginPages::notice}},
+        {"/assets/tilvane/top_data/invitable_neighbours.xml.gz", {suggestionsPage, GamePages::notice}},
         {"/process", game},
         {"/process_action", game},
         {"/get_user_data", game},

@@ -33,7 +33,7 @@ public:
 
     std::optional<Player> get(std::string_view farmID);
     void put(const Player& player);
-    // With an id that no farm ever had.
+    // With an id that no farm ever had. Those up to 1000 are the residents'.
     Player add(int64_t time);
     // With all that belongs to him.
     void remove(std::string_view farmID);

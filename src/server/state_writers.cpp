@@ -89,6 +89,7 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDialogsShare(writers);
     addGiftsShare(writers);
+    addNeighboursShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addRelicsShare(writers);

@@ -1,11 +1,14 @@
 #include "server/turn.h"
 
 #include "core/commands/command.h"
+#include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
 #include "server/game_request.h"
 #include "server/played_game.h"
 #include "server/refused_commands.h"
+#include "server/residents.h"
 #include "server/session.h"
+#include "server/shared_elements.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/log.h"
 
@@ -20,6 +23,7 @@ Turn& Turn::current() {
 
 Turn::Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request)
     : players(all),
+      cards(all, request.host, request.time / 1000),
       session_(session),
       game_(game),
       request_(request),
@@ -31,9 +35,11 @@ Turn::~Turn() {
     current_ = nullptr;
 }
 
-void Turn::tell(std::string_view code) {
+void Turn::tell(std::string_view code, const Json& attributes) {
     XmlElement message("message");
     message.setAttribute("code", code);
+    for (const auto& [name, value] : attributes.members())
+        message.setAttribute(name, value);
     session_.remarks += message.toString();
 }
 
@@ -43,6 +49,8 @@ void Turn::playCommands() {
     ledger_.emplace(players, farmID(),
                     player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
+    if (request_.command() == Command::GET_USER_DATA) Residents::settle(players, request_.time / 1000);
+    bringSharedElements();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
     for (const SentCommand& command : request_.batch)
@@ -89,6 +97,8 @@ std::string Turn::save() {
     player_.state = game_.state();
     player_.savedAt = request_.time / 1000;
     players.put(player_);
+    cards.renew(player());
+    if (request_.command() == Command::GET_USER_DATA) cards.sign(farmID(), request_.waiting->variables);
     session_.lastItemId = WorldObjectsManager::instance().lastItemId();
     session_.save();
 
@@ -101,6 +111,7 @@ std::string Turn::save() {
         }
         content += element.toString();
     }
+    content += sharedElementsAfter(request_.command());
     if (request_.command() == Command::GET_TRANSACTION_LIST) content += ledger_->history().toString();
     return session_.remarks.empty() ? content : content + "<messages>" + session_.remarks + "</messages>";
 }

@@ -1,3 +1,5 @@
+#include "social/neighbours/windows/neighbours_window.h"
+#include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "ui/windows/window_provider.h"
 
 #include "core/startup/game_context.h"
@@ -80,7 +82,9 @@ WindowProvider::WindowProvider() {
     // TimeRewardWindowReceiveRewardWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
-    // TODO(social/neighbours): RateWindow, NeighboursWindow, BestSeasonRateWindow
+    add<NeighboursWindow>(Windows::NeighboursWindow);
+    add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
+    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow

@@ -27,7 +27,7 @@ protected:
         button->onMouseClick.raise(*button.get(), 0, 0);
     }
     static GameUser& meet(const std::string& id, NeighbourStatus status, int level = 1) {
-        GameUser& user = *NeighborsManager::instance().users.emplace_back(&GameUser::get(id, id));
+        GameUser& user = *NeighborsManager::instance().neighbours.emplace_back(&GameUser::get(id, id));
         user.neighbourStatus = status;
         user.level = level;
         return user;
