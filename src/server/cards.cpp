@@ -34,21 +34,25 @@ std::optional<Json> Cards::get(std::string_view farmID) {
 }
 
 void Cards::describe(XmlElement user, const Json& card) const {
-    for (const char* name : {"farm_id", "first_name", "last_name", "level", "vip_level", "vip_exp", "wish_items"})
+    for (const char* name :
+         {"farm_id", "first_name", "last_name", "level", "vip_level", "vip_exp", "wish_items"})
         user.setAttribute(name, card[name]);
     user.setAttribute("short_id", card["farm_id"]);
     const bool isAway = now_ - card["seen_at"].asLong() > INACTIVE_AFTER_SECONDS;
     user.setAttribute("is_active_player", isAway ? "false" : "true");
     if (const std::string photo = card["photo"].asText(); !photo.empty())
-        user.setAttribute("user_photo_url", toBase64(photo.starts_with('/') ? address_ + photo.substr(1) : photo));
+        user.setAttribute("user_photo_url",
+                          toBase64(photo.starts_with('/') ? address_ + photo.substr(1) : photo));
 }
 
 void Cards::renew(const GameUser& player) {
     players_.run("INSERT OR IGNORE INTO cards (farm_id) VALUES (?)", {player.farmID()});
-    players_.run(R"(UPDATE cards SET level = ?, vip_level = ?, vip_exp = ?, wish_items = ?, can_be_invited = ?,
+    players_.run(
+        R"(UPDATE cards SET level = ?, vip_level = ?, vip_exp = ?, wish_items = ?, can_be_invited = ?,
                     seen_at = ? WHERE farm_id = ?)",
-                 {player.level, player.vipLevel, player.vipExp(), fmt::format("{}", fmt::join(player.wishItems(), ",")),
-                  player.canBeInvited ? 1 : 0, now_, player.farmID()});
+        {player.level, player.vipLevel, player.vipExp(),
+         fmt::format("{}", fmt::join(player.wishItems(), ",")), player.canBeInvited ? 1 : 0, now_,
+         player.farmID()});
 }
 
 void Cards::sign(std::string_view farmID, const URLVariables& told) {

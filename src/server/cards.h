@@ -2,7 +2,8 @@
 // cards, so it never opens their states:
 //
 //     Cards& cards = Turn::current().cards;
-//     if (const auto card = cards.get(action.urlVars["friend_id"])) cards.describe(list.addChild("user"), *card);
+//     if (const auto card = cards.get(action.urlVars["friend_id"])) cards.describe(list.addChild("user"),
+//     *card);
 //
 // A card is a row of the table "cards", so a query may join it. Residents have one too.
 #pragma once

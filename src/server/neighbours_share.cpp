@@ -27,8 +27,8 @@ namespace {
 constexpr std::string_view SUGGESTED_IDS = "ids";  // in "neighbours_data"
 
 const std::vector<std::string_view> tieCommands = {
-    Command::SEND_NEIGHBOURHOOD_REQUEST, Command::ACCEPT_NEIGHBOURHOOD_REQUEST, Command::REJECT_NEIGHBOURHOOD_REQUEST,
-    Command::CANCEL_NEIGHBOURHOOD_REQUEST, Command::REMOVE_NEIGHBOUR};
+    Command::SEND_NEIGHBOURHOOD_REQUEST, Command::ACCEPT_NEIGHBOURHOOD_REQUEST,
+    Command::REJECT_NEIGHBOURHOOD_REQUEST, Command::CANCEL_NEIGHBOURHOOD_REQUEST, Command::REMOVE_NEIGHBOUR};
 
 Ties playersTies() {
     return {Turn::current().players, Turn::current().farmID()};
@@ -134,7 +134,8 @@ void keepSuggestions(GameAction& action) {
     ids.resize(std::min(ids.size(), NeighborsManager::INVITABLE_PLAYERS_LIMIT));
     Json& data = NeighborsManager::instance().data;
     data.set(SUGGESTED_IDS, Json::array(ids));
-    data.set(NeighborsManager::UPDATE_TIME_ATTR, (Clock::instance().utc() + NeighborsManager::inviteTimeout()) / 1000);
+    data.set(NeighborsManager::UPDATE_TIME_ATTR,
+             (Clock::instance().utc() + NeighborsManager::inviteTimeout()) / 1000);
 }
 
 void writeSuggestions(XmlElement& suggestions) {
@@ -154,21 +155,27 @@ void writeSuggestions(XmlElement& suggestions) {
 void payVisit(GameAction& action) {
     Turn& turn = Turn::current();
     const std::string& host = action.urlVars["view_friend_id"];
-    const auto hasBonus = [&](const Json& row) { return row["farm_id"].asText() == host && row["has_bonus"].asInt(); };
+    const auto hasBonus = [&](const Json& row) {
+        return row["farm_id"].asText() == host && row["has_bonus"].asInt();
+    };
     if (host.empty() || std::ranges::none_of(circleRows(), hasBonus)) return;
     const bool isFirst =
-        turn.players.run("SELECT day FROM visits WHERE farm_id = ? AND host_id = ?", {turn.farmID(), host}).empty();
+        turn.players.run("SELECT day FROM visits WHERE farm_id = ? AND host_id = ?", {turn.farmID(), host})
+            .empty();
     turn.players.run("REPLACE INTO visits VALUES (?, ?, ?)", {turn.farmID(), host, dayOfVisit()});
 
     Json paid = Json::object();
-    for (RewardItem& reward : RewardManager::instance().getDropsBonusesRewards(visitBonus(), isFirst ? "first" : "next")) {
+    for (RewardItem& reward :
+         RewardManager::instance().getDropsBonusesRewards(visitBonus(), isFirst ? "first" : "next")) {
         paid.set(reward.meta->itemName, reward.wholeQuantity(action));
         reward.applyReward(action);
     }
     using enum VisitFriendBonusWindowType;
-    turn.tell("visit_friend", Json::object({{"type", static_cast<int>(isFirst ? FIRST_VISIT_BONUS_TYPE : SECOND_VISIT_BONUS_TYPE)},
-                                            {"imaginary", Residents::has(host) ? 1 : 0},
-                                            {"rewards", paid}}));
+    turn.tell(
+        "visit_friend",
+        Json::object({{"type", static_cast<int>(isFirst ? FIRST_VISIT_BONUS_TYPE : SECOND_VISIT_BONUS_TYPE)},
+                      {"imaginary", Residents::has(host) ? 1 : 0},
+                      {"rewards", paid}}));
     bringFriends();
 }
 
@@ -191,7 +198,8 @@ void addNeighboursElements(SharedElements& elements) {
     commands.push_back(Command::UPDATE_INVITABLE_LIST);
     elements.push_back({"invitable_neighbours", writeSuggestions, commands});
     // So he hears of a request while he plays.
-    commands.insert(commands.end(), {Command::SAVE_GAME, Command::REFRESH_DAY_DATA, Command::SYNC_USER_FRIENDS});
+    commands.insert(commands.end(),
+                    {Command::SAVE_GAME, Command::REFRESH_DAY_DATA, Command::SYNC_USER_FRIENDS});
     elements.push_back({"friends", writeFriends, commands, bringFriends});
 }
 

@@ -31,7 +31,7 @@ constexpr const char* playerTables[] = {
         add_premium_value INTEGER, item_id INTEGER, user_level INTEGER, days_in_game INTEGER, params TEXT))",
     R"(CREATE TABLE IF NOT EXISTS cards (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, first_name TEXT DEFAULT '',
-        last_name TEXT DEFAULT '', photo TEXT DEFAULT '', level INTEGER, vip_level INTEGER,
+        last_name TEXT DEFAULT '', photo TEXT DEFAULT '', level INTEGER, vip_level INTEGER DEFAULT 0,
         vip_exp INTEGER DEFAULT 0, wish_items TEXT, can_be_invited INTEGER DEFAULT 1, seen_at INTEGER))",
     R"(CREATE TABLE IF NOT EXISTS ties (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,

@@ -72,11 +72,12 @@ void Residents::settle(Players& players, int64_t now) {
             players.run("INSERT INTO players (farm_id) VALUES (?)", {farmID});
             players.put({std::string(farmID), now, "<answer/>"});
         }
-        players.run(R"(REPLACE INTO cards (farm_id, first_name, last_name, photo, level, vip_level, wish_items, seen_at)
+        players.run(
+            R"(REPLACE INTO cards (farm_id, first_name, last_name, photo, level, vip_level, wish_items, seen_at)
                        VALUES (?, ?, ?, ?, ?, ?, ?, ?))",
-                    {farmID, resident["first_name"], resident["last_name"],
-                     "/assets/tilvane/users/" + resident["picture"].asText(), resident["level"],
-                     resident["vip_level"].asInt(), wishesOf(resident), now});
+            {farmID, resident["first_name"], resident["last_name"],
+             "/assets/tilvane/users/" + resident["picture"].asText(), resident["level"],
+             resident["vip_level"].asInt(), wishesOf(resident), now});
     }
 }
 

@@ -1,9 +1,10 @@
 // The players that the server keeps itself, so that somebody who plays alone has company. They are made from
-// the setting "residents", by their farm ids, and have rows in "players" and "cards" like everybody else. They
-// never take a turn: what one of them does, a share decides at once for the player who is concerned.
+// the setting "residents", by their farm ids, and have rows in "players" and "cards" like everybody else.
+// They never take a turn: what one of them does, a share decides at once for the player who is concerned.
 //
 //     if (Residents::has(receiver)) turn.players.run("INSERT INTO gifts ...");   // he gives one back
-//     for (const auto& [farmID, resident] : Residents::all().members()) ...      // with the keys of any feature
+//     for (const auto& [farmID, resident] : Residents::all().members()) ...      // with the keys of any
+//     feature
 #pragma once
 
 #include <cstdint>

@@ -1,6 +1,6 @@
-// Elements of an answer that tell what passes between players. Others change that while the player is away, so
-// they are made from the tables for each answer, and are no part of his state. A feature's share adds its own
-// in one function, which is declared below and named in shared_elements.cpp:
+// Elements of an answer that tell what passes between players. Others change that while the player is away,
+// so they are made from the tables for each answer, and are no part of his state. A feature's share adds its
+// own in one function, which is declared below and named in shared_elements.cpp:
 //
 //     elements.push_back({"gifts", writeGifts, {Command::ACCEPT_GIFT}, bringGifts});
 #pragma once

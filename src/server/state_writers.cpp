@@ -83,8 +83,8 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDialogsShare(writers);
     addGiftsShare(writers);
-    addNeighboursShare(writers);
     addLocationsShare(writers);
+    addNeighboursShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addRelicsShare(writers);

@@ -1,5 +1,5 @@
-// The file from which a client draws the players that it suggests as neighbours: those who were here last, the
-// residents among them, and nobody who has asked not to be suggested.
+// The file from which a client draws the players that it suggests as neighbours: those who were here last,
+// the residents among them, and nobody who has asked not to be suggested.
 #pragma once
 
 #include <string>

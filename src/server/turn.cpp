@@ -3,6 +3,7 @@
 #include "core/commands/command.h"
 #include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
+#include "quests/locations/location_manager.h"
 #include "server/game_request.h"
 #include "server/places.h"
 #include "server/played_game.h"
@@ -96,7 +97,11 @@ void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
 XmlElement Turn::visitedField() const {
     if (request_.command() != Command::CHANGE_USER_FIELD) return {};
     const std::string& host = request_.waiting->variables["view_friend_id"];
-    return host.empty() ? XmlElement() : Places(players, host).homeField(player_.savedAt);
+    if (host.empty()) return {};
+    if (!Residents::has(host)) return Places(players, host).homeField(player_.savedAt);
+    const XmlElement field = game_.firstStateOf(GameLocations::instance().HOME).findElement("field");
+    Residents::plant(field, host);
+    return field;
 }
 
 // Of the other player he learns nothing but the field.

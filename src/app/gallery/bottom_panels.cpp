@@ -32,8 +32,7 @@ void makeUpFriends() {
 void fillCatalogue() {
     for (const Windows::Name name :
          {Windows::MailNewsWindow, Windows::UnionWindow, Windows::GiftFreeWindow, Windows::RateWindow,
-          Windows::CollectionsWindow, Windows::MenuMiniGameWindow,
-          Windows::LocationMapWindow})
+          Windows::CollectionsWindow, Windows::MenuMiniGameWindow, Windows::LocationMapWindow})
         if (!WindowProvider::instance().has(name)) WindowProvider::instance().add<MessageWindow>(name);
 }
 

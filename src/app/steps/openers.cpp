@@ -10,6 +10,7 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "platform/login/server_auth.h"
+#include "platform/users/game_user.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -100,6 +101,12 @@ void openCinema(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::AdmobCinemaWindow, {{"type", form}, {"rewards", itemsAmong(given)}});
 }
 
+// open PreloaderFarmFriendWindow friend=101
+void openFriendPreview(const ParametersCollection& given) {
+    GameUser* user = &GameUser::get(std::to_string(given.get("friend", 0)));
+    WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
@@ -108,6 +115,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::PromoTaskWindow, openTaskPromo},
+    {Windows::PreloaderFarmFriendWindow, openFriendPreview},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},

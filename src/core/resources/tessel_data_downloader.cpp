@@ -21,7 +21,8 @@ void TesselDataDownloader::onStartDownload() {
         call = {.address = makeCdnUrl()};
     // A picture from elsewhere is somebody's photo, at an address that he has chosen.
     constexpr size_t largestPhoto = 2 << 20;
-    if (download().type == ResourceType::IMAGE && !FileServers::areOwn(download().url)) call.largestBody = largestPhoto;
+    if (download().type == ResourceType::IMAGE && !FileServers::areOwn(download().url))
+        call.largestBody = largestPhoto;
 
     request_ = tessel::Web::instance().start(std::move(call), [this](tessel::WebAnswer& answer) {
         if (answer.failed()) return refuse(fmt::format("{}(text={})", answer.error, answer.body));

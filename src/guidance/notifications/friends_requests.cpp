@@ -1,4 +1,5 @@
-// What friends have asked of the player. That goes over their social network, so the estate server brings none.
+// What friends have asked of the player. That goes over their social network, so the estate server brings
+// none.
 
 #include "core/commands/game_action_processor.h"
 #include "core/data/log.h"

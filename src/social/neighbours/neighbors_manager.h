@@ -14,6 +14,7 @@
 #include "core/data/geometry.h"
 #include "core/startup/singleton.h"
 #include "platform/users/game_user.h"
+#include "tessel/data/json.h"
 
 namespace wrenholt {
 
@@ -22,7 +23,7 @@ class ObjectBase;
 
 enum class FriendsTypes { Friends, Neighbours };
 
-class NeighborsManager : public Singleton<NeighborsManager> {
+class NeighborsManager : public Singleton<NeighborsManager>, public tessel::Trackable {
 public:
     using Users = std::vector<GameUser*>;
 
@@ -57,7 +58,8 @@ public:
 
     // Tells the server which friends on the network play.
     void reloadUserFriends();
-    static void showInviteWindow(const std::vector<std::string>& selectionData, const std::string& inviteType);
+    static void showInviteWindow(const std::vector<std::string>& selectionData,
+                                 const std::string& inviteType);
 
     // ---- For the friends strip. The foreman comes first, then the highest level ----
     static std::vector<FriendsTypes> getFriendsPanelTabs();

@@ -54,9 +54,12 @@ DropParams risingPrice(const std::optional<Vec3>& from, tessel::Trackable* recei
 void addNeighbourCommands(GameActions& commands) {
     using Manager = NeighborsManager;
     constexpr CommandTraits awaited{.needServerSyncRequest = true, .timeoutProgress = 1};
-    commands.add(Command::SEND_NEIGHBOURHOOD_REQUEST, &Manager::processLocalSendNeighbourhoodRequest, awaited);
-    commands.add(Command::ACCEPT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalAcceptNeighbourhoodRequest, awaited);
-    commands.add(Command::REJECT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalRejectNeighbourhoodRequest, awaited);
+    commands.add(Command::SEND_NEIGHBOURHOOD_REQUEST, &Manager::processLocalSendNeighbourhoodRequest,
+                 awaited);
+    commands.add(Command::ACCEPT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalAcceptNeighbourhoodRequest,
+                 awaited);
+    commands.add(Command::REJECT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalRejectNeighbourhoodRequest,
+                 awaited);
     commands.add(Command::CANCEL_NEIGHBOURHOOD_REQUEST, &Manager::processLocalCancelNeighbourhoodRequest,
                  {.needServerSyncRequest = true});
     commands.add(Command::REMOVE_NEIGHBOUR, &Manager::processLocalRemoveNeighbour, awaited);
@@ -67,7 +70,8 @@ void addNeighbourCommands(GameActions& commands) {
 }
 
 bool NeighborsManager::checkSendNeighbourhoodRequest(const std::string& shortID) const {
-    if (shortID.empty() || shortID.find_first_not_of("0123456789") != shortID.npos) return refuseWith("id_error");
+    if (shortID.empty() || shortID.find_first_not_of("0123456789") != shortID.npos)
+        return refuseWith("id_error");
     if (shortID == player().shortID) return refuseWith("unable_self_invite");
     if (!canAddNeighbour()) return refuseWith("nw_limit_reached_extended_text");
     if (isWaitServerData_) return false;

@@ -78,7 +78,8 @@ bool NeighborsManager::isLimitPurchasedSlots() const {
 // That of the lowest club which allows one more.
 tessel::Json NeighborsManager::nextSlotUpgrade() const {
     const std::vector<int> limits = purchasedNeighborsSlotsLimit();
-    const auto step = std::ranges::find_if(limits, [this](int limit) { return limit > purchasedNeighborsSlots(); });
+    const auto step =
+        std::ranges::find_if(limits, [this](int limit) { return limit > purchasedNeighborsSlots(); });
     return pricesNeighborsSlots()[step - limits.begin()];
 }
 

@@ -54,10 +54,10 @@ bool NeighborsManager::canReloadInvitablePlayers() const {
 void NeighborsManager::reloadInvitablePlayers() {
     if (!canReloadInvitablePlayers()) return;
     reloadInProgress_ = true;
-    const std::string url =
-        StaticConfig::instance().LOADER_PARAMS.topUrl() + "assets/tilvane/top_data/invitable_neighbours.xml.gz";
-    LoadItem& file =
-        GameContext::resourceManager->loadZipText(url, this, &NeighborsManager::onInvitablePlayersFile, Force::yes);
+    const std::string url = StaticConfig::instance().LOADER_PARAMS.topUrl() +
+                            "assets/tilvane/top_data/invitable_neighbours.xml.gz";
+    LoadItem& file = GameContext::resourceManager->loadZipText(
+        url, this, &NeighborsManager::onInvitablePlayersFile, Force::yes);
     file.onError.add(this, [this](const std::string&) {
         reloadInProgress_ = false;
         findNobody();
@@ -78,8 +78,8 @@ void NeighborsManager::onInvitablePlayersFile(const std::string& text) {
         armTimer(tessel::Clock::instance().utc() + inviteTimeout() + 1000);
         std::vector<std::string> ids;
         std::ranges::transform(invitablePlayers_, std::back_inserter(ids), &GameUser::farmID);
-        GameActionProcessor::actionsQueue().enqueueAction(Command::UPDATE_INVITABLE_LIST,
-                                                          {{"selected_ids", fmt::format("{}", fmt::join(ids, ","))}});
+        GameActionProcessor::actionsQueue().enqueueAction(
+            Command::UPDATE_INVITABLE_LIST, {{"selected_ids", fmt::format("{}", fmt::join(ids, ","))}});
     }
     if (invitablePlayers_ != former) GameContext::eventManager->onInvitablePlayersUpdated.raise();
 }

@@ -1,5 +1,3 @@
-#include "social/neighbours/windows/neighbours_window.h"
-#include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "ui/windows/window_provider.h"
 
 #include "core/startup/game_context.h"
@@ -40,6 +38,8 @@
 #include "quests/tasks/windows/promo_windows.h"
 #include "quests/tasks/windows/task_window.h"
 #include "quests/tasks/windows/tasks_list_window.h"
+#include "social/neighbours/windows/neighbours_window.h"
+#include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -65,7 +65,7 @@ WindowProvider::WindowProvider() {
     // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
-    // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
+    // TODO(quests/locations): LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
     add<BuildingWindow>(Windows::BuildingWindow);

@@ -8,8 +8,12 @@
 
 namespace wrenholt {
 
-static void showCountedTitle(const Ref<TesselTextFieldJXObject>& title, std::string_view key, std::string_view count) {
-    TesselRichTextBuilder().appendColored(localized(key) + ": ", "#865222", 36).appendPlain(count).setTo(title);
+static void showCountedTitle(const Ref<TesselTextFieldJXObject>& title, std::string_view key,
+                             std::string_view count) {
+    TesselRichTextBuilder()
+        .appendColored(localized(key) + ": ", "#865222", 36)
+        .appendPlain(count)
+        .setTo(title);
 }
 
 const std::string& emptyCircleText(std::string_view key) {
@@ -27,7 +31,8 @@ void NeighboursTab::initResources() {
     setupButton("AddSlotButton", &NeighboursTab::onAddSlotButtonClickHandler);
     attachList("NeighboursListAnchor");
     getTextField("PlaceholderText")->setText(localized("find_neighbor"));
-    list_.applySearchMovie(search_.emplace(getTextField("InputText"), getChild("Placeholder"), getChild("ClearButton"), 0));
+    list_.applySearchMovie(
+        search_.emplace(getTextField("InputText"), getChild("Placeholder"), getChild("ClearButton"), 0));
     list_.onSetFilterInvoked.add(this, &NeighboursTab::onChangeSearchTextHandler);
 }
 
@@ -48,8 +53,9 @@ void NeighboursTab::onChangeSearchTextHandler() {
 void NeighboursTab::onAddSlotButtonClickHandler() {
     const NeighborsManager& manager = NeighborsManager::instance();
     if (manager.canBuyNeighborsSlots())
-        MessageBoxUtil::askAreYouSure(tessel::formatText(localized("buyNeighborsSlotAskText"), manager.priceNeighborsSlot()),
-                                      [] { NeighborsManager::instance().buyNeighborsSlot(); });
+        MessageBoxUtil::askAreYouSure(
+            tessel::formatText(localized("buyNeighborsSlotAskText"), manager.priceNeighborsSlot()),
+            [] { NeighborsManager::instance().buyNeighborsSlot(); });
     else if (manager.isLimitPurchasedSlots())
         MessageBoxUtil::showMessage(localized("featureWillBeLater"));
     else

@@ -11,7 +11,8 @@ namespace wrenholt {
 
 // Or else the player is told.
 static bool mayAnswerRequests() {
-    if (!player().isSceneOwner()) MessageBoxUtil::showMessage(localized("impossibleToProcessFriendRequestText"));
+    if (!player().isSceneOwner())
+        MessageBoxUtil::showMessage(localized("impossibleToProcessFriendRequestText"));
     return player().isSceneOwner();
 }
 
@@ -71,8 +72,9 @@ void NeighboursWindowIconType1::cancel() {
 
 // By the time of the answer the row may show somebody else.
 void NeighboursWindowIconType1::remove() {
-    MessageBoxUtil::askAreYouSure(localized("shure_remove_neighbor"),
-                                  [shortID = data()->shortID] { NeighborsManager::instance().removeNeighbour(shortID); });
+    MessageBoxUtil::askAreYouSure(localized("shure_remove_neighbor"), [shortID = data()->shortID] {
+        NeighborsManager::instance().removeNeighbour(shortID);
+    });
 }
 
 void NeighboursWindowIconType1::visit() {

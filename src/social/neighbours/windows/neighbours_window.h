@@ -17,7 +17,8 @@ enum class NeighboursWindowTabs { TAB_SEARCH, TAB_REQUESTS, TAB_NEIGHBOURS };
 
 class NeighboursWindow : public UIWindow {
 public:
-    NeighboursWindow() : UIWindow({.resourcePath = "windows/QZNeighboursWindow.json", .needPlaySoundClose = false}) {}
+    NeighboursWindow()
+        : UIWindow({.resourcePath = "windows/QZNeighboursWindow.json", .needPlaySoundClose = false}) {}
 
 private:
     void initWindowResources() override;

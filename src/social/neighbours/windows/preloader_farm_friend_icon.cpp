@@ -50,19 +50,23 @@ void PreloaderFarmFriendIcon::showStock(const ItemMeta& item) {
     help_->setActive(stock >= 1);
     buy_->setActive(stock < 1 && GameShopUtils::isShoppableItem(item));
     ButtonHelper::setupPremiumButton(buy_, this, &PreloaderFarmFriendIcon::onBuyHandler,
-                                     static_cast<float>(GameShopUtils::getPremiumCurrencyCost(item)), {50, 50});
+                                     static_cast<float>(GameShopUtils::getPremiumCurrencyCost(item)),
+                                     {50, 50});
 }
 
 void PreloaderFarmFriendIcon::onHelpHandler() {
-    if (!player().isSceneOwner()) return UIContext::instance().showNotification(localized("youCanHelpOnlyAtHome"));
+    if (!player().isSceneOwner())
+        return UIContext::instance().showNotification(localized("youCanHelpOnlyAtHome"));
     if (data().storageQuantity() < 1) return;
     if (data().friendUser->isTutor())
-        return WindowProvider::showVuzuvuDialogWindow(localized(fmt::format("vuzuvu_gift_mes_{}_day", tessel::randomInt(1, 7))));
+        return WindowProvider::showVuzuvuDialogWindow(
+            localized(fmt::format("vuzuvu_gift_mes_{}_day", tessel::randomInt(1, 7))));
     // TODO(economy/gifts): GiftManager::openSendGiftWindow with data()'s item, friendUser and isOpenFromUnion
 }
 
 void PreloaderFarmFriendIcon::onBuyHandler() {
-    if (!player().isSceneOwner()) return UIContext::instance().showNotification(localized("youCanBuyItemsOnlyAtHome"));
+    if (!player().isSceneOwner())
+        return UIContext::instance().showNotification(localized("youCanBuyItemsOnlyAtHome"));
     const ItemMeta* item = data().item;
     if (!item) return;
     MessageBoxUtil::askAreYouSure(tessel::formatText(localized("msgAreYouSureBuy"), 1, item->description),

@@ -18,7 +18,8 @@ struct PreloaderFarmFriendIconData {
 
 class PreloaderFarmFriendIcon : public GameItemIcon<PreloaderFarmFriendIconData> {
 public:
-    PreloaderFarmFriendIcon() : GameItemIcon("windows/PreloaderFarmFriendIcon.json", "PreloaderFarmFriendIcon") {}
+    PreloaderFarmFriendIcon()
+        : GameItemIcon("windows/PreloaderFarmFriendIcon.json", "PreloaderFarmFriendIcon") {}
 
 private:
     void initResourcesIcon() override;

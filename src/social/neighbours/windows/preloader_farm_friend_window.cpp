@@ -34,7 +34,8 @@ void PreloaderFarmFriendWindow::initBeforeShow() {
 }
 
 void PreloaderFarmFriendWindow::showFriend() {
-    getTextField("TextUserName")->setText(tessel::escapeMarkup(StringHelper::replaceAll(friend_->fullName(), " ", "\n")));
+    getTextField("TextUserName")
+        ->setText(tessel::escapeMarkup(StringHelper::replaceAll(friend_->fullName(), " ", "\n")));
     friendImage_.show(friend_->profile().photoUrl(), getChild("AnchorAvatar"), {100, 100});
     getTextField("TextLevel")->setText(friend_->levelString());
     vipControl_->reset();

@@ -112,11 +112,12 @@ void SearchTab::accentOnItem(const std::string& socialUID) {
 
 void SearchTab::pointOnceShown() {
     if (socialUID_.empty()) return;
-    const NeighboursWindowIconType2* row =
-        suggestions_.findIconWithData([this](const GameUser* user) { return user->profile().socialUID == socialUID_; });
+    const NeighboursWindowIconType2* row = suggestions_.findIconWithData(
+        [this](const GameUser* user) { return user->profile().socialUID == socialUID_; });
     if (!row || !row->initialized()) return;
     socialUID_.clear();
-    arrow_.showOnToDisplayElement(row->imageHolder(), AlignPointArrow::Left, {.shift = {60, 0}, .destroyTimeout = 1.5f});
+    arrow_.showOnToDisplayElement(row->imageHolder(), AlignPointArrow::Left,
+                                  {.shift = {60, 0}, .destroyTimeout = 1.5f});
 }
 
 void SearchTab::sendRequest() {

@@ -1,5 +1,5 @@
-// The page of the neighbours' window where the player finds new ones: by an id, among those who are suggested,
-// or by handing on his own id.
+// The page of the neighbours' window where the player finds new ones: by an id, among those who are
+// suggested, or by handing on his own id.
 #pragma once
 
 #include "social/neighbours/windows/neighbour_icons.h"
@@ -37,7 +37,8 @@ private:
     Ref<IJXObject> searchButton_, speedUpButton_;
     std::optional<TextInput> idInput_;
     std::optional<Checkbox> doNotInviteCheckBox_;
-    ScrollablePanel<NeighboursWindowIconType2> suggestions_{*this, {.tableSize = {3, 1}, .itemsCellSize = {514, 137}}};
+    ScrollablePanel<NeighboursWindowIconType2> suggestions_{
+        *this, {.tableSize = {3, 1}, .itemsCellSize = {514, 137}}};
     CountdownText countdown_;
 
     std::string socialUID_;  // of whom it waits to point at

@@ -1,6 +1,6 @@
 // Another player in a row of a list: his photo, level and name. Both are his own choice, so the name is only
-// ever text, and where the photo can't be had a stand-in shows. In the layout: {"use": "user portrait"}, and a
-// text "UserNameText".
+// ever text, and where the photo can't be had a stand-in shows. In the layout: {"use": "user portrait"}, and
+// a text "UserNameText".
 //
 //     portrait_.attach(loadedView());   // once
 //     portrait_.show(user);

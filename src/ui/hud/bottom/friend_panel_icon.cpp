@@ -75,8 +75,8 @@ void FriendPanelIcon::showBackground(float size, float alpha) const {
 void FriendPanelIcon::onMouseClick() {
     GameUser* user = data().user;
     if (user && data().isInvitablePlayer)
-        WindowProvider::showWindow(Windows::NeighboursWindow,
-                                   {{"tab", NeighboursWindowTabs::TAB_SEARCH}, {"socialUID", user->profile().socialUID}});
+        WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_SEARCH},
+                                                               {"socialUID", user->profile().socialUID}});
     else if (showsVisitedFriend())
         UIContext::instance().showNotification(localized("youAreAlreadyAtFriendsFarm"));
     else if (!user || user->isSceneOwner())

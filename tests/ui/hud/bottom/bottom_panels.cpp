@@ -12,8 +12,7 @@ namespace {
 class BottomPanels : public RewardingGame {
 protected:
     BottomPanels() {
-        for (const Windows::Name name : {Windows::NeighboursWindow, Windows::RateWindow})
-            WindowProvider::instance().add<MessageWindow>(name);
+        WindowProvider::instance().add<MessageWindow>(Windows::RateWindow);
         game.runUntil([] { return ui().friendPanel->isInitialized() && ui().location->isInitialized(); });
         ui().updateGuiPanelsOnAction();
         game.run(0.5);
