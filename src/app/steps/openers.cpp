@@ -11,6 +11,7 @@
 #include "economy/shop/enough_resource_info_helper.h"
 #include "platform/login/server_auth.h"
 #include "platform/users/game_user.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -56,6 +57,13 @@ void openAdditionalReward(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::AdditionalRewardWindow,
                                {{"additionalRewards", extras},
                                 {"additionalRewardsTimerData", given.get("seconds", 0) * int64_t{1000}}});
+}
+
+// open PromoTaskEventWindow; of the first campaign
+void openCampaignPromo(const ParametersCollection&) {
+    const auto& campaigns = TaskEventManager::instance().taskEvents();
+    if (campaigns.empty()) throw StepFailed("there is no campaign");
+    TaskEventManager::openPromoTaskEventWindow(*campaigns.begin()->second);
 }
 
 // open PromoTaskWindow task=37
@@ -114,8 +122,9 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
-    {Windows::PromoTaskWindow, openTaskPromo},
     {Windows::PreloaderFarmFriendWindow, openFriendPreview},
+    {Windows::PromoTaskEventWindow, openCampaignPromo},
+    {Windows::PromoTaskWindow, openTaskPromo},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},
