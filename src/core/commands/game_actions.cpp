@@ -28,6 +28,7 @@ AddCommands addPaymentsCommands;
 AddCommands addPostCommands;
 AddCommands addRelicCommands;
 AddCommands addSpeedrunCommands;
+AddCommands addSpreadCommands;
 AddCommands addStorageCommands;
 AddCommands addTaskCommands;
 AddCommands addTransactionCommands;
@@ -59,6 +60,7 @@ GameActions::GameActions() {
     addPostCommands(*this);
     addRelicCommands(*this);
     addSpeedrunCommands(*this);
+    addSpreadCommands(*this);
     addStorageCommands(*this);
     addTaskCommands(*this);
     addTransactionCommands(*this);

@@ -147,7 +147,6 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
     }
     countVisit(action, targetId);
     if (GameContext::world3D) leaveField();
-    // TODO(quests/locations): the ClusterManager needRecreateClusterData
     // TODO(economy/offers): GamePromoManager::reset
     action.events.push_back({action.name(), std::to_string(targetId), 0, 1});
     foodTable_.clear();
