@@ -74,9 +74,10 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
 std::string EstateServer::make(const Page& page, const HttpRequest& request) {
     std::lock_guard lock(turn_);
     try {
-        Players players(players_);
+        Players players(players_, std::exchange(soundAt_, {}));
         std::string body = page.make(players, request);
         players.commit();
+        soundAt_ = std::filesystem::last_write_time(players.file());
         return body;
     } catch (const DamagedFile& damage) {
         logError("{}", damage.what());

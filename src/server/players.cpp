@@ -44,7 +44,8 @@ constexpr const char* playerTables[] = {
 
 }  // namespace
 
-Players::Players(const std::filesystem::path& folder) : Database(folder / fileName) {
+Players::Players(const std::filesystem::path& folder, SoundAt soundAt)
+    : Database(folder / fileName, soundAt) {
     for (const char* table : playerTables)
         run(table);
 }

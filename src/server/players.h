@@ -29,7 +29,7 @@ class Players : public Database {
 public:
     static constexpr const char* fileName = "players.sqlite";
 
-    explicit Players(const std::filesystem::path& folder);
+    explicit Players(const std::filesystem::path& folder, SoundAt soundAt = {});
 
     std::optional<Player> get(std::string_view farmID);
     void put(const Player& player);
