@@ -60,6 +60,7 @@ void addLocationsShare(StateWriters& writers);
 void addNeighboursShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
+void addPaymentsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);
 void addSpreadShare(StateWriters& writers);
