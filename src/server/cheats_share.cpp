@@ -13,6 +13,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "server/places.h"
 #include "server/state_writers.h"
 #include "tessel/data/numbers.h"
 
@@ -142,9 +143,9 @@ FieldEdit fieldEditOf(const GameAction& action) {
     if (name == Command::MARK_FOG) return markFog;
     if (name == Command::UNMARK_FOG) return unmarkFog;
     if (name == "clear_field") return [](XmlElement& field, const XmlElement&) { field.setHtml({}); };
-    // TODO(quests/locations): away from home, the first field of that location
     if (name == "reset_location_field")
-        return [](XmlElement& field, const XmlElement& first) { field.setHtml(first.html()); };
+        return
+            [](XmlElement& field, const XmlElement& first) { Places::plantField(field.parentNode(), first); };
     return nullptr;
 }
 

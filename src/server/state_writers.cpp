@@ -8,8 +8,6 @@
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
-#include "economy/storage/shed_manager.h"
-#include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -68,16 +66,10 @@ StateWriters allShares() {
         {"game_data", writePlayer},
         {"location_data", savedBy<LocationManager>, {Command::CLOSE_LOCATION}},
         {"energy_data", savedBy<EnergyManager>, {Command::LEVEL_UP}},
-        // TODO(quests/locations): WarmManager::beginSteps before a journey too, so that the old place's steps
-        // count
         {"warm_data",
          savedBy<WarmManager>,
-         {Command::GET_USER_DATA},
+         {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD},
          [](GameAction&) { WarmManager::instance().beginSteps(); }},
-        // TODO(quests/locations): a barn and a shed for each location; what is sent home arrives in the
-        // home's
-        {"storage_data", savedBy<StorageManager>},
-        {"shed_data", savedBy<ShedManager>},
         {"unlocks_data", savedBy<UnlockManager>},
         {"shop_manager_data", savedBy<GameShopManager>},
         {"field", writeField},
@@ -85,10 +77,12 @@ StateWriters allShares() {
     };
     addAdvertsShare(writers);
     addAnalyticsShare(writers);
+    addBoatShare(writers);
     addBuffsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
     addGiftsShare(writers);
+    addLocationsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addRelicsShare(writers);

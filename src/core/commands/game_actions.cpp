@@ -8,6 +8,7 @@ AddCommands addAccountCommands;
 AddCommands addAdvertCommands;
 AddCommands addAnalyticsCommands;
 AddCommands addAnimalCommands;
+AddCommands addBoatCommands;
 AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCharacterCommands;
@@ -35,6 +36,7 @@ GameActions::GameActions() {
     addAdvertCommands(*this);
     addAnalyticsCommands(*this);
     addAnimalCommands(*this);
+    addBoatCommands(*this);
     addBuffCommands(*this);
     addBuildingCommands(*this);
     addCharacterCommands(*this);

@@ -207,6 +207,7 @@ void Game::tearDown() {
     commands.forceStopGameAction();
     GameContext::world3D->actionManager.setDefaultAction();
     GameTicker::instance().clearAndStopTicks();
+    GameTicker::instance().isActive = true;  // also after a visit
     commands.abortLastLoader();
     DropManager::instance().removeAllDrop();
     UIContext::instance().resetPanelsOnReload();

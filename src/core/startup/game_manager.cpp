@@ -28,6 +28,8 @@
 #include "platform/analytics/analytics_manager.h"
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -75,10 +77,11 @@ constexpr std::initializer_list<Reader> order = {
     reads<BuffManager>,
     // TODO(economy/payments): reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
-    // TODO(quests/locations): reads<BuildingProgressManager>,
+    reads<BuildingProgressManager>,
     reads<StorageManager>,
-    // TODO(quests/locations): reads<BoatManager>,
-    reads<UnlockManager>, reads<RelicManager>,
+    reads<BoatManager>,
+    reads<UnlockManager>,
+    reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);

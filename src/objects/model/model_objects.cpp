@@ -21,7 +21,6 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
     // TODO(quests/shipment): ShipObjectBase, PrivateCar, ExchangePostBase
-    // TODO(quests/locations): BoatBuilding
     // TODO(quests/expeditions): TravellerAirship
     // TODO(minigames/shooting_range): ShootingRangeBase
 }

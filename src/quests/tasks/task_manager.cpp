@@ -43,6 +43,16 @@ std::string faultOf(const TaskBase& task) {
     return {};
 }
 
+// While its parents are looked into, a task counts as one that can't: so it is, if they lead back to it.
+bool canEverStart(const TaskBase& task, std::map<int, bool>& known) {
+    const auto [answer, isNew] = known.try_emplace(task.taskId(), false);
+    if (!isNew) return answer->second;
+    return answer->second = std::ranges::all_of(task.parentTaskGoalsRequired(), [&](const TaskGoal* goal) {
+               const TaskBase* parent = TaskManager::instance().getTaskById(goal->count);
+               return !parent || goal->action != "completed" || canEverStart(*parent, known);
+           });
+}
+
 // Servers write the keys with underscores.
 TaskMeta dynamicTaskMeta(int taskId, const Json& given) {
     const DynamicConfig& config = *GameContext::dynamicConfig;
@@ -109,7 +119,9 @@ void TaskManager::loadState(GameAction& action) {
     if (hasUpdatedTask) GameContext::eventManager->onTasksUpdated.raise();
 
     // Some goals stay reached once they were, so client and server look at them at the same moments.
-    const bool isOwnEstate = users.sceneOwner() && users.sceneOwner()->isPlayer();
+    // Until a trip is answered, the field is still the one that he leaves.
+    const bool isUnderWay = action.name() == Command::CHANGE_USER_FIELD && !action.gameDataXml;
+    const bool isOwnEstate = users.sceneOwner() && users.sceneOwner()->isPlayer() && !isUnderWay;
     for (const auto& [id, task] : allTasks_)
         if (isOwnEstate && task->isActiveTask()) task->completnessTask();
 
@@ -161,6 +173,7 @@ void TaskManager::recreateTaskClasses() {
         if (!meta->activeOnEvent.empty()) eventsTaskIdsByName_[meta->activeOnEvent].push_back(id);
         if (!meta->activeOnSpeedrun.empty()) speedrunTaskIdsByName_[meta->activeOnSpeedrun].push_back(id);
     }
+    leaveOutCircles();
     // TODO(quests/locations): the ClusterManager needRecreateClusterData
     Log::i("Recreating tasks finished...");
 }
@@ -185,7 +198,20 @@ TaskBase* TaskManager::addDynamicTask(int taskId, const Json& definition) {
     if (!task) return nullptr;
     dynamicDefinitions_[taskId] = std::move(dynamic);
     initListeningGoals();  // it may have replaced one
-    return task;
+    if (!task->parentTaskGoalsRequired().empty()) leaveOutCircles();
+    return getTaskById(taskId);
+}
+
+// With them go those that wait for one of them.
+void TaskManager::leaveOutCircles() {
+    std::map<int, bool> known;
+    Ids stuck;
+    for (const auto& [id, task] : allTasks_) {
+        if (canEverStart(*task, known)) continue;
+        Log::w(fmt::format("Task {} is left out: its parents go round in a circle", id));
+        stuck.push_back(id);
+    }
+    if (!stuck.empty()) removeTasks(stuck);
 }
 
 void TaskManager::removeTasks(const Ids& ids) {

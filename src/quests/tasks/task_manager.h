@@ -119,6 +119,7 @@ private:
 
     void recreateTaskClasses();
     TaskBase* addTask(const TaskMeta& meta);
+    void leaveOutCircles();
     void loadServerData(const XmlElement& tasks);
     void reInitTaskInfoByXml(const XmlElement& element);
     void reInitTasksInfoModels(const std::vector<TaskBaseModel>& models);

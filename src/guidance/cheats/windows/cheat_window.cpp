@@ -80,10 +80,10 @@ void CheatWindow::onRefreshWindow() {
 
 void CheatWindow::addModeButtons(Buttons& buttons) {
     for (const tessel::Json& id : consoleSetting("go_to_location")) {
-        const Location* location = GameLocations::instance().getLocationById(id.asInt());
+        Location* location = GameLocations::instance().getLocationById(id.asInt());
         if (!location || location == &LocationManager::instance().currentLocation()) continue;
-        // TODO(quests/locations): the button calls LocationManager::viewPlayerLocation
-        buttons.push_back({"Go to " + location->name, {}});
+        buttons.push_back({"Go to " + location->name,
+                           [location] { LocationManager::instance().viewPlayerLocation(location); }});
     }
     const auto add = [&](const char* label, std::function<void()> toggle) {
         buttons.push_back({label, [this, toggle] {
