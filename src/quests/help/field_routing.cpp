@@ -12,6 +12,8 @@
 #include "objects/helpers/factory_helper_base.h"
 #include "objects/model/object_manager.h"
 #include "quests/help/task_helper.h"
+#include "quests/locations/boat/boat_building.h"
+#include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_goal.h"
 #include "ui/windows/window_provider.h"
@@ -136,7 +138,8 @@ void TaskHelper::searchExchangePostFactory(std::string_view className) {
 
 void TaskHelper::showInShop(const ItemMeta& item) {
     const ShopItem* card = GameShopManager::instance().getShopItemByName(item.itemName);
-    if (card && card->canViewInShopNow()) return GameShopManager::openShopWindow({{"itemName", item.itemName}});
+    if (card && card->canViewInShopNow())
+        return GameShopManager::openShopWindow({{"itemName", item.itemName}});
     if (!showInShed(item)) explain(item.shoppable() ? "helpNotSoldNow" : "helpNoneHere", item.description);
 }
 
@@ -188,7 +191,7 @@ void TaskHelper::handleLocation(const ItemMeta& meta) {
 }
 
 bool TaskHelper::showBoatBuilding(int locationNumber) {
-    ObjectBase* boat = nullptr;  // TODO(quests/locations/boat): BoatManager::boatBuilding
+    ObjectBase* boat = BoatManager::instance().boatBuilding();
     pointAt(boat, {.then = [locationNumber] {
                 if (locationNumber != 0 && LocationManager::instance().inHomeLocation())
                     WindowProvider::showWindow(Windows::LocationMapWindow);

@@ -3,7 +3,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/camera/tessel_camera_manager.h"
 #include "quests/tasks/task_goal.h"
-#include "tessel/data/text.h"
+#include "tessel/data/format.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 

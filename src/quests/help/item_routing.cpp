@@ -66,12 +66,14 @@ void showWayToBaseShop(const ItemMeta& product, const Tip& tip) {
 void showCollection(const ItemMeta& collection) {
     WindowsManager::instance().closeAll();
     Tip{collection.descriptionText}.then([] {
-        if (LocationManager::instance().inHomeLocation()) UIContext::instance().home->accentOnCollectionsButton();
+        if (LocationManager::instance().inHomeLocation())
+            UIContext::instance().home->accentOnCollectionsButton();
     });
 }
 
 void showCrop(const ItemMeta& seed, const ItemMeta& firstProducer, const Tip& tip) {
-    if (TaskHelper::getObjectsOfClass("garden_bed_base").empty()) return TaskHelper::handleField("garden_bed");
+    if (TaskHelper::getObjectsOfClass("garden_bed_base").empty())
+        return TaskHelper::handleField("garden_bed");
     if (ObjectBase* bed = TaskHelper::getBedWithCrop(seed)) return TaskHelper::highlightObject(bed);
     TaskHelper::handleField(firstProducer.itemName, tip.withText(""));
 }
@@ -149,9 +151,9 @@ void TaskHelper::handleTask(int taskID, const std::string& message) {
 
 void TaskHelper::handleCreate(std::string_view itemName, const Tip& createTip, StateBounds bounds) {
     if (!canHelp()) return;
-    // A class stands for its whole shelf, and not for the first item that happens to have it.
-    if (!itemNamed(itemName) && handleBaseClassCreate(itemName)) return;
     const ItemMeta* product = getMetaByNameOrTag(itemName);
+    // The first item of a class may be one that nobody sells.
+    if (!ItemMeta::orNone(product).shoppable() && handleBaseClassCreate(itemName)) return;
     if (!product) return say(createTip.text);
     if (product->freeGift()) return WindowProvider::showWindow(Windows::GiftsHelpWindow);
     if (product->shoppable() && hasShelf(*product) && !product->needExtraShopIcon()) {

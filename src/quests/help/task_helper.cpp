@@ -91,7 +91,8 @@ TaskHelper::FogItems TaskHelper::getPseudoFogItemWithState(const Metas& objectMe
     for (const ItemMeta* item : objectMetas)
         for (PseudoFogItem* covered : estate.getFogObjectsByItemName(item->itemName)) {
             const ObjectBase* realObject = estate.getById(covered->objectID);
-            if (bounds.isOpen() || (realObject && bounds.holds(realObject->state()))) found.push_back(covered);
+            if (bounds.isOpen() || (realObject && bounds.holds(realObject->state())))
+                found.push_back(covered);
         }
     return found;
 }

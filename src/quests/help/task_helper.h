@@ -1,7 +1,8 @@
 // The steps of which all help is made: they move the camera, point at objects, tap them for the player, and
 // decide where an item can be had. Whoever shows an item that the player lacks may call them:
 //
-//     TaskHelper::handleObject(flour.itemName, {TaskHelper::hintOf(flour)});   // opens the mill at that recipe
+//     TaskHelper::handleObject(flour.itemName, {TaskHelper::hintOf(flour)});   // opens the mill at that
+//     recipe
 //
 // A help ends at something that the player can do, or the foreman says why there is nothing. It locks no
 // input, and takes its arrows and colours back by itself, whatever has become of its object. Several may
@@ -50,7 +51,8 @@ public:
     using FogItems = std::vector<PseudoFogItem*>;
     using Metas = std::vector<const ItemMeta*>;
 
-    // Above the ground. To what stands so high the camera does not jump, and it looks at it from further away.
+    // Above the ground. To what stands so high the camera does not jump, and it looks at it from further
+    // away.
     static constexpr float HIGH = 5, VERY_HIGH = 10;
 
     // ---- Searching (task_helper.cpp). What isn't found is null or empty. ----

@@ -57,7 +57,8 @@ void closeAllButWindowOf(const ObjectBase& obj) {
     std::vector<std::string> own;
     if (const auto* building = dynamic_cast<const BuildingBase*>(&obj))
         own.emplace_back(building->openingWindowName());
-    if (const auto* post = dynamic_cast<const TradePostBase*>(&obj)) own.emplace_back(post->openingWindowName());
+    if (const auto* post = dynamic_cast<const TradePostBase*>(&obj))
+        own.emplace_back(post->openingWindowName());
     WindowsManager::instance().closeAll(own);
 }
 
@@ -67,8 +68,7 @@ Routine looking(Shown obj, float seconds, std::function<void()> onArrival) {
     const std::function<void()> arrive = whileAlive(obj.get(), [onArrival] {
         if (onArrival) onArrival();
     });
-    if (!camera().centerCameraOnObject(*obj, {seconds, CameraDragStrategy::IgnoreDrag, arrive}))
-        arrive();
+    if (!camera().centerCameraOnObject(*obj, {seconds, CameraDragStrategy::IgnoreDrag, arrive})) arrive();
 }
 
 Routine showingArrow(Shown obj, Pointing pointing) {

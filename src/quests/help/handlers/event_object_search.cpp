@@ -19,7 +19,8 @@ using Metas = TaskHelper::Metas;
 void searchGardenBed() {
     const Objects beds = TaskHelper::getObjectsOfClass("garden_bed_base");
     if (beds.empty())
-        return Tip{localized("helpPlantCropToAbsentBedText")}.then([] { TaskHelper::handleField("garden_bed"); });
+        return Tip{localized("helpPlantCropToAbsentBedText")}.then(
+            [] { TaskHelper::handleField("garden_bed"); });
     for (const int state : {GardenBedBase::STATE_WAIT, GardenBedBase::STATE_DIRTY})
         if (const auto bed = std::ranges::find(beds, state, &ObjectBase::state); bed != beds.end())
             return TaskHelper::highlightClosestObject({*bed}, Tip::none());
@@ -38,9 +39,11 @@ Metas withEarlierStages(const Metas& metas) {
     Metas candidates;
     for (const ItemMeta* item : metas) {
         candidates.push_back(item);
-        std::ranges::copy(ObjectManager::getAllBuildingsStages(item->itemName), std::back_inserter(candidates));
+        std::ranges::copy(ObjectManager::getAllBuildingsStages(item->itemName),
+                          std::back_inserter(candidates));
     }
-    std::ranges::stable_sort(candidates, {}, [](const ItemMeta* item) { return std::max(item->needChops(), 0); });
+    std::ranges::stable_sort(candidates, {},
+                             [](const ItemMeta* item) { return std::max(item->needChops(), 0); });
     return candidates;
 }
 

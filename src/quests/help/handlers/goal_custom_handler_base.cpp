@@ -11,7 +11,8 @@ const TaskBase* GoalCustomHandlerBase::task() const {
 }
 
 bool GoalCustomHandlerBase::isCompletedGoal() const {
-    return !task() || !task()->isActiveTask() || !task()->hasGoal(goalIndex_) || task()->isReadyGoal(goalIndex_);
+    return !task() || !task()->isActiveTask() || !task()->hasGoal(goalIndex_) ||
+           task()->isReadyGoal(goalIndex_);
 }
 
 void GoalCustomHandlerBase::handle() {

@@ -45,7 +45,8 @@ void handleUser(const TaskGoal& goal) {
 
 void handleUnlock(const TaskGoal& goal) {
     const ItemMeta* locked = firstUnlockedBy(goal.className);
-    if (locked && GameShopUtils::isAvailableForCurrentLocation(*locked)) return TaskHelper::showInShop(*locked);
+    if (locked && GameShopUtils::isAvailableForCurrentLocation(*locked))
+        return TaskHelper::showInShop(*locked);
     MessageBoxUtil::showMessage(goal.tip.empty() ? localized("helpNothingToShow") : goal.tip);
 }
 
@@ -62,10 +63,12 @@ void handleTask(const TaskGoal& goal) {
 
     const Tip tip = Tip::of(goal);
     if (!task->isAvailableForCurrentLocation())
-        return tip.then([location = task->getFirstAvailableLocationId()] { TaskHelper::showWayTo(location); });
+        return tip.then(
+            [location = task->getFirstAvailableLocationId()] { TaskHelper::showWayTo(location); });
     if (!task->hasNotTaskGroup() && tasks.hasTaskGroupItems(task->taskData().taskGroup))
         return tip.then(whileAlive(task, [task] { task->openMapWindow(); }));
-    if (!task->isActiveTask()) return goal.tip.empty() ? explain("helpTaskLater", task->taskTitle()) : say(goal.tip);
+    if (!task->isActiveTask())
+        return goal.tip.empty() ? explain("helpTaskLater", task->taskTitle()) : say(goal.tip);
 
     const auto open = whileAlive(task, [task] { task->openTaskWindow(); });
     if (tip.withMessageBox && !tip.text.empty()) return tip.then(open);

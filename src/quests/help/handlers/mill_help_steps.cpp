@@ -31,8 +31,8 @@ bool isBuildingWindowOpen() {
 
 // Null until it has come to rest with all its icons.
 BuildingWindow* readyMillWindow() {
-    auto* window =
-        dynamic_cast<BuildingWindow*>(WindowsManager::instance().getOpenedWindowInstance(Windows::BuildingWindow));
+    auto* window = dynamic_cast<BuildingWindow*>(
+        WindowsManager::instance().getOpenedWindowInstance(Windows::BuildingWindow));
     const bool isReady = window && !window->isClosing() &&
                          ItemMeta::orNone(window->openedForBuilding()).itemName == MILL &&
                          window->allIconsAreInited() && window->isAnimationsCompleted;
@@ -50,7 +50,8 @@ bool coversMaterials(const UIWindow& window) {
 
 void WildObjectStep::onHandle() {
     for (const std::string_view kind : kinds_)
-        if (ObjectBase* closest = TaskHelper::getClosestObject(GameContext::world->objects.getObjectsByItemName(kind)))
+        if (ObjectBase* closest =
+                TaskHelper::getClosestObject(GameContext::world->objects.getObjectsByItemName(kind)))
             return accent_.show(closest);
     TaskHelper::handleField(kinds_.front());
 }
@@ -77,7 +78,8 @@ void Task6Goal0Handler::onHandle() {
 void Task6Goal1Handler::onHandle() {
     GameEventManager& events = *GameContext::eventManager;
     GameContext::framesListener->add(running(), [this] { checkWindow(); });
-    events.OnWindowClosed.add(running(), [this](const WindowEventArgs&, UIWindow& window) { onWindowClosed(window); });
+    events.OnWindowClosed.add(running(),
+                              [this](const WindowEventArgs&, UIWindow& window) { onWindowClosed(window); });
     events.OnWindowOpened.add(running(), [this](const WindowEventArgs&, UIWindow& window) {
         if (buildingWindow_ && coversMaterials(window)) buildingWindow_->resetAccentOnItem();
     });
@@ -130,11 +132,12 @@ void Task6Goal1Handler::cleanUp() {
 void Task206Goal2Handler::onHandle() {
     showBuilding(accent_, MILL);
     GameContext::framesListener->add(running(), [this] { checkWindow(); });
-    GameContext::eventManager->OnWindowClosed.add(running(), [this](const WindowEventArgs&, UIWindow& window) {
-        if (buildingWindow_.get() != &window) return;
-        cleanUp();
-        accent_.showAgain();
-    });
+    GameContext::eventManager->OnWindowClosed.add(running(),
+                                                  [this](const WindowEventArgs&, UIWindow& window) {
+                                                      if (buildingWindow_.get() != &window) return;
+                                                      cleanUp();
+                                                      accent_.showAgain();
+                                                  });
 }
 
 void Task206Goal2Handler::onHandleAgain() {

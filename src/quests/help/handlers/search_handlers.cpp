@@ -29,7 +29,8 @@ TaskHelper::Objects bedsThatTake(const ItemMeta& seed) {
 
 void tapForPlayer(ObjectBase* bed) {
     TaskHelper::lookAt(bed, 0, [bed] {
-        auto* tool = dynamic_cast<WrenholtUserActionSmart*>(GameContext::world3D->actionManager.currentAction());
+        auto* tool =
+            dynamic_cast<WrenholtUserActionSmart*>(GameContext::world3D->actionManager.currentAction());
         if (tool) tool->processFakeObjectClick(*bed);
     });
 }
@@ -37,7 +38,8 @@ void tapForPlayer(ObjectBase* bed) {
 }  // namespace
 
 void findBabyChicken(const TaskGoal& goal) {
-    const TaskHelper::Objects chicks = GameContext::world->objects.getObjectsByItemName(BABY_CHICKEN_ITEM_NAME);
+    const TaskHelper::Objects chicks =
+        GameContext::world->objects.getObjectsByItemName(BABY_CHICKEN_ITEM_NAME);
     if (!chicks.empty()) return TaskHelper::highlightClosestObject(chicks, Tip::of(goal));
     Tip::of(goal).then([] { TaskHelper::showInShop(ItemMeta::orNone(itemNamed(BABY_CHICKEN_ITEM_NAME))); });
 }

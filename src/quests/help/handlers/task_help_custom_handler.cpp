@@ -83,7 +83,8 @@ void showDepartment(const TaskGoal& goal) {
 
 void showUnionButton(const TaskGoal&) {
     if (!LocationManager::instance().inHomeLocation()) return explain("helpOnlyAtHome");
-    TaskHelpController::instance().doOnShowHudCompleted([] { UIContext::instance().home->accentOnUnionButton(); });
+    TaskHelpController::instance().doOnShowHudCompleted(
+        [] { UIContext::instance().home->accentOnUnionButton(); });
 }
 
 void showUnionFounding(const TaskGoal& goal) {

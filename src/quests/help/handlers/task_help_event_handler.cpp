@@ -8,7 +8,7 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/windows/storage_window.h"
 #include "objects/model/object_base.h"
-#include "platform/wrappers/api_manager.h"
+#include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "quests/expeditions/traveller_manager.h"
 #include "quests/help/handlers/event_object_search.h"
@@ -59,11 +59,13 @@ void handleOrderComplete(const TaskGoal& goal) {
 
 void handleShipOrderComplete(const TaskGoal& goal) {
     const tessel::Handle<ObjectBase> pier = nullptr;  // TODO(quests/shipment): ShipmentManager::firstPier
-    Tip::of(goal).then([pier] { pier ? TaskHelper::pointAt(pier.get(), {.shiftX = -20}) : explain("helpNoPier"); });
+    Tip::of(goal).then(
+        [pier] { pier ? TaskHelper::pointAt(pier.get(), {.shiftX = -20}) : explain("helpNoPier"); });
 }
 
 void handleOpenWindow(const TaskGoal& goal) {
-    const tessel::Handle<ObjectBase> building = GameContext::world->objects.getFirstByItemName(goal.targetBuilding);
+    const tessel::Handle<ObjectBase> building =
+        GameContext::world->objects.getFirstByItemName(goal.targetBuilding);
     if (!building) return say(goal.tip);
     Tip::of(goal).then([building] { TaskHelper::lookAt(building.get()); });
 }
@@ -119,7 +121,7 @@ void accentOnCollections() {
 
 void inviteFriends() {
     if (SocialApiWrapper* network = GameContext::apiManager->social())
-        network->showInviteGameInterface({}, "other");
+        network->showInviteGameInterface({}, std::string(ApiManager::INVITE_FROM_OTHER));
 }
 
 void openLoyalty() {
@@ -149,7 +151,8 @@ constexpr struct {
     {"play_mini_game,complete_mini_game_level,get_two_stars,over_1000_points,delete_cell_with_bonus,"
      "complete_bubbles_game",
      tipFirst<accentWhenBarIsIn<&HUDPanel::accentOnMiniGamesButton>>},
-    {"open_tab,complete_hidden_task,daily_task_complete,complete_common_hidden_task", tipFirst<accentOnDeeds>},
+    {"open_tab,complete_hidden_task,daily_task_complete,complete_common_hidden_task",
+     tipFirst<accentOnDeeds>},
     {"change_user_field,boat_load,boat_unload", handleLocation},
     {"exchange_collection", tipFirst<accentOnCollections>},
     {"ship_order_complete", handleShipOrderComplete},
@@ -194,13 +197,14 @@ void TaskHelpEventHandler::handleGiftFromBarnWeight(const TaskGoal& goal) {
 }
 
 tessel::Routine TaskHelpEventHandler::pointAtGiftedIcon() {
-    const auto* barn =
-        dynamic_cast<StorageWindow*>(WindowsManager::instance().getOpenedWindowInstance(Windows::StorageWindow));
+    const auto* barn = dynamic_cast<StorageWindow*>(
+        WindowsManager::instance().getOpenedWindowInstance(Windows::StorageWindow));
     const tessel::Handle<StorageWindowItemIcon> giftedIcon = barn ? barn->getAnyGiftedIcon() : nullptr;
     while (giftedIcon && !giftedIcon->initialized())
         co_await tessel::nextFrame();
     if (giftedIcon)
-        showArrow(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"), AlignPointArrow::Left, 1.5f);
+        showArrow(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"), AlignPointArrow::Left,
+                  1.5f);
 }
 
 void TaskHelpEventHandler::showArrow(const Ref<IJXObject>& element, AlignPointArrow align, float seconds) {
