@@ -9,6 +9,7 @@
 #include "core/startup/game_event_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_kinds.h"
@@ -126,7 +127,7 @@ void TaskManager::loadState(GameAction& action) {
         if (isOwnEstate && task->isActiveTask()) task->completnessTask();
 
     // The server gives no commands: it gets those that the client gives here.
-    if (!GameActionProcessor::actionsQueue().enable) return;
+    if (!GameActionProcessor::actionsQueue().enable) return TaskEventManager::instance().processTasksEvents();
     listenGameEvents(action.events);
     if (isOwnEstate) updateActiveTasks(action, hasUpdatedTask);
 }
@@ -239,6 +240,16 @@ void TaskManager::removeTasksFromActive(const Ids& ids) {
     refreshTaskViews();
 }
 
+void TaskManager::forgetTasks(const Ids& ids) {
+    for (const int id : ids) {
+        TaskBase* task = getTaskById(id);
+        if (!task) continue;
+        task->model_ = {.taskId = id};
+        task->onRecordChanged();
+    }
+    initListeningGoals();
+}
+
 void TaskManager::onAbTestsManagerStateLoad() {
     if (!tasksCreated_) return;
     for (const auto& [id, task] : allTasks_)
@@ -348,7 +359,7 @@ void TaskManager::updateActiveTasks(const GameAction& action, bool hasUpdatedTas
     if (!toStart.empty()) return startTasks(toStart);
     if (!toComplete.empty()) return finishTasks(toComplete);
     if (hasUpdatedTask) refreshTaskViews();
-    // TODO(quests/campaigns): TaskEventManager::processTasksEvents
+    TaskEventManager::instance().processTasksEvents();
     isInitialized_ = true;
 }
 
