@@ -13,11 +13,11 @@
 #include "guidance/notifications/notify_manager.h"
 #include "objects/buildings/building_base.h"
 #include "objects/model/object_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
-#include "quests/tasks/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/panels/hud_panel.h"
 #include "ui/windows/ui_context.h"
@@ -51,7 +51,10 @@ void showWayToExperience() {
 // ---- What makes a product ----
 
 bool showRewardOfTasks(const ItemMeta& product) {
-    // TODO(quests/campaigns): first the window of TaskEventManager::firstEventWithReward, with its accent
+    if (TaskEventBase* campaign = TaskEventManager::instance().firstEventWithReward(product.itemName)) {
+        TaskEventManager::openEventWindow(*campaign, TaskEventManager::AccentOnReward::yes);
+        return true;
+    }
     TaskBase* task = TaskManager::instance().firstTaskWithReward(product.itemName);
     if (task) task->openMapWindow(TaskBase::AccentOnReward::yes);
     return task != nullptr;
