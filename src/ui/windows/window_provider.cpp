@@ -59,7 +59,7 @@ WindowProvider::WindowProvider() {
     add<TasksListWindow>(Windows::TasksListWindow);
     add<TaskWindow>(Windows::TaskWindow);
     add<PromoTaskWindow>(Windows::PromoTaskWindow);
-    // TODO(quests/tasks/windows): PromoTaskEventWindow
+    add<PromoTaskEventWindow>(Windows::PromoTaskEventWindow);
     // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
