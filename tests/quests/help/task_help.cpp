@@ -140,15 +140,15 @@ TEST_F(TaskHelp, saysWhyThereIsNothingToDo) {
 TEST_F(TaskHelp, leadsToWhatIsUnderTheFog) {
     XmlElement covered("loco");
     covered.setAttribute("id", 9000);
-    covered.setAttribute("x", 320);
-    covered.setAttribute("y", 270);
+    covered.setAttribute("x", 335);
+    covered.setAttribute("y", 282);
     GameContext::world->objects.objectsFogItems[9000] =
         std::make_shared<PseudoFogItem>(9000, *itemNamed("loco"), covered);
     follow({{R"("type": "field", "className": "loco")",
              "remark " + itemNamed("loco")->description + ": under the fog"},
             {R"("type": "event", "action": "remove", "className": "loco")", "remark "}});
     const Vec3 center = GameContext::world3D->camera.getCurrentWorldCenterPosition();
-    EXPECT_LT(TaskHelper::getDistance({320, 270}, center.x, center.z), 3);
+    EXPECT_LT(TaskHelper::getDistance({335, 282}, center.x, center.z), 3);
 }
 
 TEST_F(TaskHelp, aSeedFromTheShopLeadsToABedForIt) {
