@@ -114,6 +114,7 @@ Step readClaim(Words&) {
         session.waitForCommands();
         tapInQuestBook(session, Place("\"Ready!\""), Place("\"Complete\""));
         session.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
+        session.wait(1.1);  // its card shrinks first
         session.waitForCommands();
     };
 }

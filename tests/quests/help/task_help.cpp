@@ -114,7 +114,8 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
          "GameShopWindow decor"},
         {R"("type": "user", "task_helper_handler": "TaskFindObjectHandler", "target_object": "well")",
          "arrow well"},
-        {R"("type": "user", "task_helper_handler": "AchievementHedgehogCatcherHandler")", "hedgehog_glade"},
+        {R"("type": "user", "task_helper_handler": "AchievementHedgehogCatcherHandler")",
+         "GameShopWindow hedgehog_glade"},
     });
 }
 
