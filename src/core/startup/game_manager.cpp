@@ -141,7 +141,6 @@ constexpr std::initializer_list<Reader> order = {
     listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
-    // TODO(quests/help): listens<TaskHelpController>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
     // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
