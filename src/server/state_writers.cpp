@@ -92,6 +92,7 @@ StateWriters allShares() {
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addRelicsShare(writers);
+    addShipmentShare(writers);
     addTasksShare(writers);
     return writers;
 }

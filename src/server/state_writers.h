@@ -57,6 +57,7 @@ void addGiftsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
+void addShipmentShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

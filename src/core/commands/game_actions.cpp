@@ -23,6 +23,7 @@ AddCommands addObjectCommands;
 AddCommands addOrderCommands;
 AddCommands addPaymentsCommands;
 AddCommands addPostCommands;
+AddCommands addShipmentCommands;
 AddCommands addRelicCommands;
 AddCommands addStorageCommands;
 AddCommands addTaskCommands;
@@ -50,6 +51,7 @@ GameActions::GameActions() {
     addOrderCommands(*this);
     addPaymentsCommands(*this);
     addPostCommands(*this);
+    addShipmentCommands(*this);
     addRelicCommands(*this);
     addStorageCommands(*this);
     addTaskCommands(*this);

@@ -30,6 +30,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
+#include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
@@ -78,7 +79,8 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/locations): reads<BuildingProgressManager>,
     reads<StorageManager>,
     // TODO(quests/locations): reads<BoatManager>,
-    reads<UnlockManager>, reads<RelicManager>,
+    reads<UnlockManager>,
+    reads<RelicManager>,
     Reader{[] {},
            [](GameAction& action) {
                if (GameContext::world) GameContext::world->loadState(action);
@@ -100,7 +102,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
-    // TODO(quests/shipment): reads<ShipmentManager>,
+    reads<ShipmentManager>,
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
@@ -131,7 +133,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/help): listens<TaskHelpController>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
-    // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
+    listens<ShipmentLoyaltyManager>,
     listens<CreditsManager>,
 };
 

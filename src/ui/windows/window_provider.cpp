@@ -34,6 +34,10 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
+#include "quests/shipment/windows/shipment_decline_order_window.h"
+#include "quests/shipment/windows/shipment_exchange_window.h"
+#include "quests/shipment/windows/shipment_faction_loyalty_window.h"
+#include "quests/shipment/windows/shipment_order_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -92,8 +96,10 @@ WindowProvider::WindowProvider() {
     // TODO(quests/expeditions): TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow
-    // TODO(quests/shipment): ShipmentOrderWindow, ShipmentFactionLoyaltyWindow, ShipmentExchangeWindow,
-    // ShipmentDeclineOrderWindow
+    add<ShipmentOrderWindow>(Windows::ShipmentOrderWindow);
+    add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
+    add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
+    add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
     // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
     // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
     // CombinationsHelpWindow
