@@ -13,6 +13,8 @@
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "server/payments_share.h"
+#include "server/places.h"
 #include "server/state_writers.h"
 #include "tessel/data/numbers.h"
 
@@ -98,10 +100,10 @@ constexpr Cheat cheats[] = {
     {"set_user_level", setUserLevel},
     {Command::SET_VIP_LEVEL, setVipLevel},
     {Command::COMPLETE_TASK, completeTask},
+    {Command::START_OFFER, startOfferByCheat},
     // The command itself has done these.
     {"activate_map_generation_mode"},
     {"activate_hide_offer_mode"},
-    // TODO(economy/offers): START_OFFER with "item_offer"
     // TODO(minigames/doubles): MINI_GAME_LEVEL with "quantity"
     // TODO(social/chat): GIVE_TIMEOUT for "userId", PERMANENT_BLOCK for "userId" or "server_id"
 };
@@ -142,9 +144,9 @@ FieldEdit fieldEditOf(const GameAction& action) {
     if (name == Command::MARK_FOG) return markFog;
     if (name == Command::UNMARK_FOG) return unmarkFog;
     if (name == "clear_field") return [](XmlElement& field, const XmlElement&) { field.setHtml({}); };
-    // TODO(quests/locations): away from home, the first field of that location
     if (name == "reset_location_field")
-        return [](XmlElement& field, const XmlElement& first) { field.setHtml(first.html()); };
+        return
+            [](XmlElement& field, const XmlElement& first) { Places::plantField(field.parentNode(), first); };
     return nullptr;
 }
 

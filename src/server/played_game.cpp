@@ -9,10 +9,14 @@
 #include "core/time/game_ticker.h"
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "server/ledger.h"
+#include "server/places.h"
 #include "server/state_writers.h"
+#include "server/turn.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 #include "tessel/storage/files.h"
@@ -29,7 +33,8 @@ static std::filesystem::path firstStateFile(const std::filesystem::path& files) 
 
 // Without files of its own, as in a test, it plays with nothing but what is built in.
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
-    : options_(options),
+    : files_(files),
+      options_(options),
       firstState_(readFile(firstStateFile(files)).value_or("<answer><game_data/></answer>")) {
     const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
     if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
@@ -74,6 +79,9 @@ void PlayedGame::load(const std::string& farmID, std::string state, int64_t time
     }
     world_->forceFieldUpdate = true;
     GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(state_);
+    // His location is missing from the definitions. It waits for him, untouched, until it returns.
+    if (LocationManager::instance().inUndefinedLocation() && state_.hasElementWithTag("location_data"))
+        moveTo(GameLocations::instance().HOME, time);
 }
 
 std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& ledger) {
@@ -82,6 +90,8 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     if (!action) return "undefined such action " + command["command"];
     if (action->traits().isForDevelopers && !options_.developer)
         return action->name() + " is for developers only";
+    if (command.hasItem("view_friend_id") && !action->traits().isAllowedOnFriendFarm)
+        return action->name() + " is not for the estates of others";
     action->urlVars = command;
     // They would multiply the pay or the price of any command. One that has such factors sets them itself.
     action->urlVars.remove("coinsMult");
@@ -90,6 +100,8 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
+    if (action->name() == Command::CHANGE_USER_FIELD)
+        if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
     ledger.book(*action);
@@ -100,9 +112,45 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
 void PlayedGame::editField(FieldEdit edit, int64_t time) {
     save(time);
     XmlElement field = state_.findElement("field");
-    edit(field, XmlDocument::fromText(firstState_).findElement("field"));
+    edit(field, firstStateOf(LocationManager::instance().currentLocation()).findElement("field"));
     saved_ = state_.toString();
     load(farmID_, saved_, time - time % 1000);
+}
+
+// A visitor stays where he is: only the answer shows him another field.
+std::string PlayedGame::travel(const GameAction& action, int64_t time) {
+    if (action.urlVars.hasItem("view_friend_id")) {
+        const std::optional<Player> host = Turn::current().players.get(action.urlVars["view_friend_id"]);
+        return host && !host->state.empty() ? "" : "there is no such estate";
+    }
+    const Location* target =
+        GameLocations::instance().getLocationById(action.urlVars.get("view_location_id", -1));
+    if (!target || target == &LocationManager::instance().currentLocation()) return "";
+    WarmManager::instance().beginSteps();  // those that are due count as steps of the old place
+    save(time);
+    moveTo(*target, time - time % 1000);
+    run(time);
+    return "";
+}
+
+// Changes the state as it was saved at that time, and reads it again.
+void PlayedGame::moveTo(const Location& location, int64_t time) {
+    XmlElement locationData = state_.findElement("location_data");
+    Json data = locationData.get<Json>("value");
+    Places(Turn::current().players, farmID_)
+        .exchange(state_.findElement("answer"), data["cla"].asInt(), location.id, firstStateOf(location),
+                  time / 1000);
+    data.set("cla", location.id);
+    locationData.setAttribute("value", data);
+    saved_ = state_.toString();
+    load(farmID_, saved_, time);
+    if (location.id > 0) LocationManager::instance().locationsOpened.insert(location.id);
+}
+
+XmlDocument PlayedGame::firstStateOf(const Location& location) const {
+    if (&location == &GameLocations::instance().HOME) return XmlDocument::fromText(firstState_);
+    return XmlDocument::fromText(
+        readFile(files_ / "assets/locations" / (location.name + ".xml")).value_or(""));
 }
 
 // Whatever waits for a moment before that happens at its own time, as it did for the player.

@@ -28,6 +28,7 @@
 namespace wrenholt {
 
 class Ledger;
+class Location;
 
 class PlayedGame {
 public:
@@ -49,7 +50,11 @@ private:
     void start(const std::string& farmID);
     void run(int64_t until);
     void editField(FieldEdit edit, int64_t time);
+    std::string travel(const GameAction& action, int64_t time);
+    void moveTo(const Location& location, int64_t time);
+    XmlDocument firstStateOf(const Location& location) const;
 
+    std::filesystem::path files_;
     ServerOptions options_;
     tessel::Clock clock_;
     tessel::Event<float> frames_;

@@ -12,6 +12,9 @@ constexpr const char* playerTables[] = {
     // SQLite notices damage to its own structure, but not to a text. The digest does.
     R"(CREATE TABLE IF NOT EXISTS players (
         farm_id INTEGER PRIMARY KEY AUTOINCREMENT, saved_at INTEGER, digest TEXT, state TEXT))",
+    R"(CREATE TABLE IF NOT EXISTS places (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, location_id INTEGER, left_at INTEGER,
+        digest TEXT, state TEXT, PRIMARY KEY (farm_id, location_id)))",
     R"(CREATE TABLE IF NOT EXISTS logins (
         name TEXT PRIMARY KEY, secret TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE))",
     R"(CREATE TABLE IF NOT EXISTS sessions (

@@ -7,9 +7,6 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
-#include "economy/shop/game_shop_manager.h"
-#include "economy/storage/shed_manager.h"
-#include "economy/storage/storage_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -68,31 +65,30 @@ StateWriters allShares() {
         {"game_data", writePlayer},
         {"location_data", savedBy<LocationManager>, {Command::CLOSE_LOCATION}},
         {"energy_data", savedBy<EnergyManager>, {Command::LEVEL_UP}},
-        // TODO(quests/locations): WarmManager::beginSteps before a journey too, so that the old place's steps
-        // count
         {"warm_data",
          savedBy<WarmManager>,
-         {Command::GET_USER_DATA},
+         {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD},
          [](GameAction&) { WarmManager::instance().beginSteps(); }},
-        // TODO(quests/locations): a barn and a shed for each location; what is sent home arrives in the
-        // home's
-        {"storage_data", savedBy<StorageManager>},
-        {"shed_data", savedBy<ShedManager>},
         {"unlocks_data", savedBy<UnlockManager>},
-        {"shop_manager_data", savedBy<GameShopManager>},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
     addAdvertsShare(writers);
     addAnalyticsShare(writers);
+    addBoatShare(writers);
     addBuffsShare(writers);
+    addCampaignsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
     addGiftsShare(writers);
+    addLocationsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
+    addPaymentsShare(writers);
     addRelicsShare(writers);
     addShipmentShare(writers);
+    addSpeedrunShare(writers);
+    addSpreadShare(writers);
     addTasksShare(writers);
     return writers;
 }

@@ -50,14 +50,20 @@ std::span<const StateWriter> stateWriters();
 // The features' shares, in the order of the alphabet.
 void addAdvertsShare(StateWriters& writers);
 void addAnalyticsShare(StateWriters& writers);
+void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
+void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
+void addLocationsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
+void addPaymentsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addShipmentShare(StateWriters& writers);
+void addSpeedrunShare(StateWriters& writers);
+void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

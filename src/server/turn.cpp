@@ -3,6 +3,7 @@
 #include "core/commands/command.h"
 #include "display/world/world_objects_manager.h"
 #include "server/game_request.h"
+#include "server/places.h"
 #include "server/played_game.h"
 #include "server/refused_commands.h"
 #include "server/session.h"
@@ -83,6 +84,24 @@ void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
         logInfo("Player {}: {} comes too late", player_.farmID, command.name());
 }
 
+// Empty unless the request is a visit.
+XmlElement Turn::visitedField() const {
+    if (request_.command() != Command::CHANGE_USER_FIELD) return {};
+    const std::string& host = request_.waiting->variables["view_friend_id"];
+    return host.empty() ? XmlElement() : Places(players, host).homeField(player_.savedAt);
+}
+
+// Of the other player he learns nothing but the field.
+static XmlElement seenByVisitor(const XmlElement& own, const XmlElement& field) {
+    if (own.name() == "field") return field;
+    if (own.name() != "location_data") return own;
+    Json data = own.get<Json>("value");
+    data.set("cla", 0);
+    XmlElement atHome("location_data");
+    atHome.setAttribute("value", data);
+    return atHome;
+}
+
 std::string Turn::save() {
     const bool isNew = player_.state.empty();
     game_.save(request_.time);
@@ -93,13 +112,14 @@ std::string Turn::save() {
     session_.save();
 
     std::string content;
+    const XmlElement visited = visitedField();
     for (XmlElement& element : game_.answer(request_.command())) {
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);
             if (request_.isClientTime) element.setAttribute("client_time", player_.savedAt * 1000);
             if (isNew) element.setAttribute("userInstall", "true");
         }
-        content += element.toString();
+        content += (visited ? seenByVisitor(element, visited) : element).toString();
     }
     if (request_.command() == Command::GET_TRANSACTION_LIST) content += ledger_->history().toString();
     return session_.remarks.empty() ? content : content + "<messages>" + session_.remarks + "</messages>";

@@ -48,6 +48,7 @@ private:
     void play(const SentCommand& command);
     void playRefused();
     void playBelated(const SentCommand& command, int64_t lastKnownId);
+    XmlElement visitedField() const;
 
     static inline Turn* current_ = nullptr;
 

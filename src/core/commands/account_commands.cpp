@@ -49,7 +49,6 @@ void addAccountCommands(GameActions& commands) {
                                       .isAllowedOnFriendFarm = true,
                                       .isSentAgain = false,
                                       .controller = Controller::PROCESS_ACTION});
-    // TODO(quests/locations): its local effect, LocationManager::processLocalChangeUserField
     commands.add<ChangeUserField>(Command::CHANGE_USER_FIELD,
                                   {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});

@@ -2,7 +2,6 @@
 
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
-#include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
 #include "objects/characters/avatar_manager.h"
 #include "quests/locations/location_manager.h"
@@ -15,6 +14,10 @@ void ChangeUserField::onStartProcessAction() {
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::no, "onStartProcessAction");
 }
 
+void ChangeUserField::processLocal() {
+    LocationManager::instance().processLocalChangeUserField(*this);
+}
+
 bool ChangeUserField::applyServerSyncXML(const XmlDocument& answer) {
     if (!GameAction::applyServerSyncXML(answer)) return false;
     GameContext::world3D->actionManager.setDefaultAction();
@@ -25,7 +28,7 @@ bool ChangeUserField::applyServerSyncXML(const XmlDocument& answer) {
 
 void ChangeUserField::onEndProcessAction() {
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::yes, "onStartProcessAction");
-    TimerHelper::setTimeout([] { WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow); }, 1);
+    GameAction::onEndProcessAction();
     // TODO(quests/locations): on the player's own estate, if he can use the boat and it has cargo, centre the
     // camera on it and ask "msgUnloadBoatAll" (at home) or "msgUnloadBoatAllLoc": BoatManager::removeAllItems
     ShipmentManager::instance().onFieldChanged();

@@ -12,6 +12,9 @@ public:
     void onStartProcessAction() override;
     // Also after a trip that was skipped or failed.
     void onEndProcessAction() override;
+
+private:
+    void processLocal() override;
 };
 
 }  // namespace wrenholt

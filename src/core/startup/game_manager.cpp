@@ -7,6 +7,11 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payer_manager.h"
+#include "economy/payments/payments_rewards_storage_manager.h"
+#include "economy/payments/payments_set_manager.h"
+#include "economy/payments/payments_verification_manager.h"
 #include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -21,6 +26,7 @@
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
@@ -28,7 +34,12 @@
 #include "platform/analytics/analytics_manager.h"
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/campaigns/task_event_manager.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/building_progress_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/locations/spread/spread_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -74,11 +85,11 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/neighbours): reads<NeighborsManager>,
     reads<ShedManager>,
     reads<BuffManager>,
-    // TODO(economy/payments): reads<PaymentsSetManager>,
+    reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
-    // TODO(quests/locations): reads<BuildingProgressManager>,
+    reads<BuildingProgressManager>,
     reads<StorageManager>,
-    // TODO(quests/locations): reads<BoatManager>,
+    reads<BoatManager>,
     reads<UnlockManager>,
     reads<RelicManager>,
     Reader{[] {},
@@ -95,10 +106,10 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
     // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
-    // TODO(quests/campaigns): reads<TaskEventManager>,
-    // TODO(minigames/speedrun): reads<SpeedrunManager>,
+    reads<TaskEventManager>,
+    reads<SpeedrunManager>,
     reads<TaskManager>,
-    // TODO(quests/locations): reads<ClusterManager>,
+    reads<ClusterManager>,
     reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
@@ -106,19 +117,19 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
-    // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
+    reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,
-    // TODO(quests/locations): reads<SpreadManager>,
+    reads<SpreadManager>,
     reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
     reads<NotificationsManager>,
-    // TODO(economy/payments): reads<PayerManager>,
-    // TODO(economy/payments): reads<PaymentsVerificationManager>,
+    reads<PayerManager>,
+    reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
@@ -127,7 +138,7 @@ constexpr std::initializer_list<Reader> order = {
     listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
-    // TODO(economy/offers): listens<OfferShowManager>,
+    listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
     // TODO(quests/help): listens<TaskHelpController>,

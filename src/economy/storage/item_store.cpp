@@ -67,7 +67,10 @@ void ItemStore::sendHomeFree(std::string_view command, const ItemMeta& item) {
 }
 
 bool ItemStore::processLocalSendHomeFree(GameAction& action) {
-    const bool isSent = itemsStored_.remove(action.urlVars.get("item", -1));
+    const int id = action.urlVars.get("item", -1);
+    const ItemMeta* item = GameContext::dynamicConfig->getItemMetaById(id);
+    action.clientParams.set("quantity", getItemQuantity(id));  // for the server, which delivers it
+    const bool isSent = item && GameShopUtils::canMoveToFreeToHomeLocation(*item) && itemsStored_.remove(id);
     if (!isSent) action.skip();
     return isSent;
 }

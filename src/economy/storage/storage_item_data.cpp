@@ -3,6 +3,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "economy/storage/storage_manager.h"
+#include "quests/locations/boat/boat_manager.h"
 
 namespace wrenholt {
 
@@ -12,6 +13,14 @@ StorageItemData::StorageItemData(int itemID, int64_t quantity) : itemID(itemID),
 
 int64_t StorageItemData::currentQuantity() const {
     return isEmpty() ? 0 : StorageManager::instance().getItemQuantity(itemID);
+}
+
+void StorageItemData::loadAllItems() const {
+    BoatManager& boat = BoatManager::instance();
+    const int weight = itemMeta->weight();
+    const int64_t count =
+        weight > 0 ? std::min(currentQuantity(), boat.freeCapacity() / weight) : currentQuantity();
+    if (count > 0) boat.addItemsToBoat({{itemID, static_cast<int>(count)}});
 }
 
 }  // namespace wrenholt

@@ -3,13 +3,11 @@
 
 #include <cstdint>
 
-#include "ui/icons/game_item_icon_base_data_entity.h"
+#include "quests/locations/boat/stored_item_data.h"
 
 namespace wrenholt {
 
-// TODO(quests/locations): it is an IStoredItemData with the `direction` 0, whose loadAllItems gives the
-// BoatManager as many pieces as its free weight takes
-struct StorageItemData : GameItemIconBaseDataEntity {
+struct StorageItemData : IStoredItemData {
     // An id below 0 is an empty place in the list.
     StorageItemData(int itemID, int64_t quantity);
 
@@ -18,8 +16,9 @@ struct StorageItemData : GameItemIconBaseDataEntity {
 
     bool isEmpty() const { return itemID < 0; }
     // In the barn, now.
-    int64_t currentQuantity() const;
-    int64_t totalWeight() const { return currentQuantity() * itemMeta->weight(); }
+    int64_t currentQuantity() const override;
+    Direction direction() const override { return intoBoat; }
+    void loadAllItems() const override;
 };
 
 }  // namespace wrenholt

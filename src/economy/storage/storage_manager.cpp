@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/storage/shed_manager.h"
+#include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/numbers.h"
 #include "tessel/data/unicode.h"
@@ -34,7 +35,7 @@ void StorageManager::loadState(const GameAction& action) {
 void StorageManager::addItemToStorage(const ItemMeta& item, int64_t quantity) {
     setQuantity(item.id, getItemQuantity(item.id) + quantity);
     GameContext::eventManager->onStorageItemsUpdate.raise();
-    // TODO(quests/locations): BuildingProgressManager::storageUpdated with the id and the new quantity
+    BuildingProgressManager::instance().storageUpdated(item.id, getItemQuantity(item.id));
 }
 
 bool StorageManager::commonStorageEnabled() const {

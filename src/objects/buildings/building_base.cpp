@@ -12,7 +12,9 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
+#include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location.h"
+#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "quests/tasks/task_meta.h"
 #include "tessel/data/format.h"
@@ -151,13 +153,14 @@ void BuildingBase::processLocalCompleteBuild(GameAction& action) {
 void BuildingBase::processCreateSelf(GameAction& action, std::optional<int> defaultState) {
     setRotation(rotationNormal());
     ObjectBase::processCreateSelf(action, defaultState);
-    // TODO(quests/locations): BuildingProgressManager::addBuilding() with the current location and the item
+    BuildingProgressManager::instance().addBuilding(LocationManager::instance().currentLocation().id,
+                                                    meta().id);
 }
 
 void BuildingBase::removeSelf(GameAction& action) {
     ObjectBase::removeSelf(action);
-    // TODO(quests/locations): BuildingProgressManager::removeBuilding() with the current location and the
-    // item
+    BuildingProgressManager::instance().removeBuilding(LocationManager::instance().currentLocation().id,
+                                                       meta().id);
 }
 
 }  // namespace wrenholt

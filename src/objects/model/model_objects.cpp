@@ -20,7 +20,6 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<ObjectBase>("ObjectBase");
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
-    // TODO(quests/locations): BoatBuilding
     // TODO(quests/expeditions): PrivateCar, TravellerAirship
     // TODO(minigames/shooting_range): ShootingRangeBase
 }

@@ -12,6 +12,7 @@ namespace wrenholt {
 // Each stands in the folder of its feature.
 using AddObjects = void(ObjectManager& kinds);
 AddObjects addAnimalObjects;
+AddObjects addBoatObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addDecorObjects;
@@ -28,6 +29,7 @@ ObjectManager::ObjectManager() {
     addModelObjects(*this);
     addFarmObjects(*this);
     addBuildingObjects(*this);
+    addBoatObjects(*this);
     addDecorObjects(*this);
     addDraftsmanObjects(*this);
     addFactoryObjects(*this);

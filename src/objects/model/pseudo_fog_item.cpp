@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
 #include "objects/model/object_manager.h"
+#include "quests/locations/building_progress_manager.h"
 
 namespace wrenholt {
 
@@ -25,7 +26,6 @@ bool PseudoFogItem::canOpenFog() const {
     return GameContext::world->map.isActiveTileFog(x, y);
 }
 
-// TODO(quests/locations): tell BuildingProgressManager of a building
 void PseudoFogItem::openFog() {
     const std::shared_ptr<PseudoFogItem> life = shared_from_this();
     World& world = *GameContext::world;
@@ -37,6 +37,7 @@ void PseudoFogItem::openFog() {
     world.registerObject(realObject);
     world.objects.objectsFogItems.erase(objectID);
     realObject->onFinishLoadObjectInfo();
+    if (meta_.isBuilding) BuildingProgressManager::instance().openBuilding(meta_.id);
 }
 
 }  // namespace wrenholt

@@ -2,7 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "minigames/combinations/combinations_game_manager.h"
-#include "quests/locations/game_locations.h"
+#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/message_box_util.h"
@@ -22,8 +22,8 @@ void TripByClickObject::tryGoToLocation() {
 }
 
 void TripByClickObject::goToLocation() {
-    if (!GameLocations::instance().getLocationById(meta().locationId())) return;
-    // TODO(quests/locations): LocationManager::viewPlayerLocation with that location and arrivalPosition()
+    if (Location* location = GameLocations::instance().getLocationById(meta().locationId()))
+        LocationManager::instance().setupNewLocationLoading(location, player(), {}, arrivalPosition());
 }
 
 std::optional<Vec3> TripByClickObject::arrivalPosition() const {

@@ -13,6 +13,7 @@
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_scenery.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
@@ -30,6 +31,7 @@ void addLocationCommands(GameActions& commands) {
     commands.add(Command::CHANGE_USER_COMBO, &LocationManager::processLocalChangeUserCombo);
     commands.add(Command::CLOSE_LOCATION, &LocationManager::processLocalCloseLocation,
                  {.needServerSyncRequest = true});
+    commands.add(Command::OPEN_LOCATION_BUILDING, &BuildingProgressManager::processLocalOpenBuilding);
 }
 
 LocationManager::LocationManager() {

@@ -3,11 +3,15 @@
 //
 //     if (LocationManager::instance().inHomeLocation()) ...
 //
-// TODO(quests/locations): travel: viewPlayerLocation, viewFriendLocation and the food for the way;
-// createTruck
+// It also takes him there, and to the estates of others. A trip that is refused leaves him where he was.
+//
+//     LocationManager::instance().viewPlayerLocation(GameLocations::instance().getLocationById(1));
+//
+// TODO(guidance/tutorial/steps): createTruck and car
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -16,6 +20,7 @@
 #include "core/startup/singleton.h"
 #include "quests/locations/game_locations.h"
 #include "tessel/base/handle.h"
+#include "tessel/data/ordered_map.h"
 
 namespace tessel {
 class Json;
@@ -24,7 +29,9 @@ class Json;
 namespace wrenholt {
 
 class GameAction;
+class GameUser;
 class LocationScenery;
+class ParametersCollection;
 class XmlElement;
 
 class LocationManager : public Singleton<LocationManager>,
@@ -45,6 +52,29 @@ public:
     bool isWinterOnCurrentLocation() const;
     // Tells the server where the player was when he did it.
     void tagCommand(GameAction& action) const;
+
+    // ---- Trips ----
+    using FoodTable = tessel::OrderedMap<int, int>;  // quantities by item ids
+    // With the food that he has packed. Without a location, to the one where the server has him.
+    void viewPlayerLocation(Location* location);
+    void viewFriendLocation(GameUser& user);
+    void returnOnPlayerCurrentLocation();
+    void setupNewLocationLoading(Location* location, GameUser& user, const FoodTable& foodData = {},
+                                 std::optional<Vec3> newAvatarPosition = {});
+    void processLocalChangeUserField(GameAction& action);
+    // Whose estate is shown, or about to be.
+    GameUser* currentLocationSceneOwnerUser() const;
+
+    // ---- Food for the way ----
+    static std::vector<int> allFoodData();  // the lightest first
+    // Nothing is added to what is enough.
+    void changeFoodQuantity(int itemID, int difference, const Location& location);
+    int itemQuantityInFoodSet(int itemID) const;
+    // The calories of what is packed, as far as the barn still has it.
+    int currentLoad();
+    bool isEnoughFoodToTrip(const Location& location) { return currentLoad() >= location.needCalories(); }
+    void autoChooseFood(const Location& location);
+    void clearFoodTable() { foodTable_.clear(); }
 
     // How often a tap strikes a wild object: "1", "3" or "5". At home always once.
     std::string currentCombo() const { return inHomeLocation() ? "1" : comboValue_; }
@@ -75,6 +105,7 @@ public:
     bool isAvailableNewLocation() const { return getFirstAvailableNewLocationsId() > 0; }
 
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
+    void onEndProcessAction(GameAction& action) override;
 
 private:
     friend class Singleton<LocationManager>;
@@ -83,11 +114,19 @@ private:
     void goTo(int id);
     void readClosed(const tessel::Json& closed);
     static void showPanels();
+    void setOut(const ParametersCollection& trip);
 
     Location* currentLocation_ = &GameLocations::instance().UNDEFINED;
     std::unique_ptr<LocationScenery> scenery_;
     std::string comboValue_ = "1";
     std::map<int, int64_t> locationsClosed_;
+    FoodTable foodTable_;
+
+    // The trip that is under way
+    Location* loadingLocation_ = nullptr;
+    GameUser* viewLocationSceneOwnerUser_ = nullptr;
+    GameUser* leftOwner_ = nullptr;  // of the field that the player leaves
+    std::string loaderTimeout_;
 };
 
 }  // namespace wrenholt

@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "economy/payments/payments_set_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/transaction_manager.h"
 #include "objects/model/object_commands.h"
@@ -103,8 +104,8 @@ ShipmentOrderItem* ShipmentManager::orderOf(const GameAction& action) const {
 void ShipmentManager::closeOrder(const ShipmentOrderItem& order) {
     const int pierID = order.orderID();
     emptySince_[pierID] = order.hasRunOut() ? order.deadline() : TimeManager::instance().gameTime();
-    // TODO(economy/payments): PaymentsSetManager::removeSet of "shipment_pay_set_pier" and the pier's id
     std::erase_if(orders_, [&](const auto& listed) { return listed.get() == &order; });
+    PaymentsSetManager::instance().removeSet(fmt::format("shipment_pay_set_pier{}", pierID));
 }
 
 void ShipmentManager::processLocalCompleteOrder(GameAction& action) {

@@ -12,6 +12,7 @@
 #include "minigames/speedrun/speedrun_manager.h"
 #include "platform/analytics/analytics.h"
 #include "quests/deeds/daily_deeds_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
@@ -54,8 +55,7 @@ void TaskBase::start(GameAction& action, std::string_view eventName) {
         DialogManager::instance().startDialog(taskData_.startDialog);
     TutorManager& tutorial = TutorManager::instance();
     if (tutorial.canStart(taskData_.startTutorial)) tutorial.executeTutor(taskData_.startTutorial);
-    // TODO(minigames/speedrun): start its startSpeedrunOnStart with 0; for an unknown one, warn
-    // "unknow speedrun to start in task " with the taskName
+    SpeedrunManager::instance().start(taskData_.startSpeedrunOnStart, "task " + taskName());
 }
 
 // ---- Counting ----
@@ -96,7 +96,7 @@ void TaskBase::completeQuest(DropParamsByItem dropParams) {
 void TaskBase::processLocalTaskComplete(GameAction& action) {
     if (isTaskCompleted()) return action.skip();
     grantRewards(action);
-    // TODO(quests/locations): ClusterManager::removeCluster of the task's id
+    ClusterManager::instance().removeCluster(taskId());
     if (taskData_.isFinalDailyDeedsTask) action.events.push_back({"complete_daily_task", taskData_.name});
 
     TaskBaseModel& completed = action.tasksModels.emplace_back(model_);
@@ -104,7 +104,7 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     completed.isActiveTask = false;
     completed.completedTaskTime = tessel::Clock::instance().utc();
 
-    // TODO(minigames/speedrun): start its startSpeedrunOnComplete, as start() does the other
+    SpeedrunManager::instance().start(taskData_.startSpeedrunOnComplete, "task " + taskName());
     // TODO(economy/offers): BuffManager::tryTaskCompleteTrigger
     announceCompletion();
 }

@@ -4,6 +4,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/offers/windows/offer_action_window_base.h"
+#include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
@@ -32,12 +34,19 @@
 #include "platform/settings/windows/select_farm_window.h"
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/locations/boat/windows/load_goods_window.h"
+#include "quests/locations/boat/windows/loaded_products_boat_window.h"
+#include "quests/locations/boat/windows/location_product_load_window.h"
+#include "quests/locations/windows/farm_friend_loader_window.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
 #include "quests/shipment/windows/shipment_decline_order_window.h"
 #include "quests/shipment/windows/shipment_exchange_window.h"
 #include "quests/shipment/windows/shipment_faction_loyalty_window.h"
 #include "quests/shipment/windows/shipment_order_window.h"
+#include "quests/tasks/windows/promo_windows.h"
+#include "quests/tasks/windows/task_window.h"
+#include "quests/tasks/windows/tasks_list_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -56,11 +65,19 @@ WindowProvider::WindowProvider() {
     add<PetsShopWindow>(Windows::PetsShopWindow);
     add<StorageWindow>(Windows::StorageWindow);
     add<TransactionWindow>(Windows::TransactionWindow);
-    // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
-    // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
-    // TODO(quests/locations): PreloaderFarmFriendWindow, FarmFriendLoaderWindow, LocationWindow,
-    // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
-    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
+    add<TasksListWindow>(Windows::TasksListWindow);
+    add<TaskWindow>(Windows::TaskWindow);
+    add<PromoTaskWindow>(Windows::PromoTaskWindow);
+    add<PromoTaskEventWindow>(Windows::PromoTaskEventWindow);
+    // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
+    // TODO(quests/deeds): DailyDeedsWindow
+    add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
+    // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
+    // LocationFoodWindow, LocationWindowGoHome,
+    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow
+    add<LoadedProductsBoatWindow>(Windows::LoadedProductsBoatWindow);
+    add<LoadGoodsWindow>(Windows::LoadGoodsWindow);
+    add<LocationProductLoadWindow>(Windows::LocationProductLoadWindow);
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
@@ -75,7 +92,9 @@ WindowProvider::WindowProvider() {
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
     // TODO(economy/rewards): YearWindow
-    // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
+    add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
+    add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
+    // TODO(economy/offers): AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
     // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow

@@ -18,7 +18,7 @@ struct RewardsTest : WorldTest {
             "gold": {"itemType": "reward", "currencyForShop": true},
             "exp": {"itemType": "reward"}, "level": {"itemType": "reward"}, "energy": {"itemType": "reward"},
             "random_present": {}, "typeless": {}, "nameless_points": {"itemType": "reward"},
-            "wheat": {"id": 100, "itemType": "inventory", "pseudoItem": true, "isProduct": true, "weight": 3,
+            "wheat": {"id": 100, "freeTripFrom": "all", "itemType": "inventory", "pseudoItem": true, "isProduct": true, "weight": 3,
                       "isFood": true, "isRandomGift": true},
             "cake": {"id": 101, "itemType": "inventory", "pseudoItem": true, "isFood": true,
                      "isRandomGift": true, "requiredLevel": 9},
@@ -26,7 +26,7 @@ struct RewardsTest : WorldTest {
                       "canBeGotAtLocations": "3,4"},
             "box": {"id": 103, "itemType": "inventory", "pseudoItem": true, "openOnLocations": "0,3",
                     "objectStates": [{"drop": {"open": [{"items": [{"box": {"min_quantity": -1}, "wheat": {}}]}]}}]},
-            "bench": {"id": 200, "itemType": "inventory"},
+            "bench": {"id": 200, "freeTripFrom": "all", "itemType": "inventory"},
             "well": {"itemType": "field"},
             "statue": {"limited": 1}, "bed": {"objectTypeLimit": {"name": "beds", "count": ["1,2"]}},
             "dog": {"dependencyObjectType": 200},
@@ -46,8 +46,8 @@ struct RewardsTest : WorldTest {
     }
 
     static void answer(const std::string& content) {
-        GameAction action;
-        action.applyServerSyncXML(XmlDocument::fromText("<answer>" + content + "<game_data/></answer>"));
+        const auto action = GameActions::instance().getAction(Command::SAVE_GAME);
+        action->applyServerSyncXML(XmlDocument::fromText("<answer>" + content + "<game_data/></answer>"));
     }
     static std::shared_ptr<GameAction> play(std::string_view command, URLVariables variables = {}) {
         const auto action = GameActions::instance().getAction(command);

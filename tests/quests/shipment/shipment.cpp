@@ -41,6 +41,7 @@ struct Shipment : WorldTest {
                     {"need_loyalty_points": 100, "mastery": {"coins": {"count": 5}}},
                     {"need_loyalty_points": 300, "mastery": {"coins": {"count": 10}}},
                     {"need_loyalty_points": 600, "mastery": {"coins": {"count": 99}}}]}})");
+        player().level = 1;
         barn.addItemToStorage(item("bread"), 5);
     }
 

@@ -10,7 +10,7 @@
 #include "economy/storage/storage_manager.h"
 #include "economy/storage/windows/storage_window.h"
 #include "platform/users/game_user.h"
-#include "quests/locations/boat_manager.h"
+#include "quests/locations/boat/boat_manager.h"
 #include "tessel/data/unicode.h"
 #include "tessel/font/markup.h"
 #include "ui/popups/wish_help_post_gift_control.h"

@@ -4,6 +4,7 @@
 #include "economy/gifts/gift_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/font/markup.h"
 #include "ui/windows/window_provider.h"
 
@@ -27,7 +28,7 @@ constexpr FriendsStripLayout VISITORS_STRIP{
 };
 
 void onBackHomeButtonClickHandler() {
-    // TODO(quests/locations): LocationManager::returnOnPlayerCurrentLocation
+    LocationManager::instance().returnOnPlayerCurrentLocation();
 }
 
 }  // namespace

@@ -1,0 +1,160 @@
+// The road of a trip: the loader covers the screen, the command is played, and its answer brings the other
+// field.
+
+#include "core/commands/game_action_processor.h"
+#include "core/data/string_helper.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/game_ticker.h"
+#include "core/time/timer_helper.h"
+#include "display/world/world_3d.h"
+#include "display/world/world_objects_manager.h"
+#include "economy/drops/drop_manager.h"
+#include "economy/rewards/reward_manager.h"
+#include "objects/model/item_meta.h"
+#include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
+#include "tessel/data/numbers.h"
+#include "ui/panels/hud_panel.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+namespace {
+
+constexpr float LOADER_STAYS_SECONDS = 1;
+
+// "12:3,15:1"
+std::string foodText(const LocationManager::FoodTable& food) {
+    std::string text;
+    for (const auto& [id, quantity] : food)
+        text += fmt::format("{}{}:{}", text.empty() ? "" : ",", id, quantity);
+    return text;
+}
+
+// False if it is too little, or no food. Who takes none along travels for nothing.
+bool chargeFood(GameAction& action, const Location& location) {
+    const std::string& text = action.urlVars["food_data"];
+    if (text.empty() || location.needCalories() <= 0) return true;
+    int64_t calories = 0;
+    for (const std::string& pair : StringHelper::splitList(text)) {
+        const size_t colon = pair.find(':');
+        if (colon == pair.npos) return false;
+        const ItemMeta* food = itemWithId(tessel::readNumber<int>(pair.substr(0, colon)).value_or(-1));
+        const int quantity = tessel::readNumber<int>(pair.substr(colon + 1)).value_or(0);
+        if (!food || !food->isFood() || quantity < 1) return false;
+        action.rewards.push_back({.meta = food, .requiredQuantity = -static_cast<double>(quantity)});
+        calories += static_cast<int64_t>(quantity) * food->calories();
+    }
+    return calories >= location.needCalories();
+}
+
+bool isOpenToPlayer(const Location& location) {
+    return player().level >= location.requiredLevel() && !location.isLocationClosed() &&
+           location.canViewLocation();
+}
+
+void startSpeedrunOf(const Location& location) {
+    // TODO(minigames/speedrun): if location.shouldStartSpeedrunOnFirstVisit(), start its speedrun unless that
+    // has ever run; without one, warn "unknow speedrun to start in task event " and its name
+}
+
+// Nothing of the old field goes on behind the loader.
+void leaveField(GameAction& action, int targetId) {
+    GameUser& owner = *UserManager::instance().sceneOwner();
+    GameTicker::instance().clearAndStopTicks();
+    GameTicker::instance().isActive = owner.isPlayer();
+    DropManager::instance().removeAllDrop();
+    WorldObjectsManager::instance().reset();
+    if (!owner.isPlayer() && std::exchange(owner.visitRewardAvailable, false)) {
+        action.events.push_back({"visit_friend", std::to_string(targetId), 0, 1});
+        action.urlVars.set("with_goal_check", "true");
+    }
+    GameContext::world->forceFieldUpdate = true;
+    const UIContext& ui = UIContext::instance();
+    for (HUDPanel* panel : {ui.currentLeftPanel, ui.currentRightPanel, ui.currentBottomHUD, ui.currentTopHUD})
+        panel->view()->setActive(false);
+}
+
+}  // namespace
+
+void LocationManager::viewPlayerLocation(Location* location) {
+    if (location && location->requiredLevel() > player().level) return;
+    setupNewLocationLoading(location, player(), foodTable_);
+}
+
+void LocationManager::viewFriendLocation(GameUser& user) {
+    setupNewLocationLoading(&GameLocations::instance().HOME, user);
+}
+
+void LocationManager::returnOnPlayerCurrentLocation() {
+    const UIContext& ui = UIContext::instance();
+    for (HUDPanel* panel : {ui.currentTopHUD, ui.currentBottomHUD})
+        panel->animateGuiOnWindowsChanges(true);
+    viewPlayerLocation(nullptr);
+}
+
+void LocationManager::setupNewLocationLoading(Location* location, GameUser& user, const FoodTable& foodData,
+                                              std::optional<Vec3> newAvatarPosition) {
+    if (location == currentLocation_ && user.isSceneOwner()) return;
+    if (!objectActionStatus(GameActionProcessor::actionsQueue(), Command::CHANGE_USER_FIELD)) return;
+    GameActionProcessor::instance().stopGameActions();
+    viewLocationSceneOwnerUser_ = &user;
+    loadingLocation_ = location;
+    TimerHelper::clearTimeout(loaderTimeout_);
+    WindowsManager::instance().closeAll();
+
+    ParametersCollection trip{{"foodData", foodData}};
+    if (newAvatarPosition) trip.set("avatarPosition", *newAvatarPosition);
+    const std::function<void(const ParametersCollection&)> onShowed =
+        whileAlive(this, [this](const ParametersCollection& parameters) { setOut(parameters); });
+    WindowProvider::showWindow(Windows::FarmFriendLoaderWindow,
+                               {{"onWindowShowed", onShowed}, {"onWindowShowedParams", trip}});
+}
+
+void LocationManager::setOut(const ParametersCollection& trip) {
+    ActionsQueue& queue = GameActionProcessor::actionsQueue();
+    if (!queue.enable) return WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+    UserManager& users = UserManager::instance();
+    leftOwner_ = users.sceneOwner();
+    users.setupSceneOwnerInfo(viewLocationSceneOwnerUser_->farmID());
+    if (!loadingLocation_) return queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this);
+
+    ParametersCollection arrival;
+    if (const Parameter* position = trip.find("avatarPosition")) arrival.set("avatarPosition", *position);
+    queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this,
+                                  {{"view_location_id", loadingLocation_->id},
+                                   {"food_data", foodText(trip.get<FoodTable>("foodData"))}},
+                                  arrival);
+}
+
+GameUser* LocationManager::currentLocationSceneOwnerUser() const {
+    return viewLocationSceneOwnerUser_ ? viewLocationSceneOwnerUser_ : UserManager::instance().sceneOwner();
+}
+
+void LocationManager::processLocalChangeUserField(GameAction& action) {
+    const int targetId = action.urlVars.get("view_location_id", GameLocations::instance().HOME.id);
+    if (targetId != GameLocations::instance().HOME.id) {
+        const Location* target = GameLocations::instance().getLocationById(targetId);
+        if (!target || !isOpenToPlayer(*target) || !chargeFood(action, *target)) return action.skip();
+        RewardManager::instance().checkCosts(action);
+        startSpeedrunOf(*target);
+    }
+    if (GameContext::world3D) leaveField(action, targetId);
+    // TODO(economy/offers): GamePromoManager::reset
+    action.events.push_back({action.name(), std::to_string(targetId), 0, 1});
+    foodTable_.clear();
+}
+
+// Also that of a trip which never began, because the queue dropped its command.
+void LocationManager::onEndProcessAction(GameAction& action) {
+    if (action.name() != Command::CHANGE_USER_FIELD) return;
+    const bool stays = !action.gameDataXml && !GameContext::world->forceFieldUpdate;
+    if (stays && leftOwner_) UserManager::instance().setupSceneOwnerInfo(leftOwner_->farmID());
+    viewLocationSceneOwnerUser_ = leftOwner_ = nullptr;
+    loaderTimeout_ = TimerHelper::setTimeout(
+        [] { WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow); }, LOADER_STAYS_SECONDS);
+}
+
+}  // namespace wrenholt
