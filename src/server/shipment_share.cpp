@@ -2,7 +2,7 @@
 // player can make, and for more of them the higher his level is. "shipment_manager_config" has the numbers
 // under "new_orders".
 //
-// Orders come only with commands that wait for their answer, so the client never misses one.
+// Orders come only with commands that wait for their answer. If that gets lost, the next one tells.
 
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
@@ -58,10 +58,11 @@ std::vector<int> piersThatWaitForShips(const Json& rules) {
     return piers;
 }
 
-void sendShips(GameAction&) {
+void sendShips(GameAction& action) {
     ShipmentManager& shipment = ShipmentManager::instance();
     shipment.beginDayIfOver();
-    shipment.closeOrdersThatRanOut();
+    // A running client ends them by itself, and may never hear the answer to this command.
+    if (action.name() == Command::GET_USER_DATA) shipment.closeOrdersThatRanOut();
 
     const Json rules = shipment.config()["new_orders"];
     if (!rules.exists() || !shipment.isAtOwnPiers()) return;
