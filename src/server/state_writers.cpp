@@ -82,6 +82,7 @@ StateWriters allShares() {
     addDialogsShare(writers);
     addGiftsShare(writers);
     addLocationsShare(writers);
+    addNeighboursShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);

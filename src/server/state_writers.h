@@ -57,6 +57,7 @@ void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);
+void addNeighboursShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addPaymentsShare(StateWriters& writers);

@@ -20,6 +20,7 @@ AddCommands addFactoryCommands;
 AddCommands addGiftCommands;
 AddCommands addHelperCommands;
 AddCommands addLocationCommands;
+AddCommands addNeighbourCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
 AddCommands addOrderCommands;
@@ -52,6 +53,7 @@ GameActions::GameActions() {
     addGiftCommands(*this);
     addHelperCommands(*this);
     addLocationCommands(*this);
+    addNeighbourCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);
     addOrderCommands(*this);

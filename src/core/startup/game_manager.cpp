@@ -43,6 +43,7 @@
 #include "quests/orders/order_manager.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -82,7 +83,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
-    // TODO(social/neighbours): reads<NeighborsManager>,
+    reads<NeighborsManager>,
     reads<ShedManager>,
     reads<BuffManager>,
     reads<PaymentsSetManager>,
@@ -141,7 +142,6 @@ constexpr std::initializer_list<Reader> order = {
     listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
-    // TODO(quests/help): listens<TaskHelpController>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
     listens<ShipmentLoyaltyManager>,

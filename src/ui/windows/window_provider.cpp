@@ -47,6 +47,8 @@
 #include "quests/tasks/windows/promo_windows.h"
 #include "quests/tasks/windows/task_window.h"
 #include "quests/tasks/windows/tasks_list_window.h"
+#include "social/neighbours/windows/neighbours_window.h"
+#include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -72,7 +74,7 @@ WindowProvider::WindowProvider() {
     // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
-    // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
+    // TODO(quests/locations): LocationWindow,
     // LocationFoodWindow, LocationWindowGoHome,
     // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow
     add<LoadedProductsBoatWindow>(Windows::LoadedProductsBoatWindow);
@@ -103,7 +105,9 @@ WindowProvider::WindowProvider() {
     // TimeRewardWindowReceiveRewardWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
-    // TODO(social/neighbours): RateWindow, NeighboursWindow, BestSeasonRateWindow
+    add<NeighboursWindow>(Windows::NeighboursWindow);
+    add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
+    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
