@@ -87,6 +87,7 @@ StateWriters allShares() {
     addOrdersShare(writers);
     addPaymentsShare(writers);
     addRelicsShare(writers);
+    addShipmentShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);

@@ -62,6 +62,7 @@ void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addPaymentsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
+void addShipmentShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);
 void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);

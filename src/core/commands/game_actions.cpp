@@ -26,6 +26,7 @@ AddCommands addObjectCommands;
 AddCommands addOrderCommands;
 AddCommands addPaymentsCommands;
 AddCommands addPostCommands;
+AddCommands addShipmentCommands;
 AddCommands addRelicCommands;
 AddCommands addSpeedrunCommands;
 AddCommands addSpreadCommands;
@@ -58,6 +59,7 @@ GameActions::GameActions() {
     addOrderCommands(*this);
     addPaymentsCommands(*this);
     addPostCommands(*this);
+    addShipmentCommands(*this);
     addRelicCommands(*this);
     addSpeedrunCommands(*this);
     addSpreadCommands(*this);

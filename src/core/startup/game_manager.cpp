@@ -41,6 +41,7 @@
 #include "quests/locations/location_manager.h"
 #include "quests/locations/spread/spread_manager.h"
 #include "quests/orders/order_manager.h"
+#include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "ui/windows/ui_context.h"
@@ -113,7 +114,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
-    // TODO(quests/shipment): reads<ShipmentManager>,
+    reads<ShipmentManager>,
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
@@ -143,7 +144,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/deeds): listens<DailyDeedsManager>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
-    // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
+    listens<ShipmentLoyaltyManager>,
     listens<CreditsManager>,
 };
 

@@ -18,6 +18,7 @@
 #include "minigames/doubles/doubles_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/shipment/shipment_loyalty_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "ui/windows/window_provider.h"
@@ -101,8 +102,8 @@ constexpr Resource resources[] = {
     counter<&GameUser::expeditionCoins>(Names::EXPEDITION_COINS),
     counter<&GameUser::tradePostPoints>(Names::TRADE_POST_POINTS),
     counter<&GameUser::shipmentTopPoints>(Names::SHIPMENT_TOP_POINTS),
-    // TODO(quests/shipment): ShipmentLoyaltyManager::anyFactionMaxLoyaltyLevel
-    {Names::SHIPMENT_LOYALTY_LEVEL_ANY_FACTION, [] { return int64_t{0}; }, nullptr},
+    {Names::SHIPMENT_LOYALTY_LEVEL_ANY_FACTION,
+     [] { return int64_t{ShipmentLoyaltyManager::instance().anyFactionMaxLoyaltyLevel()}; }, nullptr},
 
     lives<&GameUser::miniGameDoublesLives, DoublesGameManager>(Names::MINI_GAME_DOUBLE_LIVE),
     counter<&GameUser::miniGameDoublesTips>(Names::MINI_GAME_DOUBLE_TIP),

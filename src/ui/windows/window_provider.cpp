@@ -40,6 +40,10 @@
 #include "quests/locations/windows/farm_friend_loader_window.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
+#include "quests/shipment/windows/shipment_decline_order_window.h"
+#include "quests/shipment/windows/shipment_exchange_window.h"
+#include "quests/shipment/windows/shipment_faction_loyalty_window.h"
+#include "quests/shipment/windows/shipment_order_window.h"
 #include "quests/tasks/windows/promo_windows.h"
 #include "quests/tasks/windows/task_window.h"
 #include "quests/tasks/windows/tasks_list_window.h"
@@ -115,8 +119,10 @@ WindowProvider::WindowProvider() {
     // TODO(quests/expeditions): TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow
-    // TODO(quests/shipment): ShipmentOrderWindow, ShipmentFactionLoyaltyWindow, ShipmentExchangeWindow,
-    // ShipmentDeclineOrderWindow
+    add<ShipmentOrderWindow>(Windows::ShipmentOrderWindow);
+    add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
+    add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
+    add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
     // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
     // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
     // CombinationsHelpWindow
