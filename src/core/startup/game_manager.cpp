@@ -30,6 +30,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -124,7 +125,7 @@ constexpr std::initializer_list<Reader> order = {
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
-    // TODO(quests/locations): reads<LocationBonusManager>,
+    reads<LocationBonusManager>,
     listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,

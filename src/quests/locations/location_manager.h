@@ -95,7 +95,7 @@ public:
     void tryShowCompleteWindow(int taskId) const;
     void tryShowCompleteWindowByNextLocationId(int nextLocationId) const;
     static void showLocationCompleteWindow(Location& nextLocation);
-    static void showLocationCloseWindow(Location& nextLocation, Location& oldLocation);
+    static void showLocationCloseWindow(Location& nextLocation, Location* oldLocation = nullptr);
     static void showLocationOnMap(int locationId);
 
     // Locations that are announced as new, in the order in which the player comes to them.
