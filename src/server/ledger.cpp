@@ -35,12 +35,23 @@ Ledger::Reason Ledger::reasonOf(const RewardItem& reward, const GameAction& acti
     if (reward.transactionType == Kind::TASK_ACTION && action.name() == Command::TASK_UNLOCK_COUNTER)
         return {.kind = Kind::TASK_ACTION,
                 .parameters = fmt::format("goal_unlock. task {}.", given.get("task_id", 0))};
+    if (reward.transactionType == Kind::ADD_TASK_EVENT_TIME)
+        return {.kind = reward.transactionType,
+                .parameters = fmt::format("taskName {}.", given["event_name"])};
     if (reward.transactionType != Kind::ITEM_ACTION)
         return {.kind = reward.transactionType, .money = reward.money};
     if (action.name() == Command::TASK_COMPLETE)
         return {.kind = Kind::TASK_ACTION,
                 .parameters = fmt::format("task_reward. task {}.", given.get("task_ids", 0))};
 
+    if (const bool starts = action.name() == Command::TASK_EVENT_START;
+        starts || action.name() == Command::TASK_EVENT_FINISH)
+        return {.kind = Kind::TASK_EVENT_ACTION,
+                .parameters = fmt::format("{} {}.", starts ? "start" : "complete", given["event_name"])};
+    if (action.name() == Command::RECEIVE_SPEEDRUN_REWARD)
+        return {.kind = Kind::SPEEDRUN_TASK_REWARD,
+                .parameters =
+                    fmt::format("speedrun_name: {}, task: {}.", given["speedrun"], given.get("task", 0))};
     const ItemMeta* item = reward.producedItem ? reward.producedItem : itemNamed(given["className"]);
     if (!item || reward.requiredQuantity > 0) return {};
     return {.kind = Kind::ITEM_ACTION,

@@ -79,6 +79,7 @@ StateWriters allShares() {
     addAnalyticsShare(writers);
     addBoatShare(writers);
     addBuffsShare(writers);
+    addCampaignsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
     addGiftsShare(writers);
@@ -86,6 +87,7 @@ StateWriters allShares() {
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addRelicsShare(writers);
+    addSpeedrunShare(writers);
     addTasksShare(writers);
     return writers;
 }

@@ -52,6 +52,7 @@ void addAdvertsShare(StateWriters& writers);
 void addAnalyticsShare(StateWriters& writers);
 void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
+void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
@@ -59,6 +60,7 @@ void addLocationsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
+void addSpeedrunShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -5,6 +5,8 @@
 #include <set>
 #include <sstream>
 
+#include "tasks.h"
+
 namespace wrenholt {
 namespace {
 
@@ -58,7 +60,9 @@ public:
         }
         for (const auto& [name, task] : result_.config["tasks_by_id"].items()) {
             source_ = owners_["tasks_by_id." + name];
-            checkTaskNames(name, task);
+            checkDrops(name, "reward", task.value("reward", Json::object()));
+            for (const std::string& text : faultsOfTask(name, result_.config))
+                fault(text);
         }
         return std::move(result_);
     }
@@ -197,17 +201,6 @@ private:
                     for (const auto& [name, amount] : entry.items())
                         checkName(owner, key, name);
                 }
-            }
-        }
-    }
-
-    // Other goals may be about a tag or a mere word.
-    void checkTaskNames(const std::string& task, const Json& definition) {
-        checkDrops(task, "reward", definition.value("reward", Json::object()));
-        for (const char* key : {"require", "goal"}) {
-            for (const Json& goal : definition.value(key, Json::array())) {
-                const std::string type = goal.value("type", "");
-                if (type == "barn" || type == "user") checkName(task, key, goal.value("className", ""));
             }
         }
     }

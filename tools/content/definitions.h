@@ -20,7 +20,7 @@ struct Definitions {
 };
 
 // What stands twice, lies outside the file's ids or names an item that doesn't exist becomes a fault; so does
-// a recipe or a building that takes goods before their level.
+// a recipe or a building that takes goods before their level, and a task that can't be played (tasks.h).
 Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& faults);
 
 }  // namespace wrenholt

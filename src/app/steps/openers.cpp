@@ -10,7 +10,10 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "platform/login/server_auth.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/orders/order_item_base.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
@@ -53,6 +56,20 @@ void openAdditionalReward(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::AdditionalRewardWindow,
                                {{"additionalRewards", extras},
                                 {"additionalRewardsTimerData", given.get("seconds", 0) * int64_t{1000}}});
+}
+
+// open PromoTaskEventWindow; of the first campaign
+void openCampaignPromo(const ParametersCollection&) {
+    const auto& campaigns = TaskEventManager::instance().taskEvents();
+    if (campaigns.empty()) throw StepFailed("there is no campaign");
+    TaskEventManager::openPromoTaskEventWindow(*campaigns.begin()->second);
+}
+
+// open PromoTaskWindow task=37
+void openTaskPromo(const ParametersCollection& given) {
+    TaskBase* task = TaskManager::instance().getTaskById(given.get("task", 0));
+    if (!task) throw StepFailed("there is no such task");
+    task->openPromoTaskWindow();
 }
 
 // open RelicsCraftWindow relic=relic_key
@@ -98,6 +115,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
+    {Windows::PromoTaskEventWindow, openCampaignPromo},
+    {Windows::PromoTaskWindow, openTaskPromo},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},

@@ -21,6 +21,7 @@
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
@@ -28,6 +29,7 @@
 #include "platform/analytics/analytics_manager.h"
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_bonus_manager.h"
@@ -97,8 +99,8 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
     // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
-    // TODO(quests/campaigns): reads<TaskEventManager>,
-    // TODO(minigames/speedrun): reads<SpeedrunManager>,
+    reads<TaskEventManager>,
+    reads<SpeedrunManager>,
     reads<TaskManager>,
     // TODO(quests/locations): reads<ClusterManager>,
     reads<TutorManager>,

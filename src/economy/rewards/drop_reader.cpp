@@ -13,8 +13,8 @@
 #include "economy/shop/game_shop_utils.h"
 #include "economy/shop/transaction_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
-#include "quests/tasks/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/numbers.h"
 

@@ -7,8 +7,10 @@
 #include "economy/payments/payments_set_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/shop/transaction_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "tessel/data/format.h"
 #include "tessel/font/markup.h"
 
@@ -69,8 +71,8 @@ std::string taskComment(const TransactionItem& transaction) {
 }
 
 std::string eventComment(std::string_view key, std::string_view eventName) {
-    // TODO(quests/campaigns): with the eventTitle of TaskEventManager::getEventByName, if there is one
-    return withTitle(key, "");
+    const TaskEventBase* event = TaskEventManager::instance().getEventByName(eventName);
+    return withTitle(key, event ? event->eventTitle() : "");
 }
 
 std::string taskEventComment(const TransactionItem& transaction) {
@@ -143,9 +145,9 @@ std::string TransactionManager::getItemActionComment(const TransactionItem& tran
 }
 
 std::string TransactionManager::getSpeedrunComment(const TransactionItem& transaction) {
-    // TODO(minigames/speedrun): the title of what SpeedrunManager::getByName finds for
-    // transaction.parameter(SPEEDRUN_NAME_PREFIX, ',')
-    return {};
+    const SpeedrunTask* speedrun =
+        SpeedrunManager::instance().getByName(transaction.parameter(SPEEDRUN_NAME_PREFIX, ','));
+    return speedrun ? speedrun->titleText() : "";
 }
 
 int TransactionManager::getTaskId(const TransactionItem& transaction) {

@@ -10,6 +10,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "objects/model/item_meta.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -92,6 +93,13 @@ void DialogManager::startDialog(int dialogID) {
 }
 
 // The server hears of it by a command of its own.
+bool DialogManager::tryStartNewDialog(int dialogID) {
+    if (dialogID < 1 || isDialogCompleted(dialogID) || isWaitForStart(dialogID) || isStarted(dialogID))
+        return false;
+    startDialog(dialogID);
+    return true;
+}
+
 void DialogManager::applyDialogReward(const ItemMeta& meta) {
     if (!WindowsManager::exists()) return;
     if (const std::string key = meta.vuzuvuSingleMessage(); !key.empty())
@@ -133,8 +141,9 @@ void DialogManager::completeDialog(int dialogID) {
     const bool withSync = meta.completeDialog() > 0 || anotherWaits;
     queue.enqueueAction(Command::COMPLETE_DIALOG, {{"itemID", dialogID}, {"withSync", withSync}});
     TaskBase* task = TaskManager::instance().getTaskById(meta.taskIdForDialog());
-    // TODO(quests/campaigns): for an event's task, TaskEventManager::openEventWindowAfterDialog
-    if (task && !task->isEventTask()) task->openTaskWindowAfterDialog();
+    if (!task) return;
+    if (task->isEventTask()) return TaskEventManager::instance().openEventWindowAfterDialog(*task);
+    task->openTaskWindowAfterDialog();
 }
 
 void DialogManager::processLocalCompleteDialog(GameAction& action) {

@@ -22,6 +22,8 @@ class DialogManager : public Singleton<DialogManager> {
 public:
     // One that was read may be started again.
     void startDialog(int dialogID);
+    // False for none, and for one that the player has had or is about to have.
+    bool tryStartNewDialog(int dialogID);
     // A command has given the player an item of the type "dialog".
     void applyDialogReward(const ItemMeta& meta);
     // The player has read it.

@@ -1,17 +1,23 @@
 #include "objects/decor/time_limited_object_base.h"
 
 #include "core/data/date.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/reward_manager.h"
 #include "objects/decor/decor_object_base.h"
 #include "objects/decor/decor_tooltips.h"
 #include "objects/model/object_commands.h"
-#include "quests/tasks/task_event_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
+
+TimeLimitedObjectBase::TimeLimitedObjectBase(const ItemMeta& meta) : BuildingBase(meta) {
+    GameContext::eventManager->taskEventBaseUpdated.add(this, &TimeLimitedObjectBase::updateUI);
+}
 
 // Not kept: an answer of the server may replace the events.
 const TaskEventBase* TimeLimitedObjectBase::activeOnEvent() const {
@@ -51,7 +57,7 @@ void TimeLimitedObjectBase::processLocalPick(GameAction& action) {
 // ---- What it tells ----
 
 void TimeLimitedObjectBase::updateUI() {
-    if (hasReward()) showIconsWhile(true, *this);
+    showIconsWhile(hasReward() || meta().dontHideTooltip(), *this);
     ObjectBase::updateUI();
 }
 

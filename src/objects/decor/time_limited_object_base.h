@@ -12,7 +12,7 @@ class TimeLimitedObjectBase : public BuildingBase {
 public:
     static constexpr int STATE_WAIT = 0, STATE_REWARD = 1;
 
-    using BuildingBase::BuildingBase;
+    explicit TimeLimitedObjectBase(const ItemMeta& meta);
 
     // It follows from the event, whatever the server tells.
     int state() const override;

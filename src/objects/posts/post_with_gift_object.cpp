@@ -8,7 +8,7 @@
 #include "economy/shop/game_shop_utils.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
-#include "quests/tasks/task_event_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 
 namespace wrenholt {

@@ -7,13 +7,14 @@
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/object_base.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
-#include "quests/tasks/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/numbers.h"
@@ -188,8 +189,12 @@ int Location::getFirstUncompletedTask() const {
     return -1;
 }
 
+SpeedrunTask* Location::linkedSpeedrun() const {
+    return hasSpeedrun() ? SpeedrunManager::instance().getByName(startSpeedrunName()) : nullptr;
+}
+
 bool Location::isRequiredEventEmptyOrInTime() const {
-    return !isEventlocation() || TaskEventManager::instance().isEventInTime(requiredEvent());
+    return !isEventlocation() || TaskEventManager::instance().isInEventTime(requiredEvent());
 }
 
 int64_t Location::secondsToEndOfEvent() const {

@@ -15,6 +15,7 @@
 
 namespace wrenholt {
 
+class SpeedrunTask;
 class ObjectBase;
 
 class Location {
@@ -99,7 +100,7 @@ public:
     bool isLocationComplete() const;
 
     // ---- Its race ----
-    // TODO(minigames/speedrun): linkedSpeedrun
+    SpeedrunTask* linkedSpeedrun() const;  // null if it has none
     std::string startSpeedrunName() const { return setting("speedrun_name").asText(); }
     bool hasSpeedrun() const { return !startSpeedrunName().empty(); }
     bool shouldStartSpeedrunOnFirstVisit() const { return setting("start_speedrun").asBool(); }

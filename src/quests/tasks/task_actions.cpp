@@ -54,8 +54,7 @@ void TaskBase::start(GameAction& action, std::string_view eventName) {
         DialogManager::instance().startDialog(taskData_.startDialog);
     TutorManager& tutorial = TutorManager::instance();
     if (tutorial.canStart(taskData_.startTutorial)) tutorial.executeTutor(taskData_.startTutorial);
-    // TODO(minigames/speedrun): start its startSpeedrunOnStart with 0; for an unknown one, warn
-    // "unknow speedrun to start in task " with the taskName
+    SpeedrunManager::instance().start(taskData_.startSpeedrunOnStart, "task " + taskName());
 }
 
 // ---- Counting ----
@@ -104,7 +103,7 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     completed.isActiveTask = false;
     completed.completedTaskTime = tessel::Clock::instance().utc();
 
-    // TODO(minigames/speedrun): start its startSpeedrunOnComplete, as start() does the other
+    SpeedrunManager::instance().start(taskData_.startSpeedrunOnComplete, "task " + taskName());
     // TODO(economy/offers): BuffManager::tryTaskCompleteTrigger
     announceCompletion();
 }

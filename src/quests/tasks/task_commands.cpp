@@ -3,7 +3,9 @@
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
 #include "core/data/log.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_manager.h"
@@ -63,14 +65,28 @@ bool isLeftFor(const TaskBase& task, const GameAction& action) {
     return true;
 }
 
-// TODO(minigames/speedrun): when the command has ended, SpeedrunManager::checkTaskOnComplete for those of its
-// tasks that are of a speedrun
 void completeTasks(GameAction& action) {
     const auto isDone = [&](const TaskBase& task) {
         return task.canCompleteTask() && (action.rewards.empty() || isLeftFor(task, action));
     };
     forListedTasks(action, isDone, &TaskBase::processLocalTaskComplete);
 }
+
+class TaskComplete : public GameAction {
+public:
+    // The first campaign must come from the server.
+    bool needServerSyncRequest() const override {
+        return std::ranges::any_of(readTaskIds(urlVars["task_ids"]),
+                                   [](int id) { return TaskEventManager::instance().waitsForTask(id); });
+    }
+
+    void onEndProcessAction() override {
+        GameAction::onEndProcessAction();
+        if (shouldSkipRequest()) return;
+        for (const int id : readTaskIds(urlVars["task_ids"]))
+            SpeedrunManager::instance().checkTaskOnComplete(TaskManager::instance().getTaskById(id));
+    }
+};
 
 void incGoalCounter(GameAction& action) {
     forNamedTask(action, &TaskBase::processLocalGoalIncCounter);
@@ -105,7 +121,7 @@ void enqueueForTasks(std::string_view command, const TaskManager::Ids& ids, URLV
 
 void addTaskCommands(GameActions& commands) {
     commands.add<TaskAccept>(Command::TASK_ACCEPT);
-    commands.add(Command::TASK_COMPLETE, {}, completeTasks);
+    commands.add<TaskComplete>(Command::TASK_COMPLETE, {}, completeTasks);
     commands.add(Command::TASK_GOAL_INC_COUNTER, {.isAllowedOnFriendFarm = true, .clearOnStop = false},
                  incGoalCounter);
     commands.add(Command::TASK_UNLOCK_COUNTER, {}, unlockCounter);

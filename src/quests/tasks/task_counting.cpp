@@ -10,10 +10,10 @@
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
-#include "quests/tasks/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/unicode.h"
 

@@ -120,13 +120,7 @@ void TaskBase::askGoalRequest(int index) const {
 // ---- Windows ----
 
 bool TaskBase::tryStartDialog() {
-    DialogManager& dialogs = DialogManager::instance();
-    const int dialog = taskData_.startDialog;
-    if (dialog < 1 || dialogs.isDialogCompleted(dialog) || dialogs.isWaitForStart(dialog) ||
-        dialogs.isStarted(dialog))
-        return false;
-    dialogs.startDialog(dialog);
-    return true;
+    return DialogManager::instance().tryStartNewDialog(taskData_.startDialog);
 }
 
 void TaskBase::openTaskWindow(OnCompleteClick onCompleteClick) {

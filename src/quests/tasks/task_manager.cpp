@@ -9,6 +9,7 @@
 #include "core/startup/game_event_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_kinds.h"
@@ -41,6 +42,16 @@ std::string faultOf(const TaskBase& task) {
             !TaskManager::instance().hasTaskWithId(parent->count))
             return fmt::format("there is no task {}", parent->count);
     return {};
+}
+
+// While its parents are looked into, a task counts as one that can't: so it is, if they lead back to it.
+bool canEverStart(const TaskBase& task, std::map<int, bool>& known) {
+    const auto [answer, isNew] = known.try_emplace(task.taskId(), false);
+    if (!isNew) return answer->second;
+    return answer->second = std::ranges::all_of(task.parentTaskGoalsRequired(), [&](const TaskGoal* goal) {
+               const TaskBase* parent = TaskManager::instance().getTaskById(goal->count);
+               return !parent || goal->action != "completed" || canEverStart(*parent, known);
+           });
 }
 
 // Servers write the keys with underscores.
@@ -116,7 +127,7 @@ void TaskManager::loadState(GameAction& action) {
         if (isOwnEstate && task->isActiveTask()) task->completnessTask();
 
     // The server gives no commands: it gets those that the client gives here.
-    if (!GameActionProcessor::actionsQueue().enable) return;
+    if (!GameActionProcessor::actionsQueue().enable) return TaskEventManager::instance().processTasksEvents();
     listenGameEvents(action.events);
     if (isOwnEstate) updateActiveTasks(action, hasUpdatedTask);
 }
@@ -163,6 +174,7 @@ void TaskManager::recreateTaskClasses() {
         if (!meta->activeOnEvent.empty()) eventsTaskIdsByName_[meta->activeOnEvent].push_back(id);
         if (!meta->activeOnSpeedrun.empty()) speedrunTaskIdsByName_[meta->activeOnSpeedrun].push_back(id);
     }
+    leaveOutCircles();
     // TODO(quests/locations): the ClusterManager needRecreateClusterData
     Log::i("Recreating tasks finished...");
 }
@@ -187,7 +199,20 @@ TaskBase* TaskManager::addDynamicTask(int taskId, const Json& definition) {
     if (!task) return nullptr;
     dynamicDefinitions_[taskId] = std::move(dynamic);
     initListeningGoals();  // it may have replaced one
-    return task;
+    if (!task->parentTaskGoalsRequired().empty()) leaveOutCircles();
+    return getTaskById(taskId);
+}
+
+// With them go those that wait for one of them.
+void TaskManager::leaveOutCircles() {
+    std::map<int, bool> known;
+    Ids stuck;
+    for (const auto& [id, task] : allTasks_) {
+        if (canEverStart(*task, known)) continue;
+        Log::w(fmt::format("Task {} is left out: its parents go round in a circle", id));
+        stuck.push_back(id);
+    }
+    if (!stuck.empty()) removeTasks(stuck);
 }
 
 void TaskManager::removeTasks(const Ids& ids) {
@@ -213,6 +238,16 @@ void TaskManager::removeTasksFromActive(const Ids& ids) {
     }
     initListeningGoals();
     refreshTaskViews();
+}
+
+void TaskManager::forgetTasks(const Ids& ids) {
+    for (const int id : ids) {
+        TaskBase* task = getTaskById(id);
+        if (!task) continue;
+        task->model_ = {.taskId = id};
+        task->onRecordChanged();
+    }
+    initListeningGoals();
 }
 
 void TaskManager::onAbTestsManagerStateLoad() {
@@ -324,7 +359,7 @@ void TaskManager::updateActiveTasks(const GameAction& action, bool hasUpdatedTas
     if (!toStart.empty()) return startTasks(toStart);
     if (!toComplete.empty()) return finishTasks(toComplete);
     if (hasUpdatedTask) refreshTaskViews();
-    // TODO(quests/campaigns): TaskEventManager::processTasksEvents
+    TaskEventManager::instance().processTasksEvents();
     isInitialized_ = true;
 }
 

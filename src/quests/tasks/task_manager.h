@@ -24,7 +24,9 @@
 namespace wrenholt {
 
 class GameAction;
+class SpeedrunTask;
 class TaskBase;
+class TaskEventBase;
 struct ItemMeta;
 struct TaskBaseModel;
 struct TaskEvent;
@@ -41,9 +43,9 @@ enum class TaskListItemType { Task, TaskEvent, Speedrun };
 // A row of the list of tasks.
 struct TasksListItemData {
     TaskListItemType itemType = TaskListItemType::Task;
-    tessel::Handle<TaskBase> task;
-    // TODO(quests/campaigns): the `taskEvent` of such a row
-    // TODO(minigames/speedrun): the `speedrun` of such a row
+    tessel::Handle<TaskBase> task = {};
+    tessel::Handle<TaskEventBase> taskEvent = {};
+    tessel::Handle<SpeedrunTask> speedrun = {};
 };
 
 class TaskManager : public Singleton<TaskManager>, public tessel::Trackable {
@@ -72,8 +74,10 @@ public:
     // played.
     TaskBase* addDynamicTask(int taskId, const tessel::Json& definition);
     void removeTasks(const Ids& ids);
-    // Their campaign is over. Those that weren't completed are so now, but have failed.
+    // Their campaign or speedrun is over. Those that weren't completed are so now, but have failed.
     void removeTasksFromActive(const Ids& ids);
+    // It comes round again: they wait as if they had never begun.
+    void forgetTasks(const Ids& ids);
 
     // ---- Questions (task_queries.cpp) ----
     TaskBase* getTaskById(int taskId) const;
@@ -119,6 +123,7 @@ private:
 
     void recreateTaskClasses();
     TaskBase* addTask(const TaskMeta& meta);
+    void leaveOutCircles();
     void loadServerData(const XmlElement& tasks);
     void reInitTaskInfoByXml(const XmlElement& element);
     void reInitTasksInfoModels(const std::vector<TaskBaseModel>& models);

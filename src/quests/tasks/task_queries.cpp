@@ -2,8 +2,11 @@
 
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
+#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/window_provider.h"
@@ -115,8 +118,14 @@ int64_t TaskManager::getTasksCountRequiredAttention() const {
 
 std::vector<TasksListItemData> TaskManager::getTasksListWindowData() const {
     std::vector<TasksListItemData> rows;
-    // TODO(minigames/speedrun): first the speedruns of this location that are active or completed
-    // TODO(quests/campaigns): then the campaigns of this location whose status is 5, 10 or 15
+    const int here = LocationManager::instance().currentLocation().id;
+    for (const auto& [name, speedrun] : SpeedrunManager::instance().speedruns())
+        if ((speedrun->isActiveState() || speedrun->isCompletedState()) &&
+            speedrun->isVisibleOnLocation(here))
+            rows.push_back({.itemType = TaskListItemType::Speedrun, .speedrun = speedrun.get()});
+    for (const auto& [name, event] : TaskEventManager::instance().taskEvents())
+        if (event->needShowIcon())
+            rows.push_back({.itemType = TaskListItemType::TaskEvent, .taskEvent = event.get()});
     for (TaskBase* task : heroActiveTasks())
         if (!DailyDeedsManager::isDeedsTask(*task)) rows.push_back({TaskListItemType::Task, task});
     return rows;

@@ -129,8 +129,7 @@ void GuiTopPanel::resetPanelVisibilities() {
         // TODO(economy/buffs/windows): seen without asking for the window
         {"BuffButton", visible_.buffs && windows.has(Windows::BuffListWindow)},
         {"BuffNotificationPanel", buffsImportantIconVisible_},
-        // TODO(quests/tasks/windows): seen without asking for the window
-        {"QuestButton", visible_.tasks && windows.has(Windows::TasksListWindow)},
+        {"QuestButton", visible_.tasks},
         {"hud_daily_gift_window_icon", EveryDailyGiftManager::instance().canShowIcon()},
     };
     for (const auto& [name, isSeen] : parts)

@@ -10,12 +10,13 @@
 #include "economy/buffs/buff_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "platform/wrappers/social_api_wrapper.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/locations/location_manager.h"
-#include "quests/tasks/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
 #include "tessel/data/random.h"
@@ -109,8 +110,8 @@ void GuiTopPanel::refreshTasksIcon() {
     // TODO(economy/rewards): and the AchievementManager's achievements that require attention
     const int64_t count = TaskManager::instance().getTasksCountRequiredAttention() +
                           campaigns.getTaskEventsCountRequiredAttention();
-    // TODO(minigames/speedrun): or while a speedrun is active
-    const bool hasTimedTask = !campaigns.activeEvents().empty();
+    const bool hasTimedTask =
+        !campaigns.activeEvents().empty() || !SpeedrunManager::instance().activeSpeedruns().empty();
     questBookBadge_.show(count);
     getChild("timed_task_icon")->setActive(hasTimedTask);
     if (count > 0 || hasTimedTask) refreshTaskIconTimer();

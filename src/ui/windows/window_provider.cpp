@@ -35,6 +35,9 @@
 #include "quests/locations/windows/farm_friend_loader_window.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
+#include "quests/tasks/windows/promo_windows.h"
+#include "quests/tasks/windows/task_window.h"
+#include "quests/tasks/windows/tasks_list_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -53,8 +56,12 @@ WindowProvider::WindowProvider() {
     add<PetsShopWindow>(Windows::PetsShopWindow);
     add<StorageWindow>(Windows::StorageWindow);
     add<TransactionWindow>(Windows::TransactionWindow);
-    // TODO(quests/tasks/windows): TasksListWindow, TaskWindow, TaskEventMapWindow, CustomTaskEventMapWindow,
-    // PromoTaskEventWindow, PromoTaskWindow, DailyDeedsWindow
+    add<TasksListWindow>(Windows::TasksListWindow);
+    add<TaskWindow>(Windows::TaskWindow);
+    add<PromoTaskWindow>(Windows::PromoTaskWindow);
+    add<PromoTaskEventWindow>(Windows::PromoTaskEventWindow);
+    // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
+    // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
     // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
     // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,

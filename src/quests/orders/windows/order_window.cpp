@@ -3,7 +3,6 @@
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "display/tweens/jx_tween.h"
 #include "display/world/world_3d.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "guidance/dialogs/characters_helper.h"
@@ -28,7 +27,7 @@ void sendForOrder(std::string_view command, int orderNumber, ParametersCollectio
 void OrderWindow::initWindowResources() {
     descriptionPanel_ = getChild("OrderDescriptionPanel");
     waitPanel_ = getChild("UpdateOrderPanel");
-    popup_ = getChild("CharacterPopup");
+    popup_.attach(getChild("CharacterPopup"), SpeechBubble::From::left);
     wait_.attach(waitPanel_);
     timeRewards_.attach(getChild("AdditionalRewardPanel"), "AdditionalRewardTimerText");
     initLists();
@@ -50,9 +49,7 @@ void OrderWindow::initWindowResources() {
     setupButton("VideoButton", &OrderWindow::watchVideo, localized("btnVideoAd"));
     setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"));
 
-    endTooltipPos_ = popup_->getPosition();
-    closePadding_ = {UiLayoutHelper::calculateElementRightPadding(closeButtonView(), loadedView()),
-                     UiLayoutHelper::calculateElementTopPadding(closeButtonView(), loadedView())};
+    frame_.attach(loadedView(), "WindowTitleContainer");
     arrowsPadding_ = UiLayoutHelper::calculateElementLeftPadding(getChild("OrdersListUpArrow"), loadedView());
 }
 
@@ -76,15 +73,7 @@ void OrderWindow::alignWindowPosition() {
     const auto align = [this](std::string_view name, X x, Y y, const Vec2& padding = Vec2(0)) {
         UiLayoutHelper::alignElementPosition(getChild(name), x, y, padding.x, padding.y);
     };
-    for (const auto& [name, x, y] : {std::tuple{"TopLeftBackground", X::LeftCorner, Y::TopCorner},
-                                     {"TopRightBackground", X::RightCorner, Y::TopCorner},
-                                     {"BottomLeftBackground", X::LeftCorner, Y::BottomCorner},
-                                     {"BottomRightBackground", X::RightCorner, Y::BottomCorner}}) {
-        align(name, x, y);
-        UiLayoutHelper::stretchHorizontallyToParentCenter(getChild(name));
-    }
-    align("WindowTitleContainer", X::NotChange, Y::TopCorner);
-    align("CloseButton", X::RightCorner, Y::TopCorner, closePadding_);
+    frame_.align();
     align("OrdersListUpArrow", X::LeftCorner, Y::NotChange, {arrowsPadding_, 0});
     align("OrdersListDownArrow", X::LeftCorner, Y::NotChange, {arrowsPadding_, 0});
     UiLayoutHelper::stretchElementVerticallyToScreenSize(getChild("OrdersListPanel"));
@@ -97,7 +86,7 @@ void OrderWindow::initBeforeShow() {
     getTextField("WindowTitleText")->setText(target() ? target()->description() : "");
     lastCameraZoomIndex_ = parameters().get("lastCameraZoomIndex", GameContext::world3D->camera.stepIndex());
 
-    popup_->setActive(false);
+    popup_.hide();
     const CharactersHelper& characters = CharactersHelper::instance();
     const ItemMeta& foreman =
         ItemMeta::orNone(characters.getCharacterById(CharactersHelper::TASK_SUPPLIER_ID));
@@ -117,14 +106,14 @@ void OrderWindow::onRefreshWindow() {
 
 void OrderWindow::onWindowAddToScene() {
     isOnScene_ = true;
-    if (std::exchange(shouldShowTooltipAnim_, false)) animatePopup();
+    if (std::exchange(shouldShowTooltipAnim_, false)) popup_.popUp();
 }
 
 void OrderWindow::onWindowRemoveFromScene() {
     isOnScene_ = false;
     selectedOrder_ = NO_ORDER;
     hideAllDetails();
-    resetPopup();
+    popup_.hide();
     if (!GameContext::world3D || !target()) return;
     if (auto& camera = GameContext::world3D->camera; camera.stepIndex() != lastCameraZoomIndex_)
         camera.centerCameraOnObject(
@@ -160,9 +149,9 @@ void OrderWindow::updateOrder(const std::shared_ptr<OrderDetailBase>& order) {
     showOrder();
     if (std::exchange(selectedOrder_, order->id()) == order->id()) return;
     rewardsList_.resetPage();
-    resetPopup();
+    popup_.hide();
     shouldShowTooltipAnim_ = !isOnScene_;
-    if (isOnScene_) animatePopup();
+    if (isOnScene_) popup_.popUp();
 }
 
 void OrderWindow::showWait() {
@@ -193,25 +182,6 @@ void OrderWindow::showTimeRewards() {
         },
         DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_DAY);
     additionalRewardsList_.show(lastSelectedOrderData_->timeRewardsInfo());
-}
-
-void OrderWindow::resetPopup() {
-    JXTween::killAllOf(popup_);
-    popup_->setActive(false);
-    popup_->setPosition(endTooltipPos_);
-    popup_->setScale(1, 1, 1);
-}
-
-void OrderWindow::animatePopup() {
-    if (JXTween::isTweening(popup_)) return;
-    const Vec3 start = endTooltipPos_ + Vec3(-0.3f * popup_->width(), 0.4f * popup_->height(), 0);
-    popup_->setActive(true);
-    popup_->setPosition(start);
-    popup_->setScale(0.3f, 0.3f, 1);
-    JXTween::to(popup_, 1.25f)
-        .x(start.x, endTooltipPos_.x, EaseType::easeOutBack)
-        .y(start.y, endTooltipPos_.y, EaseType::easeOutBack)
-        .scale(0.3f, 1, EaseType::easeOutBack);
 }
 
 // ---- Its buttons ----

@@ -5,8 +5,10 @@
 #pragma once
 
 #include "quests/orders/windows/order_icons.h"
+#include "ui/controls/speech_bubble.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/panels/resizable_scrollable_panel.h"
+#include "ui/windows/full_screen_frame.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -39,8 +41,6 @@ private:
     void showWait();
     void showOrder();
     void showTimeRewards();
-    void resetPopup();
-    void animatePopup();
 
     void completeOrder();
     void declineOrder();
@@ -62,13 +62,12 @@ private:
     ResizableScrollablePanel<OrderDetailRewardItemIcon> additionalRewardsList_{
         *this, {.tableSize = {1, 1}, .itemsCellSize = {216, 95}, .centerByX = true}};
 
-    Ref<IJXObject> descriptionPanel_, waitPanel_, popup_;
+    Ref<IJXObject> descriptionPanel_, waitPanel_;
+    SpeechBubble popup_;
+    FullScreenFrame frame_;
     CountdownText wait_, timeRewards_;
     ImageItem characterImage_, videoIcon_;
-    // As the layout has them
-    Vec3 endTooltipPos_{0};
-    Vec2 closePadding_{0};
-    float arrowsPadding_ = 0;
+    float arrowsPadding_ = 0;  // as the layout has it
 
     std::shared_ptr<OrderDetailBase> lastSelectedOrderData_;  // what the buttons are for
     int selectedOrder_ = NO_ORDER;                            // whose words were read out last

@@ -6,8 +6,8 @@
 #include "core/startup/shortcuts.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "objects/characters/avatar_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
-#include "quests/tasks/task_event_manager.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
 

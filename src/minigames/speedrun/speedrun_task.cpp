@@ -1,0 +1,166 @@
+#include "minigames/speedrun/speedrun_task.h"
+
+#include <ranges>
+
+#include "core/commands/game_action_processor.h"
+#include "core/resources/resource_paths.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+SpeedrunTask::SpeedrunTask(Json entry) : config(std::move(entry)), name(config["name"].asText()) {
+    for (const int id : taskIds())
+        rewards_.push_back(
+            std::make_unique<SpeedrunReward>(name, id, config["rewards"][fmt::format("task{}", id)]));
+}
+
+// The state before the deadline, so that one that has passed ends it.
+void SpeedrunTask::loadData(const Json& record) {
+    for (const Json& id : record[INFO_REWARDS_ATTR])
+        if (SpeedrunReward* step = getRewardForTask(id.asInt())) step->received = true;
+    state_ = record[INFO_STATE_ATTR].orElse(state_).asInt();
+    if (record.has(INFO_FINISH_TIME_ATTR))
+        timer_.createTickFromServerTime(record[INFO_FINISH_TIME_ATTR].asLong());
+}
+
+Json SpeedrunTask::saveData() const {
+    Json record = Json::object();
+    record.set(INFO_STATE_ATTR, state_);
+    if (!timer_.isUndefined())
+        record.set(INFO_FINISH_TIME_ATTR,
+                   TimeManager::instance().currentServerTimeInSeconds(timer_.milliseconds()));
+    for (const auto& step : rewards_)
+        if (step->received) record.child(INFO_REWARDS_ATTR).add(step->taskID);
+    return record;
+}
+
+void SpeedrunTask::reset() {
+    state_ = STATE_UNDEFINED;
+    timer_.reset();
+    for (const auto& step : rewards_)
+        step->received = false;
+}
+
+// ---- Its entry ----
+
+std::vector<int> SpeedrunTask::taskIds() const {
+    std::vector<int> ids;
+    for (const Json& id : config["task_ids"])
+        ids.push_back(id.asInt());
+    return ids;
+}
+
+SpeedrunReward* SpeedrunTask::getRewardForTask(int taskId) const {
+    const auto step = std::ranges::find(rewards_, taskId, &SpeedrunReward::taskID);
+    return step == rewards_.end() ? nullptr : step->get();
+}
+
+bool SpeedrunTask::isVisibleOnLocation(int locationId) const {
+    return std::ranges::any_of(config["show_in_locations"],
+                               [&](const Json& id) { return id.asInt() == locationId; });
+}
+
+std::string SpeedrunTask::titleText() const {
+    return localized(config["title_key"].asText());
+}
+
+std::string SpeedrunTask::headerText() const {
+    return localized(config["desc_header_key"].asText());
+}
+
+std::string SpeedrunTask::descriptionText() const {
+    return localized(config["desc_key"].asText());
+}
+
+std::string SpeedrunTask::picture(std::string_view key) const {
+    return ResourcePaths::getItemBundleSpecificUrl(config[key].orElse("").asText());
+}
+
+// ---- Where it stands ----
+
+bool SpeedrunTask::canClose() const {
+    return isCompletedState() && std::ranges::none_of(rewards_, &SpeedrunReward::canReceiveReward);
+}
+
+TaskBase* SpeedrunTask::getFirstNotCompletedTask() const {
+    for (const auto& step : rewards_)
+        if (TaskBase* task = TaskManager::instance().getTaskById(step->taskID);
+            task && !task->isTaskCompleted())
+            return task;
+    return nullptr;
+}
+
+int64_t SpeedrunTask::secondsLeft() const {
+    return isActiveState() ? std::max<int64_t>(timer_.evalSecondsToFinish(), 0) : 0;
+}
+
+// Tasks that have failed count no more, so then it is the last step that was reached.
+float SpeedrunTask::currentProgressClean() const {
+    for (const auto& step : rewards_ | std::views::reverse)
+        if (const TaskBase* task = TaskManager::instance().getTaskById(step->taskID);
+            !task || !task->isFailedTask())
+            return step->currentTaskProgressClean();
+    return 0;
+}
+
+std::string SpeedrunTask::currentProgressOnGui() const {
+    return fmt::format("{0}%", currentProgress());
+}
+
+// ---- Its course ----
+
+// From the command's whole second on, which is the same for the server.
+void SpeedrunTask::start() {
+    if (!canStart()) return;
+    state_ = STATE_ACTIVE;
+    timer_.createTickFromServerTime(TimeManager::instance().gameTime() + duration() / 1000);
+}
+
+void SpeedrunTask::tryComplete() {
+    if (canComplete()) state_ = STATE_COMPLETED;
+}
+
+// It ends here and not only with the command, which can't be given everywhere, and never comes from a player
+// who is away.
+void SpeedrunTask::onTick() {
+    if (!isActiveState()) return;
+    runOut();
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::SPEEDRUN_TICK, this,
+                                                                {{"speedrun", name}});
+}
+
+void SpeedrunTask::runOut() {
+    state_ = STATE_COMPLETED;
+    TaskManager::instance().removeTasksFromActive(taskIds());
+}
+
+void SpeedrunTask::processLocalTick(GameAction& action) {
+    if (!isActiveState() && !isCompletedState()) return action.skip();
+    runOut();
+}
+
+void SpeedrunTask::closeSpeedRun() {
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::SPEEDRUN_CLOSE, this,
+                                                                {{"speedrun", name}});
+}
+
+void SpeedrunTask::processLocalClose(GameAction& action) {
+    if (!isCompletedState()) return action.skip();
+    state_ = STATE_CLOSED;
+}
+
+void SpeedrunTask::openWindow() {
+    WindowProvider::showWindow(Windows::SpeedrunWindow, {{"speedrun", this}});
+}
+
+bool SpeedrunTask::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
+    return queue.getQuantityCmdCountWithObject(this, actionName) == 0;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,125 @@
+// The commands of campaigns. They give and take; the campaign's next status comes with the server's answer.
+
+#include "core/commands/command.h"
+#include "core/commands/game_actions.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "display/world/world.h"
+#include "economy/rewards/reward_manager.h"
+#include "guidance/dialogs/dialog_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
+#include "objects/model/object_base.h"
+#include "objects/model/object_manager.h"
+#include "platform/analytics/analytics.h"
+#include "quests/campaigns/task_event_manager.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+namespace {
+
+// Once, whatever "quantity" the command may name.
+void addDrop(const tessel::Json& root, std::string_view group, GameAction& action) {
+    RewardManager::instance().collectAllRequirements(root, group, action);
+}
+
+// The player may have built on its place. The server is told where it went: it doesn't see the animals walk.
+void placeBuilding(const TaskEventSpecialBuilding& building, int number, GameAction& action) {
+    constexpr int searchRadius = 20;
+    const auto object = building.itemMeta ? ObjectManager::createNewObjectBase(*building.itemMeta) : nullptr;
+    if (!object) return;
+    object->setPosition(building.x, building.y, static_cast<float>(building.z));
+    object->setRotation(building.rotationAngle);
+    const std::string x = fmt::format("x{}", number), y = fmt::format("y{}", number);
+    if (!action.urlVars.hasItem(x)) {
+        const WorldMap& map = GameContext::world->map;
+        Point place{building.x, building.y};
+        if (!map.canPlaceObject(*object, place.x, place.y))
+            place = map.getNearestFreePlaceForPosition(*object, place, 1, searchRadius).value_or(place);
+        action.urlVars.set(x, place.x);
+        action.urlVars.set(y, place.y);
+    }
+    object->setPosition(action.urlVars.get(x, 0), action.urlVars.get(y, 0), static_cast<float>(building.z));
+    object->processCreateSelf(action);
+}
+
+}  // namespace
+
+void addCampaignCommands(GameActions& commands) {
+    constexpr CommandTraits atOnce{.needServerSyncRequest = true};
+    commands.add(Command::TASK_EVENT_START, &TaskEventManager::processLocalTaskStartEvent, atOnce);
+    commands.add(Command::TASK_EVENT_TICK, &TaskEventManager::processLocalTaskEventTick,
+                 {.needServerSyncRequest = true, .clearOnStop = false});
+    commands.add(Command::TASK_EVENT_ADD_TIME, &TaskEventManager::processLocalTaskAddTime, atOnce);
+    // The rewards of one campaign may still be flying when the next is finished.
+    commands.add(Command::TASK_EVENT_FINISH, &TaskEventManager::processLocalTaskFinishEvent,
+                 {.canBeFrozen = false});
+    commands.add(Command::WILLOW_CHRONICLES_EVENT_START,
+                 &TaskEventManager::processLocalWillowChroniclesStartEvent, atOnce);
+    commands.add(Command::WILLOW_CHRONICLES_SKIP_TIMER,
+                 &TaskEventManager::processLocalWillowChroniclesSkipTimer, atOnce);
+}
+
+TaskEventBase* TaskEventManager::eventOf(const GameAction& action) const {
+    return getEventByName(action.urlVars["event_name"]);
+}
+
+void TaskEventManager::processLocalTaskStartEvent(GameAction& action) {
+    TaskEventBase* event = eventOf(action);
+    if (!event || !event->isWaitToStart()) return action.skip();
+    if (event->hasStartRewards()) addDrop(event->startRewardsRoot(), "start_event", action);
+    int number = 0;
+    for (const TaskEventSpecialBuilding& building : event->specialBuildings())
+        placeBuilding(building, number++, action);
+    // It may have been played in an earlier round. How much of a chronicle stays done, the server tells.
+    if (!event->isWillowChronicles()) TaskManager::instance().forgetTasks(event->eventTasks());
+    if (event->startDialogId() > 0 && !event->startDialogByClick())
+        DialogManager::instance().startDialog(event->startDialogId());
+    SpeedrunManager::instance().start(event->speedrunName(), "task event " + event->eventName());
+    Analytics::trackQuestEvent(event->eventName(), "start");
+    event->resetEventData();
+}
+
+void TaskEventManager::processLocalTaskEventTick(GameAction& action) {
+    TaskEventBase* event = eventOf(action);
+    if (!event || !(event->isBlocked() || event->isOnPromo())) return action.skip();
+    event->resetEventData();
+}
+
+void TaskEventManager::processLocalTaskAddTime(GameAction& action) {
+    const TaskEventBase* event = eventOf(action);
+    const std::optional<RewardItem> price = additionTimeCost(action.urlVars.get("cost_index", -1));
+    if (!event || !event->isActive() || !price) return action.skip();
+    if (price->isEnoughForApply()) return action.rewards.push_back(*price);
+    if (UIContext::exists()) UIContext::instance().showErrorMessage(nullptr, localized("no_resources"));
+    action.skip();
+}
+
+void TaskEventManager::processLocalTaskFinishEvent(GameAction& action) {
+    TaskEventBase* event = eventOf(action);
+    if (!event || !event->isWaitForFinish()) return action.skip();
+    addDrop(event->finishRewardsRoot(), "ensure_reward", action);
+    if (event->isCompleteEvent()) {
+        addDrop(event->finishRewardsRoot(), "complete_event", action);
+        if (const ItemMeta* reward = event->rewardItem(); reward && event->autoOpenRewardWindow())
+            WindowProvider::showWindow(Windows::StorageWindow, {{"search_element", reward->description}});
+    }
+    event->resetEventData();
+    TaskManager::instance().removeTasksFromActive(event->eventTasks());
+    Analytics::trackQuestEvent(event->eventName(), "finish");
+}
+
+void TaskEventManager::processLocalWillowChroniclesStartEvent(GameAction& action) {
+    const TaskEventBase* event = eventOf(action);
+    if (!event || !event->isReadyToRestart() || isRestartedNumberExceeded()) return action.skip();
+    addDrop(event->startPriceEventItems(), event->activationPriceKey(), action);
+}
+
+void TaskEventManager::processLocalWillowChroniclesSkipTimer(GameAction& action) {
+    const TaskEventBase* event = eventOf(action);
+    if (!event || !event->isBlocked()) return action.skip();
+    addDrop(event->startPriceEventItems(), "skip_price", action);
+}
+
+}  // namespace wrenholt

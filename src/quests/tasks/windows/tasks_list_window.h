@@ -1,0 +1,58 @@
+// The quest book: a card for everything that the player is working on. It has one tab, and shows that
+// whatever "tab" it is given.
+#pragma once
+
+#include "quests/tasks/windows/tasks_list_item_icon.h"
+#include "quests/tasks/windows/window_tasks_tab_icon.h"
+#include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/panels/tab_row.h"
+#include "ui/windows/full_screen_frame.h"
+#include "ui/windows/ui_window.h"
+#include "ui/windows/window_part.h"
+
+namespace wrenholt {
+
+class TasksWindowPart : public WindowPart {
+public:
+    using WindowPart::WindowPart;
+
+    void align() const;
+    // For the tutorial
+    InfiniteScrollablePanel<TasksListItemIcon>& tasksList() { return tasksList_; }
+
+private:
+    static constexpr Vec2 TASK_CELL_SIZE{356, 487.72f}, TASKS_LIST_OFFSET{0, 20};
+
+    void initResources() override;
+    void onRefresh() override;
+
+    InfiniteScrollablePanel<TasksListItemIcon> tasksList_{*this,
+                                                          {.orientation = Orientation::Horizontal,
+                                                           .tableSize = {1, 6},
+                                                           .itemsCellSize = TASK_CELL_SIZE,
+                                                           .deltaPosition = TASKS_LIST_OFFSET,
+                                                           .centerByOrientation = true,
+                                                           .masked = Clipped::no,
+                                                           .fullScreen = {.x = 0}}};
+    FullScreenFrame frame_;
+    float leftArrowPadding_ = 0, rightArrowPadding_ = 0;  // as the layout has them
+};
+
+class TasksListWindow : public UIWindow {
+public:
+    TasksListWindow()
+        : UIWindow({.resourcePath = "windows/QZTasksListWindow.json", .needPlaySoundClose = false}) {}
+
+    TasksWindowPart& tasksWindowPart() { return *tasksWindowPart_; }
+    void alignWindowPosition() override;
+
+private:
+    void initWindowResources() override;
+    void initBeforeShow() override;
+    void onRefreshWindow() override;
+
+    std::optional<TasksWindowPart> tasksWindowPart_;
+    TabRow<WindowTasksTabIcon> tabs_{*this, 1};
+};
+
+}  // namespace wrenholt

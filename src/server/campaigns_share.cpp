@@ -1,0 +1,105 @@
+// The campaigns take turns, one in each period, for every player who has completed the task that introduces
+// them. The one whose turn it is gets offered to him once, and the next one is announced. In the settings:
+//
+//     "rounds": {"after_task": 300, "days": 7, "shortest": "3d"}       who starts late has that long at least
+//     "add_event_time": [{"item": "gold", "count": 5, "time": "1d"}]   with what each option brings
+//
+// No chronicles are held here.
+
+#include "core/commands/command.h"
+#include "core/commands/game_action.h"
+#include "core/data/number_helper.h"
+#include "quests/campaigns/task_event_manager.h"
+#include "server/periods.h"
+#include "server/state_writers.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+namespace {
+
+Json campaignRounds() {
+    return TaskEventManager::settings()["rounds"];
+}
+
+Period campaignPeriod() {
+    return Period::runningNow(campaignRounds()["days"].asInt());
+}
+
+int64_t secondsIn(const Json& duration) {
+    return NumberHelper::stageLengthToTime(duration.orElse("0").asText()) / 1000;
+}
+
+void changeCampaign(TaskEventBase& campaign, const Json& changes) {
+    Json state = campaign.saveData();
+    state.remove("tet");
+    for (const auto& [key, value] : changes.members())
+        state.set(key, value);
+    campaign.loadData(state);
+}
+
+// Its start and finish stay those of the last round until the player begins the next.
+Json statusBetweenRounds(const TaskEventBase& campaign, size_t place, size_t count) {
+    const Period period = campaignPeriod();
+    const int64_t lastStart = campaign.saveData()["ets"].asLong();
+    if (period.turnAmong(count) == place && lastStart < period.start && campaign.isTaskForCurrentLocation())
+        return Json::object({{"iecs", TaskEventBase::STATE_CAN_START}});
+    if (period.next().turnAmong(count) == place)
+        return Json::object({{"iecs", TaskEventBase::STATE_PROMO}, {"tet", period.end}});
+    if (lastStart == 0) return Json::object({{"iecs", TaskEventBase::STATE_UNDEFINED}});
+    return Json::object({{"iecs", campaign.isCompleteEvent() ? TaskEventBase::STATE_COMPLETED
+                                                             : TaskEventBase::STATE_FAILED}});
+}
+
+// One that he has begun is his until he has taken its result, however long he stays away.
+void renewCampaigns() {
+    if (!TaskManager::instance().isTaskCompleted(campaignRounds()["after_task"].asInt())) return;
+    std::vector<TaskEventBase*> campaigns;
+    for (const auto& [name, campaign] : TaskEventManager::instance().taskEvents())
+        if (!campaign->isWillowChronicles()) campaigns.push_back(campaign.get());
+    for (size_t place = 0; place < campaigns.size(); place++)
+        if (TaskEventBase& campaign = *campaigns[place]; !campaign.isActive() && !campaign.isWaitForFinish())
+            changeCampaign(campaign, statusBetweenRounds(campaign, place, campaigns.size()));
+}
+
+void runCampaignUntil(TaskEventBase& campaign, int64_t start, int64_t end) {
+    changeCampaign(
+        campaign,
+        Json::object({{"iecs", TaskEventBase::STATE_ACTIVE}, {"ets", start}, {"etf", end}, {"tet", end}}));
+}
+
+void beginCampaign(TaskEventBase& campaign) {
+    const int64_t now = TimeManager::instance().gameTime();
+    runCampaignUntil(campaign, now,
+                     std::max(campaignPeriod().end, now + secondsIn(campaignRounds()["shortest"])));
+    campaign.isJustStarted = true;
+}
+
+void prolongCampaign(TaskEventBase& campaign, int costIndex) {
+    const Json state = campaign.saveData();
+    const int64_t bought = secondsIn(TaskEventManager::additionTimeParams()[costIndex]["time"]);
+    runCampaignUntil(campaign, state["ets"].asLong(), state["tet"].asLong() + bought);
+}
+
+void decideOnCampaigns(GameAction& action) {
+    TaskEventBase* campaign = TaskEventManager::instance().eventOf(action);
+    if (action.name() == Command::TASK_EVENT_START) return beginCampaign(*campaign);
+    if (action.name() == Command::TASK_EVENT_ADD_TIME)
+        return prolongCampaign(*campaign, action.urlVars.get("cost_index", 0));
+    // Of a command in a batch the client hears nothing.
+    if (action.name() != Command::TASK_COMPLETE || action.needServerSyncRequest()) renewCampaigns();
+}
+
+}  // namespace
+
+// The element's name ends in the "config_version", which the content leaves empty.
+void addCampaignsShare(StateWriters& writers) {
+    writers.push_back({"task_event_data",
+                       savedBy<TaskEventManager>,
+                       {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::TASK_COMPLETE,
+                        Command::TASK_EVENT_START, Command::TASK_EVENT_TICK, Command::TASK_EVENT_ADD_TIME},
+                       decideOnCampaigns});
+}
+
+}  // namespace wrenholt

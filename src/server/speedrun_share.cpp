@@ -1,0 +1,41 @@
+// A speedrun that the player has closed can be run again from the first login of a later period on, if its
+// entry says so: "rounds": {"days": 7, "start_task": 301}. The task that starts it comes again too.
+
+#include "core/commands/command.h"
+#include "core/commands/game_action.h"
+#include "minigames/speedrun/speedrun_manager.h"
+#include "quests/tasks/task_manager.h"
+#include "server/periods.h"
+#include "server/state_writers.h"
+
+namespace wrenholt {
+namespace {
+
+void renewSpeedrun(SpeedrunTask& speedrun) {
+    const tessel::Json rounds = speedrun.config["rounds"];
+    if (!rounds.exists() || !speedrun.isClosedState()) return;
+    const int64_t lastStart =
+        speedrun.saveData()[SpeedrunTask::INFO_FINISH_TIME_ATTR].asLong() - speedrun.duration() / 1000;
+    if (lastStart >= Period::runningNow(rounds["days"].asInt()).start) return;
+    speedrun.reset();
+    TaskManager::instance().forgetTasks(speedrun.taskIds());
+    TaskManager::instance().forgetTasks({rounds["start_task"].asInt()});
+}
+
+void decideOnSpeedruns(GameAction& action) {
+    for (const auto& [name, speedrun] : SpeedrunManager::instance().speedruns()) {
+        speedrun->tryComplete();
+        if (action.name() == Command::GET_USER_DATA) renewSpeedrun(*speedrun);
+    }
+}
+
+}  // namespace
+
+void addSpeedrunShare(StateWriters& writers) {
+    writers.push_back({"speedrun_data",
+                       savedBy<SpeedrunManager>,
+                       {Command::GET_USER_DATA, Command::TASK_COMPLETE, Command::SPEEDRUN_TICK},
+                       decideOnSpeedruns});
+}
+
+}  // namespace wrenholt
