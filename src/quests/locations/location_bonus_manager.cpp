@@ -143,13 +143,15 @@ void LocationBonusManager::processLocalGiveReward(GameAction& action) {
     if (!canBeTaken()) return action.skip();
     RewardManager::instance().processActionRewards(nullptr, bonusRewards(), BONUS_DROP, action);
     currentBonusState = STATE_REWARD_COMPLETE;
-    if (WindowsManager::exists())
+    owesFarewell_ = WindowsManager::exists();
+    if (owesFarewell_)
         TimerHelper::setTimeout(whileAlive(this, [this, id = currentLocationId()] { sayFarewell(id); }),
                                 FAREWELL_DELAY_SECONDS);
 }
 
 // Not to somebody who has left already.
 void LocationBonusManager::sayFarewell(int locationId) {
+    owesFarewell_ = false;
     WindowsManager& windows = WindowsManager::instance();
     if (currentLocationId() != locationId || windows.hasOpenedWindow(Windows::FarmFriendLoaderWindow) ||
         !GameActionProcessor::actionsQueue().enable)

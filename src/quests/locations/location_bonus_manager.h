@@ -45,12 +45,14 @@ public:
     void giveReward();
     void tryTakeReward();
     void processLocalGiveReward(GameAction& action);
+    bool isGreeting() const { return isDialogActive_ || owesFarewell_; }
 
 private:
     bool canBeTaken() const;
     void sayFarewell(int locationId);
 
     bool isDialogActive_ = false;  // or the offer of a video
+    bool owesFarewell_ = false;
 };
 
 }  // namespace wrenholt

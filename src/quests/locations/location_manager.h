@@ -115,6 +115,7 @@ private:
     void readClosed(const tessel::Json& closed);
     static void showPanels();
     void setOut(const ParametersCollection& trip);
+    void offerToUnload();
 
     Location* currentLocation_ = &GameLocations::instance().UNDEFINED;
     std::unique_ptr<LocationScenery> scenery_;
@@ -126,7 +127,7 @@ private:
     Location* loadingLocation_ = nullptr;
     GameUser* viewLocationSceneOwnerUser_ = nullptr;
     GameUser* leftOwner_ = nullptr;  // of the field that the player leaves
-    std::string loaderTimeout_;
+    std::string arrivalTimeout_;
 };
 
 }  // namespace wrenholt

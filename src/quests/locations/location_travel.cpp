@@ -19,6 +19,10 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/boat/boat_building.h"
+#include "quests/locations/location_bonus_manager.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 namespace {
@@ -102,7 +106,7 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     GameActionProcessor::instance().stopGameActions();
     viewLocationSceneOwnerUser_ = &user;
     loadingLocation_ = location;
-    TimerHelper::clearTimeout(loaderTimeout_);
+    TimerHelper::clearTimeout(arrivalTimeout_);
     WindowsManager::instance().closeAll();
 
     ParametersCollection trip{{"foodData", foodData}};
@@ -154,8 +158,24 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     const bool stays = !action.gameDataXml && !GameContext::world->forceFieldUpdate;
     if (stays && leftOwner_) UserManager::instance().setupSceneOwnerInfo(leftOwner_->farmID());
     viewLocationSceneOwnerUser_ = leftOwner_ = nullptr;
-    loaderTimeout_ = TimerHelper::setTimeout(
-        [] { WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow); }, LOADER_STAYS_SECONDS);
+    const auto arrive = [this] {
+        WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+        offerToUnload();
+    };
+    arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
+}
+
+// It waits until the player has been greeted, and nothing else is on the screen.
+void LocationManager::offerToUnload() {
+    const BoatManager& boat = BoatManager::instance();
+    if (!player().isSceneOwner() || !boat.canUseBoat() || boat.storageCurrentSize() == 0) return;
+    if (WindowsManager::instance().hasOpenedWindows() || LocationBonusManager::instance().isGreeting()) {
+        arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
+        return;
+    }
+    GameContext::world3D->camera.centerCameraOnObject(*boat.boatBuilding());
+    MessageBoxUtil::showAsk(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"), localized("btnYes"),
+                            [] { BoatManager::instance().removeAllItems(); }, localized("btnNo"));
 }
 
 }  // namespace wrenholt

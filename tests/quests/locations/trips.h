@@ -9,6 +9,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "support/running_game.h"
+#include "quests/locations/location_bonus_manager.h"
 
 namespace wrenholt {
 
@@ -42,9 +43,14 @@ struct Trips : testing::Test {
         game.runUntil(hasLoader);
         game.runUntil([] { return !hasLoader() && Game::instance().hasEstate(); });
     }
+    // He hears out whoever greets him there.
     void travel(int id) {
         locations().viewPlayerLocation(location(id));
         awaitEnd();
+        game.runUntil([] {
+            WindowsManager::instance().closeAll();
+            return !LocationBonusManager::instance().isGreeting() && !WindowsManager::instance().hasOpenedWindows();
+        });
     }
     void restart() {
         game.end();
