@@ -169,7 +169,7 @@ void LocationManager::onEndProcessAction(GameAction& action) {
 void LocationManager::offerToUnload() {
     const BoatManager& boat = BoatManager::instance();
     if (!player().isSceneOwner() || !boat.canUseBoat() || boat.storageCurrentSize() == 0) return;
-    if (WindowsManager::instance().hasOpenedWindows() || LocationBonusManager::instance().isGreeting()) {
+    if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting()) {
         arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
         return;
     }

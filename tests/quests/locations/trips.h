@@ -49,7 +49,7 @@ struct Trips : testing::Test {
         awaitEnd();
         game.runUntil([] {
             WindowsManager::instance().closeAll();
-            return !LocationBonusManager::instance().isGreeting() && !WindowsManager::instance().hasOpenedWindows();
+            return !LocationBonusManager::instance().isGreeting() && !WindowsManager::instance().activeWindow();
         });
     }
     void restart() {
