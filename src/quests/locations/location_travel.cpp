@@ -146,7 +146,6 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         startSpeedrunOf(*target);
     }
     if (GameContext::world3D) leaveField(action, targetId);
-    // TODO(quests/locations): the ClusterManager needRecreateClusterData
     // TODO(economy/offers): GamePromoManager::reset
     action.events.push_back({action.name(), std::to_string(targetId), 0, 1});
     foodTable_.clear();
@@ -174,8 +173,7 @@ void LocationManager::offerToUnload() {
         return;
     }
     GameContext::world3D->camera.centerCameraOnObject(*boat.boatBuilding());
-    MessageBoxUtil::showAsk(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"), localized("btnYes"),
-                            [] { BoatManager::instance().removeAllItems(); }, localized("btnNo"));
+    MessageBoxUtil::askAreYouSure(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"), [] { BoatManager::instance().removeAllItems(); });
 }
 
 }  // namespace wrenholt

@@ -32,7 +32,14 @@
 #include "platform/settings/windows/select_farm_window.h"
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/locations/boat/windows/load_goods_window.h"
+#include "quests/locations/boat/windows/loaded_products_boat_window.h"
+#include "quests/locations/boat/windows/location_product_load_window.h"
 #include "quests/locations/windows/farm_friend_loader_window.h"
+#include "quests/locations/windows/location_chain_windows.h"
+#include "quests/locations/windows/location_food_window.h"
+#include "quests/locations/windows/location_map_window.h"
+#include "quests/locations/windows/trip_windows.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
 #include "quests/tasks/windows/promo_windows.h"
@@ -63,9 +70,16 @@ WindowProvider::WindowProvider() {
     // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
-    // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
-    // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
-    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
+    // TODO(social/neighbours): PreloaderFarmFriendWindow
+    add<LocationMapWindow>(Windows::LocationMapWindow);
+    add<LocationWindowGoHome>(Windows::LocationWindowGoHome);
+    add<LocationWindow>(Windows::LocationWindow);
+    add<LocationFoodWindow>(Windows::LocationFoodWindow);
+    add<LocationCompleteWindow>(Windows::LocationCompleteWindow);
+    add<LocationCloseWindow>(Windows::LocationCloseWindow);
+    add<LoadedProductsBoatWindow>(Windows::LoadedProductsBoatWindow);
+    add<LoadGoodsWindow>(Windows::LoadGoodsWindow);
+    add<LocationProductLoadWindow>(Windows::LocationProductLoadWindow);
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);
