@@ -10,11 +10,11 @@
 #include "economy/storage/storage_manager.h"
 #include "objects/model/object_base.h"
 #include "quests/locations/building_progress_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/places.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
-#include "quests/locations/location_bonus_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -67,7 +67,8 @@ void noteBuildingsInSight(GameAction&) {
 // Each location greets him once.
 void prepareWelcome(GameAction&) {
     LocationBonusManager& bonus = LocationBonusManager::instance();
-    if (bonus.isStateEmpty() && bonus.configByLocationId(LocationManager::instance().currentLocation().id).exists())
+    if (bonus.isStateEmpty() &&
+        bonus.configByLocationId(LocationManager::instance().currentLocation().id).exists())
         bonus.currentBonusState = LocationBonusManager::STATE_CAN_GIVE_REWARD;
 }
 
@@ -84,8 +85,10 @@ void addLocationsShare(StateWriters& writers) {
                        savedBy<BuildingProgressManager>,
                        {Command::CHANGE_USER_FIELD},
                        noteBuildingsInSight});
-    writers.push_back({"location_bonus_manager_data", savedBy<LocationBonusManager>,
-                       {Command::CHANGE_USER_FIELD, Command::LOCATION_BONUS_GIVE_REWARD}, prepareWelcome});
+    writers.push_back({"location_bonus_manager_data",
+                       savedBy<LocationBonusManager>,
+                       {Command::CHANGE_USER_FIELD, Command::LOCATION_BONUS_GIVE_REWARD},
+                       prepareWelcome});
 }
 
 }  // namespace wrenholt

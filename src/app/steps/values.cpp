@@ -6,8 +6,8 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "objects/model/object_base.h"
-#include "tessel/data/numbers.h"
 #include "quests/locations/game_locations.h"
+#include "tessel/data/numbers.h"
 
 namespace wrenholt {
 namespace {

@@ -85,7 +85,8 @@ Json LocationBonusManager::configByLocationId(int locationId) {
 bool LocationBonusManager::isEnabledByLocationId(int locationId) {
     const Json config = configByLocationId(locationId);
     const int task = config["required_task"].asInt();
-    return !isDisabled() && isSwitchedOn(config) && (task == 0 || TaskManager::instance().isTaskCompleted(task));
+    return !isDisabled() && isSwitchedOn(config) &&
+           (task == 0 || TaskManager::instance().isTaskCompleted(task));
 }
 
 int LocationBonusManager::getCharacterIdByLocationId(int locationId) {

@@ -14,6 +14,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/building_progress_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_scenery.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
@@ -22,7 +23,6 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
-#include "quests/locations/location_bonus_manager.h"
 
 namespace wrenholt {
 

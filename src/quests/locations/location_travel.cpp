@@ -13,16 +13,16 @@
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/boat/boat_building.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/panels/hud_panel.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
-#include "quests/locations/boat/boat_manager.h"
-#include "quests/locations/boat/boat_building.h"
-#include "quests/locations/location_bonus_manager.h"
-#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 namespace {
@@ -173,7 +173,8 @@ void LocationManager::offerToUnload() {
         return;
     }
     GameContext::world3D->camera.centerCameraOnObject(*boat.boatBuilding());
-    MessageBoxUtil::askAreYouSure(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"), [] { BoatManager::instance().removeAllItems(); });
+    MessageBoxUtil::askAreYouSure(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"),
+                                  [] { BoatManager::instance().removeAllItems(); });
 }
 
 }  // namespace wrenholt

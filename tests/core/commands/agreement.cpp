@@ -92,7 +92,8 @@ struct Agreement : testing::Test, Trackable {
         game.runUntil([] {
             if (GameActionProcessor::instance().actionInSync()) return false;
             if (LocationManager::instance().inHomeLocation()) return !beds().empty();
-            GameActionProcessor::actionsQueue().enqueueAction(Command::CHANGE_USER_FIELD, {{"view_location_id", 0}});
+            GameActionProcessor::actionsQueue().enqueueAction(Command::CHANGE_USER_FIELD,
+                                                              {{"view_location_id", 0}});
             return false;
         });
     }

@@ -41,15 +41,19 @@ TEST_F(TripRules, takeAllTheFoodOrNone) {
         bool sails;
         int nutsLeft;
     } trips[] = {
-        {1, "12:3,15:1", true, 2}, {1, "", true, 5},           {5, "12:3", true, 5},
-        {1, "12:4", false, 5},     {1, "12:6", false, 5},      {1, "12:5,102:1", false, 5},
-        {1, "12", false, 5},       {1, "15:3,12:-2", false, 5}, {2, "", false, 5},
-        {3, "", false, 5},         {4, "", false, 5},          {99, "", false, 5},
+        {1, "12:3,15:1", true, 2}, {1, "", true, 5},
+        {5, "12:3", true, 5},      {1, "12:4", false, 5},
+        {1, "12:6", false, 5},     {1, "12:5,102:1", false, 5},
+        {1, "12", false, 5},       {1, "15:3,12:-2", false, 5},
+        {2, "", false, 5},         {3, "", false, 5},
+        {4, "", false, 5},         {99, "", false, 5},
     };
     for (const auto& [location, food, sails, nutsLeft] : trips) {
         SCOPED_TRACE(fmt::format("to {} with {}", location, food));
-        answer(R"(<storage_data all="true"><a id="12" quantity="5"/><a id="15" quantity="5"/></storage_data>)");
-        EXPECT_EQ(isPlayed(Command::CHANGE_USER_FIELD, {{"view_location_id", location}, {"food_data", food}}), sails);
+        answer(
+            R"(<storage_data all="true"><a id="12" quantity="5"/><a id="15" quantity="5"/></storage_data>)");
+        EXPECT_EQ(isPlayed(Command::CHANGE_USER_FIELD, {{"view_location_id", location}, {"food_data", food}}),
+                  sails);
         EXPECT_EQ(stock("nut"), nutsLeft);
     }
 }

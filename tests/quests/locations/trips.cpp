@@ -3,10 +3,10 @@
 #include <csignal>
 #include <malloc.h>
 
+#include "../../server/servers.h"
 #include "core/commands/game_actions.h"
 #include "core/time/game_ticker.h"
 #include "economy/rewards/warm_manager.h"
-#include "../../server/servers.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "server/players.h"
 #include "server/state_facts.h"
@@ -70,7 +70,8 @@ TEST_F(Trips, loseAndDoubleNothingWheneverTheyAreCutOff) {
     const auto planksElsewhere = [&] {
         int64_t sum = 0;
         for (const tessel::Json& place : Players(game.data()).run("SELECT state FROM places"))
-            for (const XmlElement& stack : XmlDocument::fromText(place["state"].asText()).getAllElementsWithTagName("item"))
+            for (const XmlElement& stack :
+                 XmlDocument::fromText(place["state"].asText()).getAllElementsWithTagName("item"))
                 if (stack.get("id", 0) == plank) sum += stack.get("quantity", 0);
         return sum;
     };
@@ -82,7 +83,8 @@ TEST_F(Trips, loseAndDoubleNothingWheneverTheyAreCutOff) {
     cheat("addItem", {"product_plank", "20"});
     for (const Moment moment : {asked, sent, answered})
         for (const bool quits : {false, true}) {
-            SCOPED_TRACE(fmt::format("moment {}, {}", static_cast<int>(moment), quits ? "he quits" : "no server"));
+            SCOPED_TRACE(
+                fmt::format("moment {}, {}", static_cast<int>(moment), quits ? "he quits" : "no server"));
             boat->removeAllItems();
             boat->addItemsToBoat({{plank, 2}});
             game.run(0.1);
@@ -148,8 +150,8 @@ TEST_F(Trips, DISABLED_fiftyToAndFro) {
         longest = std::max<decltype(longest)>(longest, Watch::now() - start);
         awaitEnd();
         if (trip % 20 == 0)
-            fmt::print("after {} trips: {} KB in use, the longest took {:.0f} ms\n", trip, mallinfo2().uordblks / 1024,
-                       std::exchange(longest, {}).count());
+            fmt::print("after {} trips: {} KB in use, the longest took {:.0f} ms\n", trip,
+                       mallinfo2().uordblks / 1024, std::exchange(longest, {}).count());
     }
 }
 

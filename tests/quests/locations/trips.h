@@ -7,9 +7,9 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_base.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "support/running_game.h"
-#include "quests/locations/location_bonus_manager.h"
 
 namespace wrenholt {
 
@@ -49,7 +49,8 @@ struct Trips : testing::Test {
         awaitEnd();
         game.runUntil([] {
             WindowsManager::instance().closeAll();
-            return !LocationBonusManager::instance().isGreeting() && !WindowsManager::instance().activeWindow();
+            return !LocationBonusManager::instance().isGreeting() &&
+                   !WindowsManager::instance().activeWindow();
         });
     }
     void restart() {

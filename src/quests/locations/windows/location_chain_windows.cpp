@@ -36,9 +36,12 @@ void LocationCompleteWindow::initWindowResources() {
     getTextField("Description")->setText(localized("locationCompleteText"));
 }
 
+// It shows the one that is done: that which the next one closes, or else follows.
 void LocationCompleteWindow::initBeforeShow() {
     showLocation_ = parameters().get<Location*>("location");
-    showIcon(GameLocations::instance().getLocationById(showLocation_ ? showLocation_->closeLocationId() : -1));
+    if (!showLocation_) return showIcon(nullptr);
+    const int closed = showLocation_->closeLocationId();
+    showIcon(GameLocations::instance().getLocationById(closed < 0 ? showLocation_->requiredLocation() : closed));
 }
 
 void LocationCompleteWindow::showOnMap() {
@@ -58,9 +61,10 @@ void LocationCloseWindow::initBeforeShow() {
     oldLocation_ = location_ ? locationToCloseFor(*location_) : nullptr;
     showIcon(location_);
     getTextField("Description")
-        ->setWrapAndFitText(oldLocation_ ? tessel::formatText(localized("locationCloseText"), location_->description(),
-                                                              oldLocation_->description(), location_->timeForClose())
-                                         : "");
+        ->setWrapAndFitText(oldLocation_
+                                ? tessel::formatText(localized("locationCloseText"), location_->description(),
+                                                     oldLocation_->description(), location_->timeForClose())
+                                : "");
 }
 
 void LocationCloseWindow::closeAndGoOn(IJXObject& button) {

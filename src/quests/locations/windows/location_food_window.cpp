@@ -29,7 +29,8 @@ void LocationFoodWindowIcon::initResourcesIcon() {
             return hasData() && data().balanceAfterTrip() > 0 &&
                    !LocationManager::instance().isEnoughFoodToTrip(*data().openedForLocation);
         },
-        [this] { return hasData() && data().boatQuantity() > 0; }, [this](int step) { onValueChanged(step); });
+        [this] { return hasData() && data().boatQuantity() > 0; },
+        [this](int step) { onValueChanged(step); });
 }
 
 void LocationFoodWindowIcon::onRefresh() {
@@ -50,20 +51,23 @@ void LocationFoodWindowIcon::updateStorageView() {
 
     const int packed = data().boatQuantity();
     getTextField("CountTextView")->setText(std::to_string(packed));
-    getTextField("WeightTextView")->setText(fmt::format("{} {}", localized("uiCalories"), packed * data().calories()));
+    getTextField("WeightTextView")
+        ->setText(fmt::format("{} {}", localized("uiCalories"), packed * data().calories()));
     for (const char* name : {"CountTextView", "WeightTextView"})
         getTextField(name)->setColor(packed > 0 ? "#f0dfbe" : "#6b2712");
 }
 
 void LocationFoodWindowIcon::onValueChanged(int difference) {
-    LocationManager::instance().changeFoodQuantity(data().itemMeta->id, difference, *data().openedForLocation);
+    LocationManager::instance().changeFoodQuantity(data().itemMeta->id, difference,
+                                                   *data().openedForLocation);
     updateStorageView();
     const auto onChange = data().onChangeValueCallback;  // it gives this icon its data anew
     onChange();
 }
 
 void LocationFoodWindowIcon::onMouseClick() {
-    WishHelpPostGiftControl::Create(*data().itemMeta, data().iconBundleUrl(), imageHolder()->getWorldPosition());
+    WishHelpPostGiftControl::Create(*data().itemMeta, data().iconBundleUrl(),
+                                    imageHolder()->getWorldPosition());
 }
 
 // ---- The window ----
@@ -96,7 +100,8 @@ void LocationFoodWindow::onRefreshWindow() {
 
 // All rows change with one: no plus can be used once there is enough, and all again when there no longer is.
 void LocationFoodWindow::onChangeItemValue() {
-    if (const auto onFoodProgress = parameters().get<std::function<void()>>("onFoodProgress")) onFoodProgress();
+    if (const auto onFoodProgress = parameters().get<std::function<void()>>("onFoodProgress"))
+        onFoodProgress();
     refreshWindow();
 }
 

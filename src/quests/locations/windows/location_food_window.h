@@ -15,7 +15,9 @@ class Location;
 
 struct LocationFoodWindowData : GameItemIconBaseDataEntity {
     LocationFoodWindowData(const ItemMeta& food, const Location& location, std::function<void()> onChange)
-        : GameItemIconBaseDataEntity(food), openedForLocation(&location), onChangeValueCallback(std::move(onChange)) {}
+        : GameItemIconBaseDataEntity(food),
+          openedForLocation(&location),
+          onChangeValueCallback(std::move(onChange)) {}
 
     int64_t storageQuantity() const;
     int boatQuantity() const;  // packed
@@ -42,7 +44,8 @@ private:
 
 class LocationFoodWindow : public UIWindow {
 public:
-    LocationFoodWindow() : UIWindow({.resourcePath = "windows/FoodLoadBoatWindow.json", .needPlaySoundClose = false}) {}
+    LocationFoodWindow()
+        : UIWindow({.resourcePath = "windows/FoodLoadBoatWindow.json", .needPlaySoundClose = false}) {}
 
 private:
     void initWindowResources() override;
@@ -53,7 +56,8 @@ private:
 
     const Location* openedForLocation_ = nullptr;
     std::optional<ProgressBarBase> progressBarFood_;
-    InfiniteScrollablePanel<LocationFoodWindowIcon> itemsPanel_{*this, {.tableSize = {1, 3}, .itemsCellSize = {184, 428}}};
+    InfiniteScrollablePanel<LocationFoodWindowIcon> itemsPanel_{
+        *this, {.tableSize = {1, 3}, .itemsCellSize = {184, 428}}};
 };
 
 }  // namespace wrenholt

@@ -99,7 +99,8 @@ void LocationMapBigIcon::onRefresh() {
     nameBackground_.show(ribbon.empty() ? "" : ResourcePaths::getGuiUrl(ribbon), getChild("NameBackground"),
                          NAME_BG_IMAGE_SIZE);
     getChild("TextLocationNameView")
-        ->setPosition(NAME_TEXT_DEFAULT_X + place.nameTextOffsetX(), NAME_TEXT_DEFAULT_Y + place.nameTextOffsetY());
+        ->setPosition(NAME_TEXT_DEFAULT_X + place.nameTextOffsetX(),
+                      NAME_TEXT_DEFAULT_Y + place.nameTextOffsetY());
     showRoute();
 }
 

@@ -91,7 +91,9 @@ void LocationMapWindow::showLocationOnMap() {
     if (!wanted) return;
     const auto isWanted = [wanted](const LocationIconData& tile) { return tile.location == wanted; };
     if (wanted->isEventlocation())
-        return eventsLocationsPanel_.scrollAtData(isWanted, [this](LocationTile* tile) { pointAt(tile, {0, 10}); });
+        return eventsLocationsPanel_.scrollAtData(isWanted, [this](LocationTile* tile) {
+            pointAt(tile, {0, 10});
+        });
     locationsPanel_.scrollAtData(isWanted, [this](LocationTile* tile) {
         pointAt(tile, {-20, tile && tile->data().isTop ? 70 : -30});
     });
@@ -101,8 +103,9 @@ void LocationMapWindow::showLocationOnMap() {
 void LocationMapWindow::pointAt(const LocationTile* tile, const Vec2& shift) {
     if (!tile) return;
     pointArrow_.hide();
-    pointArrow_.showOnToDisplayElement(tile->loadedView(), AlignPointArrow::Left,
-                                       {.shift = shift, .destroyTimeout = MAP_ARROW_SECONDS, .parent = loadedView()});
+    pointArrow_.showOnToDisplayElement(
+        tile->loadedView(), AlignPointArrow::Left,
+        {.shift = shift, .destroyTimeout = MAP_ARROW_SECONDS, .parent = loadedView()});
 }
 
 // ---- On any screen ----
@@ -122,17 +125,19 @@ void LocationMapWindow::alignWindowPosition() {
     fillAroundBorder();
 
     UiLayoutHelper::alignElementPosition(getChild("HeaderContainer"), NotChange, Vertical::TopCorner);
-    UiLayoutHelper::alignInSafeArea(getChild("CloseButton"), RightCorner, Vertical::TopCorner, closeButtonPadding_);
-    UiLayoutHelper::alignElementPosition(getChild("TemporaryLocationsAnchor"), RightCorner, Vertical::BottomCorner,
-                                         temporaryLocationsPadding_.x, temporaryLocationsPadding_.y,
-                                         UiLayoutHelper::Paddings::fixed);
+    UiLayoutHelper::alignInSafeArea(getChild("CloseButton"), RightCorner, Vertical::TopCorner,
+                                    closeButtonPadding_);
+    UiLayoutHelper::alignElementPosition(getChild("TemporaryLocationsAnchor"), RightCorner,
+                                         Vertical::BottomCorner, temporaryLocationsPadding_.x,
+                                         temporaryLocationsPadding_.y, UiLayoutHelper::Paddings::fixed);
 }
 
 void LocationMapWindow::fillAroundBorder() {
     const Vec2 screen(GameContext::resolutionProvider->screenScaleWidth(),
                       GameContext::resolutionProvider->screenScaleHeight());
     const Ref<IJXObject> border = getChild("Border");
-    const Vec2 gap = glm::max((screen - Vec2(border->width(), border->height())) / 2.0f + FILLER_OVERLAP, 0.0f);
+    const Vec2 gap =
+        glm::max((screen - Vec2(border->width(), border->height())) / 2.0f + FILLER_OVERLAP, 0.0f);
     const auto fill = [&](const char* name, const Vec2& side) {
         const Vec2 size = side.x != 0 ? Vec2(gap.x, screen.y) : Vec2(screen.x, gap.y);
         const Ref<IJXObject> filler = getChild(name);

@@ -29,9 +29,11 @@ private:
     void pointAt(const LocationTile* tile, const Vec2& shift);
     void fillAroundBorder();
 
-    InfiniteScrollablePanel<LocationMapBigIcon> locationsPanel_{
-        *this,
-        {.orientation = Orientation::Horizontal, .tableSize = {1, 4}, .itemsCellSize = {480, 1080}, .scrollItemsCount = 1}};
+    InfiniteScrollablePanel<LocationMapBigIcon> locationsPanel_{*this,
+                                                                {.orientation = Orientation::Horizontal,
+                                                                 .tableSize = {1, 4},
+                                                                 .itemsCellSize = {480, 1080},
+                                                                 .scrollItemsCount = 1}};
     InfiniteScrollablePanel<LocationMapIcon> eventsLocationsPanel_{*this,
                                                                    {.orientation = Orientation::Horizontal,
                                                                     .tableSize = {1, 3},

@@ -102,7 +102,8 @@ void LocationWindowGoHome::initWindowResources() {
     setupButton("ButtonGoActive", &LocationWindowGoHome::startTrip, localized("btnStartExpedition"));
     getTextField("RequiredItemsText")->setText(localized("requiredAtLocationItemsText"));
     requiredItemsList_.attachPanel(getChild("RequiredItemsListAnchor"));
-    requiredItemsList_.attachArrows(getChild("RequiredItemsListLeftArrow"), getChild("RequiredItemsListRightArrow"));
+    requiredItemsList_.attachArrows(getChild("RequiredItemsListLeftArrow"),
+                                    getChild("RequiredItemsListRightArrow"));
 }
 
 void LocationWindowGoHome::onRefreshWindow() {
