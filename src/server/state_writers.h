@@ -59,6 +59,7 @@ void addGiftsShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
+void addPaymentsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);
 void addSpreadShare(StateWriters& writers);

@@ -68,8 +68,12 @@ public:
         loader_.emplace().start();
     }
     void end() {
-        startTime = tessel::Clock::instance().utc();
         loader_->quit();
+        kill();
+    }
+    // The server hears nothing more.
+    void kill() {
+        startTime = tessel::Clock::instance().utc();
         loader_.reset();
         engine_.reset();
     }

@@ -7,6 +7,11 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payer_manager.h"
+#include "economy/payments/payments_rewards_storage_manager.h"
+#include "economy/payments/payments_set_manager.h"
+#include "economy/payments/payments_verification_manager.h"
 #include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -80,7 +85,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/neighbours): reads<NeighborsManager>,
     reads<ShedManager>,
     reads<BuffManager>,
-    // TODO(economy/payments): reads<PaymentsSetManager>,
+    reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
     reads<BuildingProgressManager>,
     reads<StorageManager>,
@@ -112,7 +117,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
-    // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
+    reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
@@ -123,8 +128,8 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
     reads<NotificationsManager>,
-    // TODO(economy/payments): reads<PayerManager>,
-    // TODO(economy/payments): reads<PaymentsVerificationManager>,
+    reads<PayerManager>,
+    reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
@@ -133,7 +138,7 @@ constexpr std::initializer_list<Reader> order = {
     listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
-    // TODO(economy/offers): listens<OfferShowManager>,
+    listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
     // TODO(quests/help): listens<TaskHelpController>,

@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/resource_names.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/payments/payer_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -134,13 +135,23 @@ int64_t getUserResource(const ItemMeta& meta) {
     return 0;
 }
 
+void tellPayerManager(const RewardItem& diamonds) {
+    PayerManager& payer = PayerManager::instance();
+    const auto amount = static_cast<float>(diamonds.requiredQuantity);
+    if (amount > 0)
+        payer.addPremiumHashValue(amount, diamonds.trackLabelStatsItem, diamonds.trackActionSource,
+                                  static_cast<float>(diamonds.money), diamonds.transactionType);
+    else
+        payer.removePremiumHashValue(amount, diamonds.trackLabelStatsItem, diamonds.trackActionSource);
+}
+
 void applyUserResource(const RewardItem& reward) {
     const Resource* resource = resourceOf(*reward.meta);
     if (!resource || !resource->add)
         return Log::i("Resource apply Function not found for resource " + reward.meta->itemName);
     if (resource->isCondition && reward.requiredQuantity < 0) return;
     resource->add(wholePieces(reward.requiredQuantity));
-    // TODO(economy/payments): for "gold", PayerManager::addPremiumHashValue or removePremiumHashValue
+    if (reward.meta->itemName == Names::PREMIUM_CURRENCY) tellPayerManager(reward);
 }
 
 void store(const RewardItem& reward, const GameAction& action) {

@@ -4,6 +4,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/offers/windows/offer_action_window_base.h"
+#include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
@@ -94,7 +96,9 @@ WindowProvider::WindowProvider() {
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
     // TODO(economy/rewards): YearWindow
-    // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
+    add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
+    add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
+    // TODO(economy/offers): AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
     // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
