@@ -57,7 +57,13 @@ void LocationBonusManager::loadState(const GameAction& action) {
     const Json data = action.xml.findElement("location_bonus_manager_data").get<Json>("value");
     currentBonusState = data[CURRENT_BONUS_STATE].orElse(currentBonusState).asInt();
     if (action.name() == Command::GET_USER_DATA) isDialogActive_ = false;
-    if (WindowsManager::exists() && canBeTaken() && !isBonusBeingTaken() &&
+    // Not over the loader, which would vanish before the place is there.
+    if (WindowsManager::exists() && canBeTaken())
+        WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { greet(); });
+}
+
+void LocationBonusManager::greet() {
+    if (GameActionProcessor::actionsQueue().enable && canBeTaken() && !isBonusBeingTaken() &&
         !TutorManager::instance().tutorIsActive())
         showDialogWindow(TYPE_DIALOG_WINDOW_REWARD);
 }

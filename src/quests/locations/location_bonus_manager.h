@@ -49,6 +49,7 @@ public:
 
 private:
     bool canBeTaken() const;
+    void greet();
     void sayFarewell(int locationId);
 
     bool isDialogActive_ = false;  // or the offer of a video

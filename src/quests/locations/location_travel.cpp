@@ -11,6 +11,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/boat/boat_building.h"
@@ -57,11 +58,6 @@ bool chargeFood(GameAction& action, const Location& location) {
 bool isOpenToPlayer(const Location& location) {
     return player().level >= location.requiredLevel() && !location.isLocationClosed() &&
            location.canViewLocation();
-}
-
-void startSpeedrunOf(const Location& location) {
-    // TODO(minigames/speedrun): if location.shouldStartSpeedrunOnFirstVisit(), start its speedrun unless that
-    // has ever run; without one, warn "unknow speedrun to start in task event " and its name
 }
 
 // Nothing of the old field goes on behind the loader.
@@ -143,7 +139,9 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         const Location* target = GameLocations::instance().getLocationById(targetId);
         if (!target || !isOpenToPlayer(*target) || !chargeFood(action, *target)) return action.skip();
         RewardManager::instance().checkCosts(action);
-        startSpeedrunOf(*target);
+        if (target->shouldStartSpeedrunOnFirstVisit())
+            SpeedrunManager::instance().start(target->startSpeedrunName(),
+                                              "task event " + target->startSpeedrunName());
     }
     if (GameContext::world3D) leaveField(action, targetId);
     // TODO(economy/offers): GamePromoManager::reset

@@ -81,8 +81,9 @@ TEST_F(Trips, loseAndDoubleNothingWheneverTheyAreCutOff) {
     };
     enum Moment { asked, sent, answered };
     cheat("addItem", {"product_plank", "20"});
-    for (const Moment moment : {asked, sent, answered})
-        for (const bool quits : {false, true}) {
+    game.answersQuestions = false;  // the cargo stays on board
+    for (const bool quits : {false, true})
+        for (const Moment moment : {asked, sent, answered}) {
             SCOPED_TRACE(
                 fmt::format("moment {}, {}", static_cast<int>(moment), quits ? "he quits" : "no server"));
             boat->removeAllItems();
@@ -91,11 +92,14 @@ TEST_F(Trips, loseAndDoubleNothingWheneverTheyAreCutOff) {
             locations().viewPlayerLocation(location(here() == HOME ? BAY : HOME));
             if (moment >= sent) game.runUntil(isSent);
             if (moment >= answered) game.runUntil(std::not_fn(isSent));
-            if (!quits) {
+            if (quits) {
+                restart();
+            } else {
                 kill(serversOf(game.data()).at(0), SIGKILL);
                 awaitEnd();
+                Game::instance().reloadGame();
+                game.waitForEstate();
             }
-            restart();
             boat = &BoatManager::instance();
             EXPECT_GE(boat->getItemQuantity(plank), 2);
             EXPECT_EQ(stock("product_plank") + boat->getItemQuantity(plank) + planksElsewhere(), 20);

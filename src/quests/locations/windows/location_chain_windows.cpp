@@ -41,7 +41,8 @@ void LocationCompleteWindow::initBeforeShow() {
     showLocation_ = parameters().get<Location*>("location");
     if (!showLocation_) return showIcon(nullptr);
     const int closed = showLocation_->closeLocationId();
-    showIcon(GameLocations::instance().getLocationById(closed < 0 ? showLocation_->requiredLocation() : closed));
+    showIcon(
+        GameLocations::instance().getLocationById(closed < 0 ? showLocation_->requiredLocation() : closed));
 }
 
 void LocationCompleteWindow::showOnMap() {
