@@ -64,47 +64,51 @@ TEST_F(Trips, warmthFallsOnlyWhileHeIsInTheCold) {
     EXPECT_EQ(after(15), 30);
 }
 
-TEST_F(Trips, loseAndDoubleNothingWheneverTheyAreCutOff) {
-    BoatManager* boat = &BoatManager::instance();
-    const int plank = itemNamed("product_plank")->id;
-    const auto planksElsewhere = [&] {
+struct CutTrips : Trips {
+    // Three trips with planks on board, cut when they are asked for, sent and answered.
+    void expectAllPlanksAfter(const std::function<void()>& cut) {
+        const int plank = itemNamed("product_plank")->id;
+        cheat("addItem", {"product_plank", "20"});
+        game.answersQuestions = false;  // the cargo stays on board
+        for (int moment = 0; moment < 3; moment++) {
+            SCOPED_TRACE(moment);
+            BoatManager::instance().removeAllItems();
+            BoatManager::instance().addItemsToBoat({{plank, 2}});
+            game.run(0.1);
+            locations().viewPlayerLocation(location(here() == HOME ? BAY : HOME));
+            if (moment >= 1) game.runUntil(isSent);
+            if (moment >= 2) game.runUntil(std::not_fn(isSent));
+            cut();
+            EXPECT_EQ(BoatManager::instance().getItemQuantity(plank), 2);
+            EXPECT_EQ(stock("product_plank") + stockElsewhere(plank), 18);
+            EXPECT_EQ(first("garden_bed") != nullptr, here() == HOME);
+        }
+    }
+    static bool isSent() {
+        const GameAction* action = GameActionProcessor::instance().actionInSync();
+        return action && action->name() == Command::CHANGE_USER_FIELD;
+    }
+    int64_t stockElsewhere(int id) {
         int64_t sum = 0;
         for (const tessel::Json& place : Players(game.data()).run("SELECT state FROM places"))
             for (const XmlElement& stack :
                  XmlDocument::fromText(place["state"].asText()).getAllElementsWithTagName("item"))
-                if (stack.get("id", 0) == plank) sum += stack.get("quantity", 0);
+                if (stack.get("id", 0) == id) sum += stack.get("quantity", 0);
         return sum;
-    };
-    const auto isSent = [] {
-        const GameAction* action = GameActionProcessor::instance().actionInSync();
-        return action && action->name() == Command::CHANGE_USER_FIELD;
-    };
-    enum Moment { asked, sent, answered };
-    cheat("addItem", {"product_plank", "20"});
-    game.answersQuestions = false;  // the cargo stays on board
-    for (const bool quits : {false, true})
-        for (const Moment moment : {asked, sent, answered}) {
-            SCOPED_TRACE(
-                fmt::format("moment {}, {}", static_cast<int>(moment), quits ? "he quits" : "no server"));
-            boat->removeAllItems();
-            boat->addItemsToBoat({{plank, 2}});
-            game.run(0.1);
-            locations().viewPlayerLocation(location(here() == HOME ? BAY : HOME));
-            if (moment >= sent) game.runUntil(isSent);
-            if (moment >= answered) game.runUntil(std::not_fn(isSent));
-            if (quits) {
-                restart();
-            } else {
-                kill(serversOf(game.data()).at(0), SIGKILL);
-                awaitEnd();
-                Game::instance().reloadGame();
-                game.waitForEstate();
-            }
-            boat = &BoatManager::instance();
-            EXPECT_GE(boat->getItemQuantity(plank), 2);
-            EXPECT_EQ(stock("product_plank") + boat->getItemQuantity(plank) + planksElsewhere(), 20);
-            EXPECT_EQ(first("garden_bed") != nullptr, here() == HOME);
-        }
+    }
+};
+
+TEST_F(CutTrips, loseAndDoubleNothingWhenHeQuits) {
+    expectAllPlanksAfter([&] { restart(); });
+}
+
+TEST_F(CutTrips, loseAndDoubleNothingWhenTheServerIsKilled) {
+    expectAllPlanksAfter([&] {
+        kill(serversOf(game.data()).at(0), SIGKILL);
+        awaitEnd();
+        Game::instance().reloadGame();
+        game.waitForEstate();
+    });
 }
 
 TEST_F(Trips, leadHomeFromAPlaceThatHasClosedAndHasNoScenery) {
