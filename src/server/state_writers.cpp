@@ -82,10 +82,12 @@ StateWriters allShares() {
     addDialogsShare(writers);
     addGiftsShare(writers);
     addLocationsShare(writers);
+    addNeighboursShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);
     addRelicsShare(writers);
+    addShipmentShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);

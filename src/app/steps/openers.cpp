@@ -11,6 +11,7 @@
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/login/server_auth.h"
+#include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
@@ -117,6 +118,12 @@ void openCinema(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::AdmobCinemaWindow, {{"type", form}, {"rewards", itemsAmong(given)}});
 }
 
+// open PreloaderFarmFriendWindow friend=101
+void openFriendPreview(const ParametersCollection& given) {
+    GameUser* user = &GameUser::get(std::to_string(given.get("friend", 0)));
+    WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
@@ -126,6 +133,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::OfferActionWindowBase, openOffer},
     {Windows::OfferPayQuestActionWindow, openOffer},
+    {Windows::PreloaderFarmFriendWindow, openFriendPreview},
     {Windows::PromoTaskEventWindow, openCampaignPromo},
     {Windows::PromoTaskWindow, openTaskPromo},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},

@@ -5,6 +5,7 @@
 #include "display/world/world_3d.h"
 #include "objects/characters/avatar_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/shipment/shipment_manager.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -28,7 +29,7 @@ bool ChangeUserField::applyServerSyncXML(const XmlDocument& answer) {
 void ChangeUserField::onEndProcessAction() {
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::yes, "onStartProcessAction");
     GameAction::onEndProcessAction();
-    // TODO(quests/shipment): ShipmentManager::onFieldChanged
+    ShipmentManager::instance().onFieldChanged();
     // TODO(economy/offers): CompensationsManager::onFieldChanged
     GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
 }

@@ -42,7 +42,9 @@
 #include "quests/locations/location_manager.h"
 #include "quests/locations/spread/spread_manager.h"
 #include "quests/orders/order_manager.h"
+#include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -82,7 +84,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
-    // TODO(social/neighbours): reads<NeighborsManager>,
+    reads<NeighborsManager>,
     reads<ShedManager>,
     reads<BuffManager>,
     reads<PaymentsSetManager>,
@@ -113,7 +115,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
-    // TODO(quests/shipment): reads<ShipmentManager>,
+    reads<ShipmentManager>,
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
@@ -141,10 +143,9 @@ constexpr std::initializer_list<Reader> order = {
     listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
-    // TODO(quests/help): listens<TaskHelpController>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
-    // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
+    listens<ShipmentLoyaltyManager>,
     listens<CreditsManager>,
 };
 

@@ -18,7 +18,9 @@
 #include "minigames/doubles/doubles_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/shipment/shipment_loyalty_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -89,8 +91,8 @@ constexpr Resource resources[] = {
      .isCondition = true},
     {Names::WARM, [] { return WarmManager::instance().warm(); },
      [](int64_t warm) { WarmManager::instance().addWarm(warm); }},
-    // TODO(social/neighbours): NEIGHBORS, how many NeighborsManager::realNeighbours there are
-    {Names::NEIGHBORS, [] { return int64_t{0}; }, nullptr},
+    {Names::NEIGHBORS, []() -> int64_t { return std::ssize(NeighborsManager::instance().realNeighbours()); },
+     nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too
     counter<&GameUser::unionScore>(Names::UNION_LIKE),
     // TODO(economy/season_pass): SeasonPassManager::onAddSeasonPassPointsSuccess, before they are added
@@ -100,8 +102,8 @@ constexpr Resource resources[] = {
     counter<&GameUser::expeditionCoins>(Names::EXPEDITION_COINS),
     counter<&GameUser::tradePostPoints>(Names::TRADE_POST_POINTS),
     counter<&GameUser::shipmentTopPoints>(Names::SHIPMENT_TOP_POINTS),
-    // TODO(quests/shipment): ShipmentLoyaltyManager::anyFactionMaxLoyaltyLevel
-    {Names::SHIPMENT_LOYALTY_LEVEL_ANY_FACTION, [] { return int64_t{0}; }, nullptr},
+    {Names::SHIPMENT_LOYALTY_LEVEL_ANY_FACTION,
+     [] { return int64_t{ShipmentLoyaltyManager::instance().anyFactionMaxLoyaltyLevel()}; }, nullptr},
 
     lives<&GameUser::miniGameDoublesLives, DoublesGameManager>(Names::MINI_GAME_DOUBLE_LIVE),
     counter<&GameUser::miniGameDoublesTips>(Names::MINI_GAME_DOUBLE_TIP),

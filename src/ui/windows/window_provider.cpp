@@ -44,9 +44,15 @@
 #include "quests/locations/windows/trip_windows.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
+#include "quests/shipment/windows/shipment_decline_order_window.h"
+#include "quests/shipment/windows/shipment_exchange_window.h"
+#include "quests/shipment/windows/shipment_faction_loyalty_window.h"
+#include "quests/shipment/windows/shipment_order_window.h"
 #include "quests/tasks/windows/promo_windows.h"
 #include "quests/tasks/windows/task_window.h"
 #include "quests/tasks/windows/tasks_list_window.h"
+#include "social/neighbours/windows/neighbours_window.h"
+#include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -72,7 +78,6 @@ WindowProvider::WindowProvider() {
     // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
-    // TODO(social/neighbours): PreloaderFarmFriendWindow
     add<LocationMapWindow>(Windows::LocationMapWindow);
     add<LocationWindowGoHome>(Windows::LocationWindowGoHome);
     add<LocationWindow>(Windows::LocationWindow);
@@ -107,7 +112,9 @@ WindowProvider::WindowProvider() {
     // TimeRewardWindowReceiveRewardWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
-    // TODO(social/neighbours): RateWindow, NeighboursWindow, BestSeasonRateWindow
+    add<NeighboursWindow>(Windows::NeighboursWindow);
+    add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
+    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
@@ -119,8 +126,10 @@ WindowProvider::WindowProvider() {
     // TODO(quests/expeditions): TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow
-    // TODO(quests/shipment): ShipmentOrderWindow, ShipmentFactionLoyaltyWindow, ShipmentExchangeWindow,
-    // ShipmentDeclineOrderWindow
+    add<ShipmentOrderWindow>(Windows::ShipmentOrderWindow);
+    add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
+    add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
+    add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
     // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
     // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
     // CombinationsHelpWindow
