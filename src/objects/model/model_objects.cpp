@@ -1,5 +1,6 @@
 // The classes of objects that have no feature of their own.
 
+#include "objects/characters/private_car.h"
 #include "objects/model/fog_object_base.h"
 #include "objects/model/object_manager.h"
 
@@ -20,7 +21,8 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<ObjectBase>("ObjectBase");
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
-    // TODO(quests/expeditions): PrivateCar, TravellerAirship
+    kinds.add<PrivateCar>("PrivateCar");
+    // TODO(quests/expeditions): TravellerAirship
     // TODO(minigames/shooting_range): ShootingRangeBase
 }
 
