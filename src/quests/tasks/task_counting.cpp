@@ -82,7 +82,8 @@ int TaskBase::calculateCountForGoal(int index) const {
     if (isUnlockedCounter(index)) return counted->count;
     if (counted->hasMechanicLevelType()) return playerLevel();
     int& counter = model_.taskCounters[index];
-    counter = liveCount(*counted).value_or(counter);
+    // The record of a completed task stays as the server has it, whoever looks at it.
+    if (!isTaskCompleted()) counter = liveCount(*counted).value_or(counter);
     return counter;
 }
 

@@ -7,6 +7,7 @@
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "quests/tasks/windows/shown_goal.h"
 #include "server/state_writers.h"
 
 namespace wrenholt {
@@ -226,6 +227,47 @@ TEST_F(Tasks, keepTheirRecordsWhateverBecomesOfTheDefinitions) {
     EXPECT_TRUE(tasks().isTaskCompleted(2));
     EXPECT_EQ(task(9).goalCurrent(1), 1);
     EXPECT_THAT(tasks().getTaskIdsByGroupName("g"), testing::ElementsAre(9));
+}
+
+TEST_F(Tasks, areLeftOutIfNobodyCouldPlayThem) {
+    const auto after = [](int parent, std::string_view state = "completed") {
+        return fmt::format(R"({{"require": [{{"type": "task", "action": "{}", "count": {}}}]}})", state,
+                           parent);
+    };
+    const std::string unknownItem = R"({"goal": [{"type": "barn", "className": "moon", "count": 1}]})";
+    have(fmt::format("[{}]", fmt::join(std::array{unknownItem, after(99), after(4), after(3), after(4),
+                                                  after(7, "not_completed"), after(6)},
+                                       ",")));
+    EXPECT_FALSE(
+        tasks().addDynamicTask(8, Json::parse(R"({"goal": [{"type": "field", "className": "moon"}]})")));
+    EXPECT_FALSE(tasks().addDynamicTask(7, Json::parse(after(7))));
+    EXPECT_THAT(tasks().allTasks(), testing::SizeIs(1));
+    EXPECT_TRUE(tasks().isTaskActive(6)) << "it waits for nobody";
+}
+
+TEST_F(Tasks, showWhatIsLeftToDoInTheirRows) {
+    const struct {
+        std::string goal;
+        int counter, current, required;
+        bool isDone;
+    } cases[] = {
+        {R"("type": "event", "count": 10, "start_count": 4)", 6, 2, 6, false},
+        {R"("type": "event", "count": 10, "start_count": 4)", 3, 0, 6, false},
+        {R"("type": "event", "count": 10)", 12, 10, 10, true},
+        {R"("type": "event", "count": 0)", 3, 0, 3, false},
+        {R"("type": "event", "count": 0)", 0, 0, 0, true},
+        {R"("type": "task", "action": "completed", "count": 2)", 0, 0, 1, false},
+        {R"("type": "location", "count": 0)", 0, 1, 1, true},
+        {R"("type": "event", "count": 3, "replace_in_window_on": "2:0")", 1, 5, 7, false},
+        {R"("type": "event", "count": 3, "replace_in_window_on": "9:0")", 1, 1, 3, false},
+    };
+    for (const auto& [goal, counter, current, required, isDone] : cases) {
+        have(R"([{"goal": [{)" + goal + R"(}]}, {"goal": [{"type": "event", "count": 7}]}])",
+             fmt::format("<task id='1' counters='{}'/><task id='2' counters='5'/>", counter));
+        const ShownGoal shown = ShownGoal::allOf(task()).at(0);
+        EXPECT_EQ(std::tie(shown.current, shown.required, shown.isDone), std::tie(current, required, isDone))
+            << goal;
+    }
 }
 
 TEST_F(Tasks, areListedInTheirOrderWithoutThoseThatArentShown) {

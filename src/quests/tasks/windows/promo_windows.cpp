@@ -2,6 +2,7 @@
 
 #include "core/data/log.h"
 #include "core/startup/shortcuts.h"
+#include "quests/campaigns/task_event_base.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 
@@ -18,7 +19,7 @@ bool isAtItsEnd(const TaskBase& task) {
 
 void PromoWindowBase::initWindowResources() {
     setupButton("CloseButton", &PromoWindowBase::closeWindowHandler, {}, {.sound = Sounds::none});
-    setupButton("PlayButton", &PromoWindowBase::onPlayButtonClick, localized("btnGreat"));
+    setupButton("PlayButton", &PromoWindowBase::onPlayButtonClick);
     frame_.attach(loadedView());
 }
 
@@ -28,6 +29,7 @@ void PromoWindowBase::alignWindowPosition() {
 }
 
 void PromoWindowBase::announce(const Announcement& announcement) {
+    ButtonHelper::setupButtonLabel(getChild("PlayButton"), localized("btnGreat"));
     getTextField("HeaderTitleLabel")->setText(announcement.title);
     getTextField("DescriptionHeaderLabel")->setWrapAndFitText(announcement.descriptionHeader);
     getTextField("DescriptionLabel")->setWrapAndFitText(announcement.description);
@@ -43,6 +45,28 @@ void PromoWindowBase::showBeginning() {
 void PromoWindowBase::showEnding(const std::string& description) {
     getTextField("DescriptionLabel")->setWrapAndFitText(description);
     ButtonHelper::setupButtonLabel(getChild("PlayButton"), localized("btnGreat"));
+}
+
+// ---- Of a campaign ----
+
+void PromoTaskEventWindow::initBeforeShow() {
+    TaskEventBase* given = parameters().get<TaskEventBase*>("taskEvent");
+    if (!given) return Log::w("Invalid format data passed to PromoTaskEventWindow.");
+    // One whose place it takes would wait for the window for ever.
+    if (taskEvent_ && taskEvent_.get() != given) taskEvent_->onClosePromoWindow();
+    taskEvent_ = given;
+    announce({given->eventTitle(), given->eventDescHeader(), given->eventDesc(), given->illustrationPath(),
+              given->taskDescriptionCharacterIcon()});
+}
+
+void PromoTaskEventWindow::onRefreshWindow() {
+    if (!taskEvent_) return Log::w("No data passed to PromoTaskEventWindow.");
+    if (taskEvent_->isWaitToStart()) showBeginning();
+    if (taskEvent_->isWaitForFinish()) showEnding(taskEvent_->eventFinalText());
+}
+
+void PromoTaskEventWindow::onWindowRemoveFromScene() {
+    if (const auto event = std::exchange(taskEvent_, {})) event->onClosePromoWindow();
 }
 
 // ---- Of a task ----

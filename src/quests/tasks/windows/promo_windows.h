@@ -8,6 +8,7 @@
 namespace wrenholt {
 
 class TaskBase;
+class TaskEventBase;
 
 class PromoWindowBase : public UIWindow {
 public:
@@ -34,6 +35,19 @@ private:
 
     FullScreenFrame frame_;
     ImageItem illustrationImageItem_, characterImageItem_;
+};
+
+// Is given the "taskEvent". A campaign that waits for it starts or finishes when the window has gone.
+class PromoTaskEventWindow : public PromoWindowBase {
+public:
+    PromoTaskEventWindow() : PromoWindowBase("windows/PromoTaskEventWindow.json") {}
+
+private:
+    void initBeforeShow() override;
+    void onRefreshWindow() override;
+    void onWindowRemoveFromScene() override;
+
+    tessel::Handle<TaskEventBase> taskEvent_;
 };
 
 // Is given the "task". However it is closed, it doesn't come again for the same news.

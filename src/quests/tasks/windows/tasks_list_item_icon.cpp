@@ -7,8 +7,58 @@
 #include "display/tweens/animation_factory.h"
 #include "display/tweens/effect_animations.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/speedrun/speedrun_task.h"
+#include "quests/campaigns/task_event_manager.h"
+#include "tessel/data/format.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
+
+// What the three kinds of entries show alike.
+struct TaskCardFace {
+    std::string picture = {}, title = {};
+    TaskBase* task = nullptr;  // the one to do now
+    std::optional<std::pair<int, int>> counter = {};
+    std::optional<std::string> goalPicture = {};
+    std::optional<int> importantBadgeFrame = {};
+};
+
+namespace {
+
+constexpr auto cardTimeFormat = DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_DAY;
+
+TaskCardFace faceOf(TaskBase& task) {
+    const TaskMeta& meta = task.taskData();
+    TaskCardFace face{task.taskItemIcon(), task.taskTitle(), &task};
+    if (meta.showCounter) face.counter = {task.completnessTask(), task.goalsCount()};
+    face.goalPicture = task.currentGoalIcon();
+    if (meta.important) face.importantBadgeFrame = meta.importantBadgeFrame;
+    return face;
+}
+
+TaskCardFace faceOf(const TaskEventBase& event) {
+    TaskCardFace face{.picture = event.eventIcon(), .task = event.getCurrentActiveTask()};
+    if (!event.isActive()) return face;
+    face.title = event.eventTitle();
+    face.counter = {event.getCurrentActiveTaskNumber(), event.eventTasksCount()};
+    face.goalPicture = face.task ? face.task->currentGoalIcon() : "";
+    return face;
+}
+
+// Blank for one that has gone since the list was made.
+TaskCardFace faceOf(const TasksListItemData& entry) {
+    if (entry.task) return faceOf(*entry.task);
+    if (entry.taskEvent) return faceOf(*entry.taskEvent);
+    if (!entry.speedrun) return {};
+    return {entry.speedrun->getWindowIcon(), entry.speedrun->titleText(),
+            entry.speedrun->getFirstNotCompletedTask()};
+}
+
+int64_t secondsOn(const TaskEventBase& event) {
+    return std::max<int64_t>(event.timer().evalSecondsToFinish(), 0);
+}
+
+}  // namespace
 
 void TasksListItemIcon::initResourcesIcon() {
     setImageHolder(getChild("CharacterIconAnchor"));
@@ -19,21 +69,10 @@ void TasksListItemIcon::initResourcesIcon() {
     timer_.attach(getChild("TimerContainer"), "TimerCounterLabel");
 }
 
-TasksListItemIcon::Face TasksListItemIcon::face() const {
-    // TODO(quests/tasks/windows): the faces of campaigns and speedruns
-    TaskBase* task = data().task.get();
-    if (!task) return {};
-    const TaskMeta& meta = task->taskData();
-    Face face{task->taskItemIcon(), task->taskTitle(), task};
-    if (meta.showCounter) face.counter = {task->completnessTask(), task->goalsCount()};
-    face.goalPicture = task->currentGoalIcon();
-    if (meta.important) face.importantBadgeFrame = meta.importantBadgeFrame;
-    return face;
-}
-
 void TasksListItemIcon::onRefresh() {
-    const Face shown = face();
+    const TaskCardFace shown = faceOf(data());
     const bool isReady = shown.task && shown.task->canCompleteTask();
+    if (shown.picture.empty() && !shown.title.empty()) Log::w("TasksListItemIcon: no item image found.");
     loadImage(shown.picture, ITEM_ICON_SIZE);
     setTooltip(loadedView(), shown.title, {Align::LowerRight, 1});
     showMarks(shown, isReady);
@@ -42,14 +81,14 @@ void TasksListItemIcon::onRefresh() {
     turnRays(isReady);
 }
 
-void TasksListItemIcon::showMarks(const Face& face, bool isReady) {
+void TasksListItemIcon::showMarks(const TaskCardFace& face, bool isReady) {
     TaskBase* task = face.task;
     const bool isNew = (task && task->isNewTask()) || !TutorManager::instance().isCompletedBaseTutor();
     getChild("NotificationContainer")->setActive(isNew || isReady);
     getChild("NewQuestNotifyIcon")->setActive(isNew);
     getChild("CompletedQuestNotifyIcon")->setActive(isReady);
     getChild("DialogIcon")->setActive(task && task->taskData().startDialog > 0);
-    getChild("ImportantIcon")->setActive(face.importantBadgeFrame != NOT_IMPORTANT);
+    getChild("ImportantIcon")->setActive(face.importantBadgeFrame.has_value());
     getChild("RedImage")->setActive(face.importantBadgeFrame != BLUE_IMPORTANT_BADGE_FRAME_NUMBER);
     getChild("BlueImage")->setActive(face.importantBadgeFrame == BLUE_IMPORTANT_BADGE_FRAME_NUMBER);
 
@@ -59,7 +98,7 @@ void TasksListItemIcon::showMarks(const Face& face, bool isReady) {
     JXTween::to(loadedView(), 1).scale(0, 1, EaseType::easeInOutBack);
 }
 
-void TasksListItemIcon::showProgress(const Face& face, bool isReady) {
+void TasksListItemIcon::showProgress(const TaskCardFace& face, bool isReady) {
     for (const char* name : {"GoalDoneIcon", "NormalGreenButton", "RewardBackgroundImage"})
         getChild(name)->setActive(isReady);
     const bool showsGoal = face.goalPicture && !isReady;
@@ -76,9 +115,25 @@ void TasksListItemIcon::showProgress(const Face& face, bool isReady) {
 }
 
 void TasksListItemIcon::showTime(bool isReady) {
-    for (const char* name : {"QuestBackground", "TotalCountLabel", "TimeIsUpContainer"})
-        getChild(name)->setActive(false);
-    timer_.stop();
+    const auto event = data().taskEvent;
+    const auto speedrun = data().speedrun;
+    const Ref<IJXObject> timeIsUp = getChild("TimeIsUpContainer");
+    timeIsUp->setActive(false);
+    getChild("QuestBackground")->setActive(static_cast<bool>(speedrun));
+    const auto progress = getTextField("TotalCountLabel");
+    progress->setActive(speedrun && speedrun->isActiveState() && !isReady);
+
+    if (event && !isReady)
+        return timer_.start([event] { return event ? secondsOn(*event) : 0; }, cardTimeFormat);
+    if (!speedrun) return timer_.stop();
+    progress->setText(speedrun->currentProgressOnGui());
+    timer_.start(
+        [speedrun, timeIsUp] {
+            const int64_t seconds = speedrun ? speedrun->secondsLeft() : 0;
+            timeIsUp->setActive(seconds < 1);
+            return seconds;
+        },
+        cardTimeFormat);
 }
 
 void TasksListItemIcon::turnRays(bool turn) {
@@ -97,7 +152,14 @@ void TasksListItemIcon::onRemoveFromScene() {
 // ---- A tap ----
 
 void TasksListItemIcon::onMouseClick() {
-    if (TaskBase* task = data().task.get()) openTask(*task);
+    const TasksListItemData entry = data();
+    if (entry.task) return openTask(*entry.task);
+    if (entry.speedrun) return entry.speedrun->openWindow();
+    if (!entry.taskEvent) return;
+    if (entry.taskEvent->isActive()) return TaskEventManager::openEventWindow(*entry.taskEvent);
+    WindowProvider::showVuzuvuDialogWindow(
+        tessel::formatText(localized("eventWillStartSoon"), entry.taskEvent->eventTitle(),
+                           Date::getFormattedTimeTickString(secondsOn(*entry.taskEvent), cardTimeFormat)));
 }
 
 void TasksListItemIcon::openTask(TaskBase& task) {

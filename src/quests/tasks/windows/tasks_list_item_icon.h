@@ -10,6 +10,7 @@
 namespace wrenholt {
 
 class IAnimation;
+struct TaskCardFace;
 
 class TasksListItemIcon : public GameItemIcon<TasksListItemData> {
 public:
@@ -21,16 +22,6 @@ public:
     TasksListItemIcon() : GameItemIcon("windows/QZTasksListItemIcon.json", "TasksListItemIcon") {}
 
 private:
-    // What the three kinds of entries show alike.
-    struct Face {
-        std::string picture = {}, title = {};
-        TaskBase* task = nullptr;  // the one to do now
-        std::optional<std::pair<int, int>> counter = {};
-        std::optional<std::string> goalPicture = {};
-        int importantBadgeFrame = NOT_IMPORTANT;
-    };
-    static constexpr int NOT_IMPORTANT = -1;
-
     void initResourcesIcon() override;
     void onRefresh() override;
     void onAddToScene() override { refresh(); }
@@ -39,9 +30,8 @@ private:
     void onMouseOut() override { loadedView()->setScale(1, 1, 1); }
     void onMouseClick() override;
 
-    Face face() const;
-    void showMarks(const Face& face, bool isReady);
-    void showProgress(const Face& face, bool isReady);
+    void showMarks(const TaskCardFace& face, bool isReady);
+    void showProgress(const TaskCardFace& face, bool isReady);
     void showTime(bool isReady);
     void turnRays(bool turn);
 

@@ -1,7 +1,7 @@
 #include "quests/tasks/windows/window_tasks_tab_icon.h"
 
 #include "core/resources/resource_paths.h"
-#include "quests/tasks/task_event_manager.h"
+#include "quests/campaigns/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 
 namespace wrenholt {

@@ -9,6 +9,7 @@
 #include "economy/gifts/gift_manager.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "quests/help/task_help_controller.h"
 #include "quests/locations/location_manager.h"
 #include "ui/hud/hud_counter.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -132,11 +133,6 @@ void GuiBottomPanelHome::updateGuiPanelsOnAction() {
     updateBadges();
     updateGiftNewsCounter(newsCounter_, true);
     updateChatButton();
-
-    // Alone it would hang in the air, so it takes the corner.
-    // TODO(quests/locations): with the map's button the corner is never free; drop this, and "VideoPlace"
-    const bool isCornerFree = !gameMenuButton_->active() && !getChild("MapButton")->active();
-    getChild("VideoPlace")->setPosition(isCornerFree ? Vec3(-116, -164, 0) : Vec3(0));
 }
 
 void GuiBottomPanelHome::updateBadges() {
@@ -201,7 +197,7 @@ void GuiBottomPanelHome::foldAll() {
 void GuiBottomPanelHome::onFoldingChanged() {
     cleanUpArrow();
     offerPanelView_->setActive(!isUnfolded());
-    // TODO(quests/help): TaskHelpController's onBottomPanelOpened if it is unfolded, else onBottomPanelClosed
+    isUnfolded() ? TaskHelpController::onBottomPanelOpened() : TaskHelpController::onBottomPanelClosed();
     rearrangeGuiPanel();
 }
 
