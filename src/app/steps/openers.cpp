@@ -9,6 +9,7 @@
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "platform/login/server_auth.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/orders/order_item_base.h"
@@ -65,6 +66,20 @@ void openCampaignPromo(const ParametersCollection&) {
     TaskEventManager::openPromoTaskEventWindow(*campaigns.begin()->second);
 }
 
+// open TaskEventMapWindow campaign=harvest_fair; a campaign knows which of the two maps is its own
+void openCampaignMap(const ParametersCollection& given) {
+    TaskEventBase* campaign = TaskEventManager::instance().getEventByName(given.get("campaign"));
+    if (!campaign) throw StepFailed("there is no such campaign");
+    TaskEventManager::openEventWindow(*campaign);
+}
+
+// open SpeedrunWindow speedrun=market_dash
+void openSpeedrun(const ParametersCollection& given) {
+    SpeedrunTask* speedrun = SpeedrunManager::instance().getByName(given.get("speedrun"));
+    if (!speedrun) throw StepFailed("there is no such speedrun");
+    speedrun->openWindow();
+}
+
 // open PromoTaskWindow task=37
 void openTaskPromo(const ParametersCollection& given) {
     TaskBase* task = TaskManager::instance().getTaskById(given.get("task", 0));
@@ -113,6 +128,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AdditionalRewardWindow, openAdditionalReward},
     {Windows::AdmobCinemaWindow, openCinema},
     {Windows::AvatarMessageWindow, openDialog},
+    {Windows::CustomTaskEventMapWindow, openCampaignMap},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::PromoTaskEventWindow, openCampaignPromo},
@@ -120,6 +136,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},
+    {Windows::SpeedrunWindow, openSpeedrun},
+    {Windows::TaskEventMapWindow, openCampaignMap},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };

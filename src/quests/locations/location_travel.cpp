@@ -11,6 +11,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -56,8 +57,9 @@ bool isOpenToPlayer(const Location& location) {
 }
 
 void startSpeedrunOf(const Location& location) {
-    // TODO(minigames/speedrun): if location.shouldStartSpeedrunOnFirstVisit(), start its speedrun unless that
-    // has ever run; without one, warn "unknow speedrun to start in task event " and its name
+    const std::string name = location.startSpeedrunName();
+    if (location.shouldStartSpeedrunOnFirstVisit())
+        SpeedrunManager::instance().start(name, "task event " + name);
 }
 
 // Nothing of the old field goes on behind the loader.
