@@ -14,7 +14,8 @@ namespace {
 XmlDocument barePlace() {
     const bool hasOwnBarn = !StorageManager::instance().commonStorageEnabled();
     return XmlDocument::fromText(fmt::format(
-        R"(<place><field/><location_bonus_manager_data value='{{"cbs": 0}}'/>{}</place>)",
+        R"(<place><field/><location_bonus_manager_data value='{{"cbs": 0}}'/>)"
+        R"(<spread_data value='{{"it": {{}}}}'/>{}</place>)",
         hasOwnBarn ? R"(<storage_data all="true"/><shed_data value='{"shed_items": {}}'/>)" : ""));
 }
 

@@ -88,6 +88,7 @@ StateWriters allShares() {
     addOrdersShare(writers);
     addRelicsShare(writers);
     addSpeedrunShare(writers);
+    addSpreadShare(writers);
     addTasksShare(writers);
     return writers;
 }

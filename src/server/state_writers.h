@@ -61,6 +61,7 @@ void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);
+void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 
 }  // namespace wrenholt

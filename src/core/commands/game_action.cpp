@@ -13,6 +13,7 @@
 #include "objects/model/item_meta.h"
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
@@ -78,7 +79,7 @@ void GameAction::applyActionChanges() {
     }
     // TODO(economy/offers): AppPromoOfferManager::onGameActionApplyChanges
     TaskManager::instance().loadState(*this);
-    // TODO(quests/locations): ClusterManager::loadState
+    ClusterManager::instance().loadState(*this);
 }
 
 void GameAction::addEventOf(const RewardItem& reward) {

@@ -27,6 +27,7 @@ AddCommands addPaymentsCommands;
 AddCommands addPostCommands;
 AddCommands addRelicCommands;
 AddCommands addSpeedrunCommands;
+AddCommands addSpreadCommands;
 AddCommands addStorageCommands;
 AddCommands addTaskCommands;
 AddCommands addTransactionCommands;
@@ -57,6 +58,7 @@ GameActions::GameActions() {
     addPostCommands(*this);
     addRelicCommands(*this);
     addSpeedrunCommands(*this);
+    addSpreadCommands(*this);
     addStorageCommands(*this);
     addTaskCommands(*this);
     addTransactionCommands(*this);

@@ -32,7 +32,9 @@
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/locations/spread/spread_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"
@@ -101,7 +103,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<TaskEventManager>,
     reads<SpeedrunManager>,
     reads<TaskManager>,
-    // TODO(quests/locations): reads<ClusterManager>,
+    reads<ClusterManager>,
     reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
@@ -115,7 +117,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,
-    // TODO(quests/locations): reads<SpreadManager>,
+    reads<SpreadManager>,
     reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,

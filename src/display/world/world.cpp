@@ -85,6 +85,7 @@ void World::destroyObjects() {
         object->destroy();
     }
     WorldObjectsManager::instance().reset();
+    ClusterManager::instance().forgetField();
     forceFieldUpdate = true;
 }
 

@@ -32,6 +32,7 @@ public:
     virtual bool canBuild() const { return !isBuildFinished() || meta().removeOnBuild(); }
     int requiredLevel() const;
     virtual tessel::Json buildRewardRoot() const { return meta().objectStates[0]["drop"]; }
+    ResourceRequirements buildRequirements() const;
     virtual bool isReadyToBuild() const;
     // A level that the player has reached is not among them.
     virtual std::vector<RewardItem> materialsData() const;
@@ -90,7 +91,6 @@ protected:
     void showWorkAnimation(bool isAtWork);
 
 private:
-    ResourceRequirements buildRequirements() const;
     // The text for excavations, the usual one, or that of its "customTitle" with this ending.
     std::string titled(std::string_view excavations, std::string_view usual, std::string_view ending) const;
 };

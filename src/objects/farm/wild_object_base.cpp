@@ -154,10 +154,10 @@ void WildObjectBeechTree::executeSmartAction(const ParametersCollection& paramet
 
 // ---- What commands do ----
 
-// Without a deadline it would grow for ever.
-void WildObjectBase::loadObjectInfo(const XmlElement& element) {
-    ObjectBase::loadObjectInfo(element);
+// Without a deadline it would grow for ever, whether it was read or has just spread here.
+void WildObjectBase::onFinishLoadObjectInfo() {
     if (isGROW() && timerForNextTick.isUndefined()) updateTick(1);
+    updateUI();
 }
 
 // Without energy it is still one strike, so that the player is told what he lacks.

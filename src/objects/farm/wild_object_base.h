@@ -52,7 +52,6 @@ public:
     bool canMove() const override { return isGROW() || ObjectBase::canMove(); }
 
     // ---- What commands do ----
-    void loadObjectInfo(const XmlElement& element) override;
     void processLocalPick(GameAction& action) override;
     void processLocalPetPick(GameAction& action);
     void processLocalSpeedUpByPremium(GameAction& action) override;
@@ -74,7 +73,7 @@ public:
     void playOverAnimation() override;
     void updateQueueFilters() override;
     void updateUI() override;
-    void onFinishLoadObjectInfo() override { updateUI(); }
+    void onFinishLoadObjectInfo() override;
 
     // ---- What it tells of itself ----
     std::string actionCursor() const override { return isReady() ? meta().pickCursor() : ""; }

@@ -117,13 +117,7 @@ bool ObjectBase::isInField() const {
 }
 
 bool ObjectBase::isInClusters() const {
-    bool isIn = false;
-    GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
-        const Point place = tile.position();
-        isIn = isIn || ClusterManager::instance().isClustersContainsPoint(static_cast<float>(place.x),
-                                                                          static_cast<float>(place.y));
-    });
-    return isIn;
+    return ClusterManager::instance().findClusterContainObject(*this) != nullptr;
 }
 
 bool ObjectBase::isAccessibleByPassable() const {

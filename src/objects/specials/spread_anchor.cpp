@@ -1,19 +1,13 @@
 #include "objects/specials/spread_anchor.h"
 
-#include "core/data/string_helper.h"
 #include "core/resources/resource_paths.h"
-#include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
-#include "quests/locations/spread_manager.h"
-#include "tessel/data/numbers.h"
+#include "quests/locations/spread/spread_manager.h"
 
 namespace wrenholt {
 
 std::vector<const ItemMeta*> SpreadAnchor::pool() const {
-    std::vector<const ItemMeta*> items;
-    for (const std::string& id : StringHelper::splitList(meta().relatedSpreadObjectsPool()))
-        if (const ItemMeta* item = itemWithId(tessel::readNumber<int>(id).value_or(0))) items.push_back(item);
-    return items;
+    return SpreadItem::itemsIn(meta().relatedSpreadObjectsPool());
 }
 
 int SpreadAnchor::spreadCount() const {
@@ -32,8 +26,8 @@ std::optional<ObjectBaseClickTooltipDescriptor> SpreadAnchor::getClickTooltipDes
     using Indicator = ObjectBaseClickTooltipIndicatorDescriptor;
     using Type = ObjectBaseClickTooltipIndicatorType;
     const int total = meta().relatedSpreadCount(), current = std::min(spreadCount(), total);
-    const int64_t remaining = spread->nextTickTime ? spread->nextTickTime->evalSecondsToFinish() : -1;
-    const int64_t period = static_cast<int64_t>(spread->spreadTime) * 60;
+    const int64_t remaining = spread->secondsToFinish();
+    const int64_t period = spread->intervalInSeconds();
     const std::string icon = ResourcePaths::getUrlById(kinds.front()->id);
     return ObjectBaseClickTooltipDescriptor{
         .items = {},

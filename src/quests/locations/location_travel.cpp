@@ -144,7 +144,6 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         startSpeedrunOf(*target);
     }
     if (GameContext::world3D) leaveField(action, targetId);
-    // TODO(quests/locations): the ClusterManager needRecreateClusterData
     // TODO(economy/offers): GamePromoManager::reset
     action.events.push_back({action.name(), std::to_string(targetId), 0, 1});
     foodTable_.clear();

@@ -12,6 +12,7 @@
 #include "minigames/speedrun/speedrun_manager.h"
 #include "platform/analytics/analytics.h"
 #include "quests/deeds/daily_deeds_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
@@ -95,7 +96,7 @@ void TaskBase::completeQuest(DropParamsByItem dropParams) {
 void TaskBase::processLocalTaskComplete(GameAction& action) {
     if (isTaskCompleted()) return action.skip();
     grantRewards(action);
-    // TODO(quests/locations): ClusterManager::removeCluster of the task's id
+    ClusterManager::instance().removeCluster(taskId());
     if (taskData_.isFinalDailyDeedsTask) action.events.push_back({"complete_daily_task", taskData_.name});
 
     TaskBaseModel& completed = action.tasksModels.emplace_back(model_);

@@ -6,6 +6,7 @@
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_manager.h"
@@ -106,7 +107,7 @@ void tickTask(GameAction& action) {
 void listenToFakeEvent(GameAction& action) {
     action.events.push_back({action.urlVars["eventName"], action.urlVars["itemName"]});
     TaskManager::instance().loadState(action);
-    // TODO(quests/locations): ClusterManager::loadState
+    ClusterManager::instance().loadState(action);
     action.skip();
 }
 

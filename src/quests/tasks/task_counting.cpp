@@ -82,9 +82,9 @@ int TaskBase::calculateCountForGoal(int index) const {
     if (isUnlockedCounter(index)) return counted->count;
     if (counted->hasMechanicLevelType()) return playerLevel();
     int& counter = model_.taskCounters[index];
-    const int count = liveCount(*counted).value_or(counter);
-    if (!isTaskCompleted()) counter = count;  // or a window that still shows it would change its record
-    return count;
+    // The record of a completed task stays as the server has it, whoever looks at it.
+    if (!isTaskCompleted()) counter = liveCount(*counted).value_or(counter);
+    return counter;
 }
 
 int TaskBase::goalCurrent(int index) const {

@@ -10,6 +10,7 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_kinds.h"
@@ -175,7 +176,7 @@ void TaskManager::recreateTaskClasses() {
         if (!meta->activeOnSpeedrun.empty()) speedrunTaskIdsByName_[meta->activeOnSpeedrun].push_back(id);
     }
     leaveOutCircles();
-    // TODO(quests/locations): the ClusterManager needRecreateClusterData
+    ClusterManager::instance().setNeedRecreateClusterData();
     Log::i("Recreating tasks finished...");
 }
 
@@ -224,7 +225,7 @@ void TaskManager::removeTasks(const Ids& ids) {
         for (IdsByName* lists : {&achievementTaskIdsByName_, &eventsTaskIdsByName_, &speedrunTaskIdsByName_})
             for (auto& [name, list] : *lists)
                 std::erase(list, id);
-        // TODO(quests/locations): ClusterManager::removeCluster of the id
+        ClusterManager::instance().removeCluster(id);
     }
     initListeningGoals();
 }

@@ -48,7 +48,8 @@ public:
     Json goalSkip = data_["goalSkip"];  // [{"gold_per_video": 5}]
     Json videoSettings = data_["videoSettings"];
     bool canSkipGoalForAds = flag("canSkipGoalForAds");
-    Json clusterData = data_["clusterData"];  // the fog that it lifts
+    bool isCluster = flag("isCluster");
+    Json clusterData = data_["clusterData"];  // the land that it opens, see ClusterManager
 
     // ---- When it starts and ends ----
     bool autoStart = flag("autoStart");

@@ -34,6 +34,9 @@
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/campaigns/windows/custom_task_event_map_window.h"
+#include "quests/locations/boat/windows/load_goods_window.h"
+#include "quests/locations/boat/windows/loaded_products_boat_window.h"
+#include "quests/locations/boat/windows/location_product_load_window.h"
 #include "quests/locations/windows/farm_friend_loader_window.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
@@ -67,8 +70,11 @@ WindowProvider::WindowProvider() {
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
     // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
-    // LocationFoodWindow, LocationProductLoadWindow, LoadedProductsBoatWindow, LocationWindowGoHome,
-    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow, LoadGoodsWindow
+    // LocationFoodWindow, LocationWindowGoHome,
+    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow
+    add<LoadedProductsBoatWindow>(Windows::LoadedProductsBoatWindow);
+    add<LoadGoodsWindow>(Windows::LoadGoodsWindow);
+    add<LocationProductLoadWindow>(Windows::LocationProductLoadWindow);
     add<BuildingWindow>(Windows::BuildingWindow);
     add<CustomizeWindow>(Windows::CustomizeWindow);
     add<CustomizeBuildingWindow>(Windows::CustomizeBuildingWindow);

@@ -46,8 +46,8 @@ struct RewardsTest : WorldTest {
     }
 
     static void answer(const std::string& content) {
-        GameAction action;
-        action.applyServerSyncXML(XmlDocument::fromText("<answer>" + content + "<game_data/></answer>"));
+        const auto action = GameActions::instance().getAction(Command::SAVE_GAME);
+        action->applyServerSyncXML(XmlDocument::fromText("<answer>" + content + "<game_data/></answer>"));
     }
     static std::shared_ptr<GameAction> play(std::string_view command, URLVariables variables = {}) {
         const auto action = GameActions::instance().getAction(command);

@@ -83,6 +83,8 @@ TEST_F(Story, hasOnlyTasksThatCanBePlayedAndRead) {
     EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("is left out"), std::string::npos);
     for (const auto& [id, task] : TaskManager::instance().allTasks()) {
         EXPECT_NE(task->taskTitle(), "") << id;
+        for (const RewardItem& reward : task->rewardTaskItems().getPositiveRewardsArray())
+            EXPECT_NE(reward.meta->itemType(), "") << id << " would lose its " << reward.meta->itemName;
         for (const TaskGoal& goal : task->goalsTaskData()) {
             if (goal.hidden) continue;
             EXPECT_NE(goal.description(), "") << id;

@@ -6,6 +6,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "objects/animals/animal_base.h"
@@ -48,10 +49,12 @@ protected:
             return !GameActionProcessor::instance().actionInSync() &&
                    queue().countCommandsInQueueByFilter([](const GameAction&) { return true; }) == 0;
         });
-        WindowsManager::instance().closeAll();
+        do {
+            WindowsManager::instance().closeAll();
+            game.run(0.05);
+        } while (LevelUpManager::instance().isInProcess());
         tessel::Clock::instance().jump(secondsPerStep);
         GameTicker::instance().doTick();
-        game.run(0.05);
     }
     double minutes() const {
         return static_cast<double>(tessel::Clock::instance().utc() - beginning) / 60'000;
@@ -146,7 +149,7 @@ private:
         if (missing <= 0 || item.itemName == "energy") return false;
         if (item.itemName == "coins") return earn();
         if (item.itemName == "relic_shard") return grow(*itemNamed("potato"), 6);
-        if (item.data["isRelic"].asBool()) return buy(item);
+        if (item.itemName == "relic_jug") return buy(item);
         if (const ItemMeta* source =
                 itemThat([&](const ItemMeta& it) { return it.shopProduct == item.itemName; }))
             return source->isSeed() ? grow(*source, static_cast<int>(missing + 1) / 2) : tend(*source);

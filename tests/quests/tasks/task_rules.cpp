@@ -235,8 +235,8 @@ TEST_F(Tasks, areLeftOutIfNobodyCouldPlayThem) {
                            parent);
     };
     const std::string unknownItem = R"({"goal": [{"type": "barn", "className": "moon", "count": 1}]})";
-    have(fmt::format("[{}]", fmt::join({unknownItem, after(99), after(4), after(3), after(4),
-                                        after(7, "not_completed"), after(6)},
+    have(fmt::format("[{}]", fmt::join(std::array{unknownItem, after(99), after(4), after(3), after(4),
+                                                  after(7, "not_completed"), after(6)},
                                        ",")));
     EXPECT_FALSE(tasks().addDynamicTask(7, Json::parse(after(7))));
     EXPECT_THAT(tasks().allTasks(), testing::SizeIs(1));

@@ -3,11 +3,12 @@
 #include "core/startup/game_context.h"
 #include "display/objects/drawing_planes.h"
 #include "display/world/world_3d.h"
+#include "quests/locations/cluster_manager.h"
 
 namespace wrenholt {
 namespace {
 
-constexpr uint32_t blue = 0x0000FF, black = 0x000000, magenta = 0xFF00FF;
+constexpr uint32_t blue = 0x0000FF, black = 0x000000, magenta = 0xFF00FF, red = 0xFF0000;
 
 std::vector<Vec2> cornersOf(const Rectangle& place) {
     return {Vec2(place.left(), place.top()), Vec2(place.left(), place.bottom()),
@@ -43,7 +44,8 @@ void BordersOverlay::update() {
         regions.push_back(cornersOf(region.rect));
     draw(black, regions);
     draw(blue, {location->locationBounds});
-    // TODO(quests/locations): the polygon of each of ClusterManager's clusters, in red
+    for (const auto& [taskId, cluster] : ClusterManager::instance().allCluster())
+        draw(red, {cluster.region()});
 }
 
 void BordersOverlay::clear() {

@@ -8,6 +8,7 @@
 #include "economy/drops/drop_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/locations/spread/spread_manager.h"
 #include "tessel/data/numbers.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/message_box_util.h"
@@ -118,10 +119,12 @@ void CheatWindow::addFieldButtons(Buttons& buttons) {
         buttons.push_back(
             {label, [=, this] { MessageBoxUtil::askAreYouSure(question, whileAlive(this, onYes)); }});
     };
-    // TODO(quests/locations): if SpreadManager::hasSpreadTool, fillLocationBySpreadTool and tell
-    // "Random spread is activated."
-    add("Random spread objects", "Fill location by spread tool. Are you sure?",
-        [this] { tell("There isn't spread tool for this location."); });
+    add("Random spread objects", "Fill location by spread tool. Are you sure?", [this] {
+        if (!SpreadManager::instance().hasSpreadTool())
+            return tell("There isn't spread tool for this location.");
+        SpreadManager::instance().fillLocationBySpreadTool();
+        tell("Random spread is activated.");
+    });
     for (const FieldCheat& row : fieldCheats)
         add(row.label, row.question, [this, row] {
             CheatManager::cheat(row.cheatCommand);

@@ -5,7 +5,8 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "economy/shop/game_shop_utils.h"
+#include "economy/rewards/resource_requirements.h"
+#include "economy/shop/enough_resource_info_helper.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/helpers/factory_helper_base.h"
 #include "quests/tasks/task_manager.h"
@@ -136,9 +137,8 @@ void BuildingWindow::onCompleteHandler(IJXObject& button) {
     closeWindowHandler(button);
 }
 
-// It is asked for its message, which tells what is missing.
 void BuildingWindow::onDisabledCompleteButtonClickHandler() {
-    if (building_) GameShopUtils::isEnoughToBuy(building_->meta(), "produce_build", ShowMessage::yes);
+    if (building_) EnoughResourceInfoHelper::showResourceMessage(building_->buildRequirements().errors);
 }
 
 // ---- For the tutorial and the helpers of tasks ----

@@ -134,6 +134,24 @@ bool BoatManager::canAddItems(const Cargo& items) const {
     return weight <= freeCapacity();
 }
 
+Cargo BoatManager::everythingThatFits() const {
+    const StorageManager& barn = StorageManager::instance();
+    std::vector<const ItemMeta*> kinds;
+    for (const auto& [id, quantity] : barn.itemsStored())
+        if (const ItemMeta* item = itemWithId(id); item && item->canTrip()) kinds.push_back(item);
+    std::ranges::stable_sort(kinds, std::greater(), &ItemMeta::weight);
+
+    Cargo cargo;
+    int64_t room = freeCapacity();
+    for (const ItemMeta* kind : kinds)
+        for (int64_t left = barn.getItemQuantity(kind->id); left > 0 && room >= kind->weight(); left--) {
+            cargo[kind->id]++;
+            room -= kind->weight();
+            if (room == 0) break;
+        }
+    return cargo;
+}
+
 void BoatManager::addItemsToBoat(const Cargo& itemsToAdd) {
     if (canAddItems(itemsToAdd) && canUseBoat()) send(Command::ADD_ITEMS_TO_BOAT, itemsToAdd);
 }
@@ -229,6 +247,17 @@ Cargo BoatManager::stashedWithSign(int sign) const {
     for (const auto& [id, count] : stash_)
         if (count * sign > 0) items.set(id, count * sign);
     return items;
+}
+
+// A load that counts on the room which the unloading makes goes after that, and is checked when its turn
+// comes.
+void BoatManager::loadItemsToBoatFromStash() {
+    const Cargo loads = getItemsToAddFromStash(), unloads = getItemsToRemoveFromStash();
+    emptyStash();
+    const bool fitsNow = canAddItems(loads);
+    if (!loads.empty() && fitsNow) addItemsToBoat(loads);
+    if (!unloads.empty()) removeItemsFromBoat(unloads);
+    if (!loads.empty() && !fitsNow) send(Command::ADD_ITEMS_TO_BOAT, loads);
 }
 
 void BoatManager::listenUpdatingStorageEvents() {

@@ -46,6 +46,8 @@ public:
     // ---- Loading ----
     // Each kind comes whole out of the barn, or else out of the shed.
     bool canAddItems(const Cargo& items) const;
+    // Of the barn's goods that may travel, the heaviest kinds first.
+    Cargo everythingThatFits() const;
     void addItemsToBoat(const Cargo& itemsToAdd);
     void processLocalAddItemsToBoat(GameAction& action);
     // The barn has that window opened by its name.
@@ -69,6 +71,8 @@ public:
     Cargo getItemsToAddFromStash() const { return stashedWithSign(1); }
     Cargo getItemsToRemoveFromStash() const { return stashedWithSign(-1); }
     void emptyStash() { stash_.clear(); }
+    // Gives the commands for it, and empties it.
+    void loadItemsToBoatFromStash();
 
     // Meanwhile the stash never plans to load more than the barn has.
     void listenUpdatingStorageEvents();

@@ -24,9 +24,6 @@ struct IStoredItemData : GameItemIconBaseDataEntity {
 struct LoadedProductItemData : IStoredItemData {
     using IStoredItemData::IStoredItemData;
 
-    // One for each kind that is aboard.
-    static std::vector<LoadedProductItemData> all();
-
     int64_t currentQuantity() const override;
     Direction direction() const override { return outOfBoat; }
     void loadAllItems() const override;
