@@ -8,23 +8,32 @@
 namespace wrenholt {
 namespace {
 
+void rushThrough(const TaskBase& task) {
+    for (const TaskGoal& goal : task.goalsTaskData())
+        if (goal.hasEventType())
+            task.sendGoalIncCounter(goal.index, goal.count);
+        else
+            CheatManager::instance().performCustomCommand("addItem",
+                                                          {goal.className, std::to_string(goal.count)});
+    TaskManager::instance().finishTasks({task.taskId()});
+}
+
 // Whatever his level. False once it is done.
-bool worksOnIntroduction(int taskId, const char* goods) {
+bool worksOnIntroduction(int taskId) {
     const TaskManager& tasks = TaskManager::instance();
     if (tasks.isTaskCompleted(taskId)) return false;
     tasks.startTasks({taskId});
-    CheatManager::instance().performCustomCommand("addItem", {goods, "3"});
-    tasks.finishTasks({taskId});
+    rushThrough(*tasks.getTaskById(taskId));
     return true;
 }
 
 void seeToCampaigns(std::mt19937& random) {
-    if (worksOnIntroduction(300, "product_bread")) return;
+    if (worksOnIntroduction(300)) return;
     WindowProvider::closeWindow(Windows::PromoTaskEventWindow);
     for (const TaskEventBase* campaign : TaskEventManager::instance().activeEvents()) {
         const TaskBase* task = campaign->getCurrentActiveTask();
         if (task && random() % 4 != 0)
-            CheatManager::instance().performCustomCommand("completeTask", {std::to_string(task->taskId())});
+            rushThrough(*task);
         else if (TaskEventManager::additionTimeCost(0)->isEnoughForApply())
             campaign->addTimeToEvent(0);
     }
@@ -36,7 +45,7 @@ void noteCampaigns(std::map<std::string, int64_t>& has) {
 }
 
 void seeToSpeedruns(std::mt19937&) {
-    if (worksOnIntroduction(301, "product_carrot")) return;
+    if (worksOnIntroduction(301)) return;
     SpeedrunTask& dash = *SpeedrunManager::instance().getByName("market_dash");
     if (const TaskBase* task = dash.getFirstNotCompletedTask()) task->sendGoalIncCounter(0, 3);
     for (const auto& step : dash.steps())
