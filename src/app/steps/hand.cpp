@@ -8,8 +8,9 @@ namespace wrenholt {
 
 using namespace tessel;
 
-Vec2 Hand::reach(const Place& place) {
-    session_.until([&] { return place.isThere() || place.tapPixel(); }, place.text() + " isn't there");
+Vec2 Hand::reach(const Place& wanted) {
+    session_.until([&] { return wanted.isThere() || wanted.tapPixel(); }, wanted.text() + " isn't there");
+    const Place place = wanted.pinned();
     std::optional<Vec2> pixel;
     const auto rests = [&] {
         const std::optional<Vec2> before = std::exchange(pixel, place.tapPixel());

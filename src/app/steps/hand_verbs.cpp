@@ -4,6 +4,7 @@
 #include "app/steps/verbs.h"
 #include "app/steps/wander.h"
 #include "app/steps/words.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -87,6 +88,37 @@ Step readKey(Words& words) {
     words.refuse();
 }
 
+// He closes what has popped up since his last step, as a new level or a talk.
+void tapInQuestBook(Session& session, const Place& card, const Place& button) {
+    const Place book("QuestButton");
+    int calmFrames = 0;
+    session.until(
+        [&] {
+            WindowsManager::instance().closeAll();
+            calmFrames = book.tapPixel() ? calmFrames + 1 : 0;
+            return calmFrames > 10;
+        },
+        "the quest book can't be reached");
+    Hand hand(session);
+    for (const Place& place : {book, card, button})
+        hand.tap(hand.reach(place));
+}
+
+Step readHelp(Words&) {
+    return
+        [](Session& session) { tapInQuestBook(session, Place("TasksListItemIcon0"), Place("FindButton")); };
+}
+
+Step readClaim(Words&) {
+    return [](Session& session) {
+        session.waitForCommands();
+        tapInQuestBook(session, Place("\"Ready!\""), Place("\"Complete\""));
+        session.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
+        session.wait(1.1);  // its card shrinks first
+        session.waitForCommands();
+    };
+}
+
 Step readWander(Words& words) {
     const auto moves = static_cast<int>(words.number());
     return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
@@ -108,6 +140,8 @@ std::span<const Verb> handVerbs() {
         {"type TEXT", "into the field that was tapped", readType},
         {"fill PLACE TEXT", "taps a field, empties it and types", readFill},
         {"key NAME", "escape, enter, tab, backspace, delete, left, right, up, down, home, end", readKey},
+        {"help", "taps the first \"Show me\" of the first task in the quest book", readHelp},
+        {"claim", "completes a task that is ready, by the quest book", readClaim},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

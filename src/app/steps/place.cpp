@@ -115,7 +115,18 @@ Place Place::read(Words& words) {
     return Place(fmt::format("{} {}", pixel.x, pixel.y));
 }
 
+Place Place::pinned() const {
+    Place copy = *this;
+    copy.pinnedArrow_ = arrow();
+    return copy;
+}
+
+std::optional<PointArrow::Target> Place::arrow() const {
+    return text_ != "arrow" || pinnedArrow_ ? pinnedArrow_ : PointArrow::latestTarget();
+}
+
 Objects Place::allShown() const {
+    if (const auto target = arrow()) return target->element ? Objects{&target->element->object()} : Objects();
     const std::vector<std::string_view> parts = partsOf(text_);
     Objects found = following(shownInterface(), parts);
     if (found.empty() && parts.size() == 1 && !isLabel(text_) && !itemOf(text_))
@@ -133,6 +144,7 @@ Object* Place::shown() const {
 }
 
 ObjectBase* Place::object() const {
+    if (const auto target = arrow()) return const_cast<ObjectBase*>(target->object.get());
     const ItemMeta* item = itemOf(text_);
     if (!item) return nullptr;
     std::string_view name = text_;
@@ -145,6 +157,7 @@ ObjectBase* Place::object() const {
 }
 
 std::optional<Vec2> Place::fixedPixel() const {
+    if (const auto target = arrow()) return target->point;
     float x, y;
     if (std::sscanf(text_.c_str(), "@%f,%f", &x, &y) == 2)
         return Vec2(Camera::main()->worldToScreen({x + 0.5f, 0, y + 0.5f}));

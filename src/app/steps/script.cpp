@@ -40,11 +40,13 @@ public:
             Words words(text);
             if (words.empty() || (script_.lines.empty() && readBeginning(words))) return true;
             if (words.take("quit")) return false;
-            if (text[0] != ' ' && text[0] != '\t') opening_.reset();
-            if (opening_)
-                opening_->push_back(readStep(words));
+            if (text[0] != ' ' && text[0] != '\t') indented_.reset();
+            if (indented_)
+                indented_->push_back(readStep(words));
             else if (words.take("window"))
                 readRow(words, text);
+            else if (words.take("repeat"))
+                readRepeat(words, text);
             else if (words.take("catalogue"))
                 script_.lines.push_back({where_, "catalogue", std::bind_front(checkTable, file_)});
             else
@@ -77,8 +79,8 @@ private:
         const std::string name = words.word();
         const auto rows = std::ranges::count(script_.lines, name, &Script::Line::window);
         const std::string picture = rows == 0 ? name : fmt::format("{}.{}", name, rows + 1);
-        opening_ = std::make_shared<std::vector<Step>>();
-        const Step open = [name, values = words.pairs(), steps = opening_](Session& session) {
+        indented_ = std::make_shared<std::vector<Step>>();
+        const Step open = [name, values = words.pairs(), steps = indented_](Session& session) {
             session.waitForEstate();
             if (steps->empty()) openWindow(name, values);
             for (const Step& step : *steps)
@@ -88,11 +90,21 @@ private:
         script_.lines.push_back({where_, std::string(trimmed(text)), row, name});
     }
 
+    void readRepeat(Words& words, const std::string& text) {
+        indented_ = std::make_shared<std::vector<Step>>();
+        const Step all = [times = words.number(), steps = indented_](Session& session) {
+            for (int time = 0; time < times; time++)
+                for (const Step& step : *steps)
+                    step(session);
+        };
+        script_.lines.push_back({where_, std::string(trimmed(text)), all});
+    }
+
     Script& script_;
     std::filesystem::path file_;
     int number_ = 0;
     std::string where_;
-    std::shared_ptr<std::vector<Step>> opening_;  // of the row above
+    std::shared_ptr<std::vector<Step>> indented_;  // below a row, or a "repeat"
 };
 
 }  // namespace

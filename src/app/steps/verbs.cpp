@@ -29,11 +29,13 @@ and has a step a line. A step waits up to 20 seconds of the game for what it nee
             help += fmt::format("  {:<30}{}\n", verb.usage, verb.meaning);
     return help +
            R"(  window NAME [KEY=VALUE...]    opens it twice at two sizes and checks it; indented steps below open it instead
+  repeat N                      the indented steps below, so often
   catalogue                     warns of each window that no play in this folder tries
   quit                          ends here
 A PLACE is
   960 540                       a pixel from the upper left
   @340,289                      a tile
+  arrow                         what the game's arrow points at; of several, the one that came last
   BuyButton, BuyButton#2        a name in a layout or of a window; the second one of that name
   "Buy now", wheat.png          a text or a picture that is shown
   ShopWindow/Title              the one inside the other

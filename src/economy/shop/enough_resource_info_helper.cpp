@@ -8,7 +8,9 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_manager.h"
+#include "objects/farm/wild_object_base.h"
 #include "objects/model/object_base.h"
+#include "quests/help/task_helper.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -52,11 +54,13 @@ void offerToAdd(std::string_view key, const ResourceError& error, MessageBoxUtil
                             std::move(add), localized("btnOk"));
 }
 
-void offerHelper(const ResourceError& error) {
+void offerHelper(const ResourceError& error, ObjectBase* target) {
     const std::string energy = LanguageHelper::getObjectsPluralFormWithQuantity(
         ItemMeta::orNone(itemNamed(ResourceNames::ENERGY)), error.requiredErrorQuantity);
-    // TODO(quests/help): TaskHelper::startFactoryHelperRemove instead, if the target is a wild object
-    const auto callHelper = [] { MessageBoxUtil::showMessage(localized("haveNotHelpersOnLocation")); };
+    const auto callHelper = [wild = tessel::Handle(dynamic_cast<WildObjectBase*>(target))] {
+        if (wild) return TaskHelper::startFactoryHelperRemove(*wild);
+        MessageBoxUtil::showMessage(localized("haveNotHelpersOnLocation"));
+    };
     MessageBoxUtil::showAsk(formatText(localized("msgNeedMorePower"), energy), localized("btnDoYourself"),
                             Helper::onAddEnergyClick, localized("btnHelper"), callHelper);
 }
@@ -95,7 +99,8 @@ void Helper::showResourceMessage(const Errors& resources, ObjectBase* target) {
         return MessageBoxUtil::showMessage(
             formatText(localized("not_enough_warm"), error->requiredErrorQuantity));
     if (const ResourceError* error = extractCodeError(ResourceError::NEED_MODE_POWER, resources))
-        return LocationManager::instance().inHomeLocation() ? offerHelper(*error) : onAddEnergyClick();
+        return LocationManager::instance().inHomeLocation() ? offerHelper(*error, target)
+                                                            : onAddEnergyClick();
     if (extractCodeError(ResourceError::INSUFFICIENT_RESOURCE, resources))
         return showResWindow(resources, Type::TYPE_RES);
     UIContext::instance().showErrorMessage(target ? target->view : nullptr, obstacleText(resources));

@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "quests/help/task_helper.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -16,10 +17,17 @@ const ItemMeta* ShopItemExtra::baseShopMeta() const {
 }
 
 bool ShopItemExtra::buy(ProcessActionWindow, TryVideoCreate) {
+    const std::string handler = meta().extraShopHelperHandler();
     if (const std::string key = meta().onlyTextOnShopButton(); !key.empty())
         WindowProvider::showVuzuvuDialogWindow(GameContext::text->get(key));
-    // TODO(quests/help): else what its extraShopHelperHandler names of the TaskHelper: "handleLocation",
-    // "handleCustomize", "handleField" with a message box; or handleCreate with its descriptionTextLocked
+    else if (handler == "handleLocation")
+        TaskHelper::handleLocation(meta());
+    else if (handler == "handleCustomize")
+        TaskHelper::handleCustomize(name());
+    else if (handler == "handleField")
+        TaskHelper::handleField(name(), {});
+    else
+        TaskHelper::handleCreate(name(), {meta().descriptionTextLocked});
     return true;
 }
 

@@ -4,9 +4,13 @@
 #include "core/startup/game_context.h"
 #include "display/tools/world_user_action_manager.h"
 #include "display/world/world_3d.h"
+#include "economy/payments/payments_set_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/shop_item.h"
+#include "quests/help/handlers/task_help_custom_handler.h"
+#include "quests/help/task_help_controller.h"
+#include "quests/tasks/task_goal.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
 #include "tessel/font/markup.h"
@@ -58,10 +62,10 @@ bool isCrop(const ItemMeta& item) {
     return (item.isSeed() || item.isWaterSeed()) && item.shopSubDepartment() == GameShopSubDepartments::CROPS;
 }
 
-// TODO(quests/help): in place of the message, TaskHelpController::process with a goal "event" of one
-// "create" of the item, this text as its tip and the handler "BuyCropsShopHandler"
 void helpToPlant(const ItemMeta& seed) {
-    MessageBoxUtil::showMessage(GameContext::text->get("helpPlantCropText"));
+    TaskGoal goal("event", 1, seed.itemName, "create", 0, 0, GameContext::text->get("helpPlantCropText"));
+    goal.customTaskHelpHandlerName = TaskHelpCustomHandler::BUY_CROPS_SHOP_HANDLER;
+    TaskHelpController::instance().process(goal);
 }
 
 bool place(const ItemMeta& item, TryVideoCreate payment) {
@@ -106,10 +110,7 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         helpToPlant(item);
         return true;
     }
-    if (item.paymentItem() && !wantsVideo) {
-        // TODO(economy/payments): PaymentsSetManager::addSetByItemAndInvoke
-        return true;
-    }
+    if (item.paymentItem() && !wantsVideo) return PaymentsSetManager::instance().addSetByItemAndInvoke(item);
     if (item.pseudoItem) {
         buyOrAsk(item, buyQuantity(), payment);
         return false;

@@ -2,8 +2,11 @@
 
 #include "core/startup/shortcuts.h"
 #include "minigames/combinations/combinations_game_manager.h"
+#include "quests/help/task_helper.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
 #include "ui/windows/message_box_util.h"
 
@@ -12,7 +15,9 @@ namespace wrenholt {
 void TripByClickObject::executeSmartAction(const ParametersCollection&) {
     const int task = meta().requiredTask();
     if (task < 1 || TaskManager::instance().isTaskCompleted(task)) return tryGoToLocation();
-    // TODO(quests/help): TaskHelper::handleTask with the task, and "msgNeedCompleteTask" with its title
+    const TaskBase* required = TaskManager::instance().getTaskById(task);
+    TaskHelper::handleTask(
+        task, required ? tessel::formatText(localized("msgNeedCompleteTask"), required->taskTitle()) : "");
 }
 
 void TripByClickObject::tryGoToLocation() {

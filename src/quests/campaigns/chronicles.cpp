@@ -11,6 +11,7 @@
 #include "objects/model/object_base.h"
 #include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_base.h"
+#include "quests/help/task_helper.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -80,9 +81,8 @@ bool TaskEventBase::tryPassNotOnFieldProhibition(const Json& term) {
         const tessel::Handle<ObjectBase> object =
             GameContext::world->objects.getFirstByQuestTag(tag.asText());
         if (!object) continue;
-        WindowProvider::showVuzuvuDialogWindow(localized(term["on_prohibition_text"].asText()), [object] {
-            // TODO(quests/help): TaskHelper::highlightObject, if the object is still there
-        });
+        WindowProvider::showVuzuvuDialogWindow(localized(term["on_prohibition_text"].asText()),
+                                               [object] { TaskHelper::highlightObject(object.get()); });
         return false;
     }
     return true;

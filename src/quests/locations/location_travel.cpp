@@ -62,17 +62,21 @@ void startSpeedrunOf(const Location& location) {
         SpeedrunManager::instance().start(name, "task event " + name);
 }
 
+// By the command, as the server shows no estate.
+void countVisit(GameAction& action, int targetId) {
+    GameUser* host = GameUser::getByFarmIdOrReturnNull(action.urlVars["view_friend_id"]);
+    if (!host || !std::exchange(host->visitRewardAvailable, false)) return;
+    action.events.push_back({"visit_friend", std::to_string(targetId), 0, 1});
+    action.urlVars.set("with_goal_check", "true");
+}
+
 // Nothing of the old field goes on behind the loader.
-void leaveField(GameAction& action, int targetId) {
+void leaveField() {
     GameUser& owner = *UserManager::instance().sceneOwner();
     GameTicker::instance().clearAndStopTicks();
     GameTicker::instance().isActive = owner.isPlayer();
     DropManager::instance().removeAllDrop();
     WorldObjectsManager::instance().reset();
-    if (!owner.isPlayer() && std::exchange(owner.visitRewardAvailable, false)) {
-        action.events.push_back({"visit_friend", std::to_string(targetId), 0, 1});
-        action.urlVars.set("with_goal_check", "true");
-    }
     GameContext::world->forceFieldUpdate = true;
     const UIContext& ui = UIContext::instance();
     for (HUDPanel* panel : {ui.currentLeftPanel, ui.currentRightPanel, ui.currentBottomHUD, ui.currentTopHUD})
@@ -143,7 +147,8 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         RewardManager::instance().checkCosts(action);
         startSpeedrunOf(*target);
     }
-    if (GameContext::world3D) leaveField(action, targetId);
+    countVisit(action, targetId);
+    if (GameContext::world3D) leaveField();
     // TODO(economy/offers): GamePromoManager::reset
     action.events.push_back({action.name(), std::to_string(targetId), 0, 1});
     foodTable_.clear();

@@ -114,7 +114,6 @@ public:
     const ItemMeta* additionalQuestRewardItemMeta() const;
 
     // ---- Windows ----
-    // TODO(quests/help): taskHelper()
     static void openTaskWindow(int taskId);
     static void openTasksListWindow();
 

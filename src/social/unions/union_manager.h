@@ -29,7 +29,9 @@ class UnionManager : public Singleton<UnionManager> {
 public:
     int unionAccessLevel() const { return GameContext::dynamicConfig->UnionsSettings()["level"].asInt(); }
     bool unionsAvailable() const { return player().level >= unionAccessLevel(); }
-    void openUnionWindow() const { WindowProvider::showWindow(Windows::UnionWindow); }
+    void openUnionWindow(ParametersCollection parameters = {}) const {
+        WindowProvider::showWindow(Windows::UnionWindow, std::move(parameters));
+    }
 
     // One without any effect for an unknown name.
     const UnionBuffBase& unionBuff(std::string_view name) const { return none_; }

@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
 #include "display/tweens/jx_tween.h"
+#include "objects/model/object_base.h"
 #include "ui/windows/ui_align_helper.h"
 #include "ui/windows/ui_context.h"
 
@@ -15,36 +16,49 @@ constexpr float SWING = 24, SWING_SECONDS = 0.4f;
 
 }  // namespace
 
+PointArrow::~PointArrow() {
+    std::erase(shown_, this);
+}
+
 void PointArrow::show(const Ref<IJXObject>& parent, float destroyTimeout) {
     if (visible()) return;
     JXTween::killAllOf(this);
     imageItem_.show(ResourcePaths::getGuiUrl("gui_textures_pack_hud/red_arrow_01.png"), view(), size_);
     parent->addChild(view());
     setVisible(true);
+    std::erase(shown_, this);
+    shown_.push_back(this);
     swing(0, SWING);
     if (destroyTimeout > 0) JXTween::to(this, destroyTimeout).onComplete([this] { hide(); });
 }
 
 void PointArrow::showOnToDisplayElement(const Ref<IJXObject>& element, AlignPointArrow align,
                                         const PointArrowPlacement& placement) {
-    if (!element) return;
-    const Vec2 clearance = Vec2(element->width() / 2, element->height()) + size_.height / 2;
-    showBeside(Vec2(element->getUIScreenCoords()), clearance, align, placement);
+    if (element) showAt({.element = element}, align, placement);
 }
 
 void PointArrow::showByCoords(const Vec2& point, AlignPointArrow align,
                               const PointArrowPlacement& placement) {
-    showBeside(point, Vec2(0), align, placement);
+    showAt({.point = point}, align, placement);
 }
 
-void PointArrow::showBeside(const Vec2& point, const Vec2& clearance, AlignPointArrow align,
-                            const PointArrowPlacement& placement) {
+void PointArrow::showAt(Target target, AlignPointArrow align, const PointArrowPlacement& placement) {
     if (visible()) return;
-    const Ref<IJXObject> parent = placement.parent ? placement.parent : UIContext::instance().staticsGui;
-    show(parent, placement.destroyTimeout);
+    target_ = std::move(target);
+    align_ = align;
+    shift_ = placement.shift;
+    show(placement.parent ? placement.parent : UIContext::instance().staticsGui, placement.destroyTimeout);
+    placeBesideTarget();
+}
 
+void PointArrow::placeBesideTarget() {
+    const Ref<IJXObject>& element = target_.element;
+    const Vec2 point = element ? Vec2(element->getUIScreenCoords()) : *target_.point;
+    // How far its middle keeps from the point: at the sides, and above or below.
+    const Vec2 clearance =
+        element ? Vec2(element->width() / 2, element->height()) + size_.height / 2 : Vec2(0);
     // The picture points down.
-    const Vec2 shift = placement.shift, away = clearance + shift + MARGIN;
+    const Vec2 shift = shift_, away = clearance + shift + MARGIN;
     const struct {
         Vec2 offset;
         float rotation;
@@ -52,13 +66,14 @@ void PointArrow::showBeside(const Vec2& point, const Vec2& clearance, AlignPoint
                  {{away.x, shift.y}, -90},
                  {{shift.x, -away.y}, -180},
                  {{shift.x, away.y}, 0}};
-    const auto& side = sides[static_cast<int>(align)];
-    view()->setPosition(Vec3(Vec2(parent->globalToLocal(Vec3(point, 0))) + side.offset, 0));
+    const auto& side = sides[static_cast<int>(align_)];
+    view()->setPosition(Vec3(Vec2(view()->parent()->globalToLocal(Vec3(point, 0))) + side.offset, 0));
     view()->setRotationZ(side.rotation);
 }
 
 void PointArrow::hide() {
     setVisible(false);
+    target_ = {};
     view()->parent()->removeChild(view());
     imageItem_.clear();
     JXTween::killAllOf(this);
@@ -69,8 +84,17 @@ void PointArrow::swing(float from, float to) {
     JXTween::to(this, SWING_SECONDS)
         .onUpdate([=, this](const JXTween& tween) {
             imageItem_.view()->setY(tween.getTweenValue(from, to, EaseType::easeInOutSine));
+            if (target_.element) placeBesideTarget();
         })
         .onComplete([=, this] { swing(to, from); });
+}
+
+std::optional<PointArrow::Target> PointArrow::latestTarget() {
+    const auto latest = std::find_if(shown_.rbegin(), shown_.rend(), [](const PointArrow* arrow) {
+        const Target& target = arrow->target_;
+        return arrow->visible() && (target.element || target.object || target.point);
+    });
+    return latest == shown_.rend() ? std::nullopt : std::optional((*latest)->target_);
 }
 
 float PointArrow::scaleOverObjects() {
@@ -78,6 +102,7 @@ float PointArrow::scaleOverObjects() {
 }
 
 void PointArrow::alignToGameObjectTop(const ObjectBase& obj, float shiftX) {
+    target_ = {.object = &obj};
     const float scale = scaleOverObjects();
     view()->setScale(scale, scale, 1);
     if (scale <= 0.25f) return view()->setPosition(UIAlignHelper::OFF_SCREEN);

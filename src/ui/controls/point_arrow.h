@@ -31,8 +31,11 @@ public:
     explicit PointArrow(const std::string& name, const Size& size = {DEFAULT_WIDTH, DEFAULT_HEIGHT})
         : UIEntity(name), size_(size) {}
 
+    ~PointArrow() override;
+
     // Where it stands, and turned as it is.
     void show(const Ref<IJXObject>& parent, float destroyTimeout = 0);
+    // It keeps up with the element, as with a panel that is still sliding in.
     void showOnToDisplayElement(const Ref<IJXObject>& element, AlignPointArrow align,
                                 const PointArrowPlacement& placement = {});
     // The point is in pixels from the lower left.
@@ -47,12 +50,26 @@ public:
     // How large what points at objects is drawn: smaller on small screens.
     static float scaleOverObjects();
 
+    // ---- For whoever plays without eyes ----
+    // One of these is set.
+    struct Target {
+        Ref<IJXObject> element = {};
+        tessel::Handle<const ObjectBase> object = {};
+        std::optional<Vec2> point = {};
+    };
+    // Of the arrow that was shown last, among those that are visible. Nothing if there is none.
+    static std::optional<Target> latestTarget();
+
 private:
-    // `clearance` is how far its middle keeps from the point: at the sides, and above or below.
-    void showBeside(const Vec2& point, const Vec2& clearance, AlignPointArrow align,
-                    const PointArrowPlacement& placement);
+    void showAt(Target target, AlignPointArrow align, const PointArrowPlacement& placement);
+    void placeBesideTarget();
     void swing(float from, float to);
 
+    static inline std::vector<const PointArrow*> shown_;
+
+    Target target_;
+    AlignPointArrow align_ = AlignPointArrow::Top;
+    Vec2 shift_ = Vec2(0);
     Size size_;
     ImageItem imageItem_;
 };

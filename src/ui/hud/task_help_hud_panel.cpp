@@ -18,7 +18,7 @@ void TaskHelpHudPanel::initPanel() {
 }
 
 void TaskHelpHudPanel::updateGuiPanelsOnAction() {
-    setupData(TaskHelpController::instance().getTaskHelpHudPanelData());
+    setupData(TaskHelpController::getTaskHelpHudPanelData());
 }
 
 void TaskHelpHudPanel::setupData(const TaskHelpHudPanelData* data) {

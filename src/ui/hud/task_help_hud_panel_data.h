@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/startup/singleton.h"
+#include "quests/help/task_help_controller.h"
 #include "quests/tasks/task_base.h"
 
 namespace wrenholt {
@@ -27,8 +28,10 @@ public:
     std::string description() const { return task_ ? task_->goalDescription(taskGoalIndex_) : ""; }
     std::string iconPath() const { return task_ ? task_->goalIconPath(taskGoalIndex_) : ""; }
 
-    // TODO(quests/help): TaskHelpController::process with the task's goal
-    void processHelp() const {}
+    void processHelp() const {
+        const TaskGoal* goal = task_ ? task_->goal(taskGoalIndex_) : nullptr;
+        if (goal) TaskHelpController::instance().process(*goal);
+    }
     // A task is completed in its window.
     void processComplete() const {}
 

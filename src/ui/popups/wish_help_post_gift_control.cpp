@@ -11,6 +11,7 @@
 #include "guidance/notifications/notify_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
+#include "quests/help/task_helper.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/gui_build_manager.h"
@@ -168,8 +169,9 @@ void Control::hide() {
 }
 
 void Control::askForHelp() {
-    TaskManager::instance().generateFakeEventAction("whpg_help_invoke", itemMeta()->itemName);
-    // TODO(quests/help): TaskHelper::handleObject with that name, its description, "\n" and descriptionText
+    const ItemMeta& item = *itemMeta();
+    TaskManager::instance().generateFakeEventAction("whpg_help_invoke", item.itemName);
+    TaskHelper::handleObject(item.itemName, {TaskHelper::hintOf(item)});
     hide();
 }
 

@@ -30,8 +30,7 @@ struct PurchaseTest : InterfaceTest, TestShop {
         WindowsManager::instance();
         GameContext::eventManager->OnOpenWindow.add(this,
                                                     [this](const WindowEventArgs& args) { opened = args; });
-        for (const char* key :
-             {"helpPlantCropText", "no_resources", "limited_text_default", "limited_text_purchases"})
+        for (const char* key : {"no_resources", "limited_text_default", "limited_text_purchases"})
             say({{key, key}});
         say({{"not_enough_gold", "{0} diamonds"},
              {"not_enough_coins", "{0} coins"},
@@ -122,13 +121,9 @@ TEST_F(PurchaseTest, aLockedItemOffersItsUnlock) {
     EXPECT_EQ(opened.windowName, Windows::MiniMarketWnd);
 }
 
-TEST_F(PurchaseTest, aCropShowsHowToSowAndAnOfferItsWindow) {
-    sell(R"({"wheat": {"isSeed": true, "shopSubDepartment": "crops"},
-             "deal": {"needShopOpenButton": true, "pseudoItem": true,
+TEST_F(PurchaseTest, anOfferShowsItsWindow) {
+    sell(R"({"deal": {"needShopOpenButton": true, "pseudoItem": true,
                       "offerWindowName": "OfferWithDecorActionWindow"}})");
-    EXPECT_TRUE(entry("wheat").buy());
-    EXPECT_EQ(message().descriptionText, "helpPlantCropText");
-
     EXPECT_TRUE(entry("deal").buy());
     EXPECT_EQ(opened.windowName, Windows::OfferActionWindowBase);
     EXPECT_EQ(opened.parameters.get("windowType", OfferWindowType::Products), OfferWindowType::Decor);

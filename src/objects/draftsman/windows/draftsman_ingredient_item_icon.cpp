@@ -1,6 +1,7 @@
 #include "objects/draftsman/windows/draftsman_ingredient_item_icon.h"
 
 #include "objects/factories/windows/item_buttons.h"
+#include "quests/help/task_helper.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/numbers.h"
@@ -47,7 +48,7 @@ void DraftsmanIngredientItemIcon::showTask() {
 }
 
 void DraftsmanIngredientItemIcon::onHelpHandler() {
-    // TODO(quests/help): TaskHelper::handleObject with the item's name and its hint, with the tip
+    TaskHelper::handleObject(rewardMeta().itemName, {TaskHelper::hintOf(rewardMeta())});
 }
 
 }  // namespace wrenholt

@@ -1,6 +1,7 @@
 #include "objects/factories/windows/factory_ingredient_item_icon.h"
 
 #include "objects/factories/windows/item_buttons.h"
+#include "quests/help/task_helper.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
@@ -27,8 +28,7 @@ void FactoryIngredientItemIcon::onMouseClick() {
 }
 
 void FactoryIngredientItemIcon::showWhereItIsMade() {
-    // TODO(quests/help): TaskHelper::handleCreate with the item's name and its hint, in any state, with the
-    // tip
+    TaskHelper::handleCreate(rewardMeta().itemName, {TaskHelper::hintOf(rewardMeta())});
 }
 
 }  // namespace wrenholt

@@ -7,6 +7,7 @@
 #include "objects/model/item_meta.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/help/task_helper.h"
 #include "quests/tasks/task_base.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -188,7 +189,7 @@ void TaskEventMapWindow::onPlayButtonClick() {
 }
 
 void TaskEventMapWindow::onGoToShopButtonClick() {
-    // TODO(quests/help): TaskHelper::handleObject with getGoToShopSpecialItem(), without a tip of its own
+    TaskHelper::handleObject(getGoToShopSpecialItem(), {});
 }
 
 // ---- Time ----

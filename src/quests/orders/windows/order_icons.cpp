@@ -3,6 +3,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "quests/help/task_helper.h"
 #include "ui/popups/wish_help_post_gift_control.h"
 #include "ui/windows/windows_manager.h"
 
@@ -61,8 +62,7 @@ void OrderDetailItemIcon::onMouseClick() {
 void OrderDetailItemIcon::showHelp() {
     if (!TutorManager::instance().isCompletedBaseTutor()) return;
     WindowsManager::instance().closeAll();
-    // TODO(quests/help): TaskHelper::handleObject with the item's name, and as its tip the description, "\n"
-    // and the descriptionText
+    TaskHelper::handleObject(data().itemMeta->itemName, {TaskHelper::hintOf(*data().itemMeta)});
 }
 
 // ---- A row ----

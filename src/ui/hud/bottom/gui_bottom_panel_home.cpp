@@ -9,6 +9,7 @@
 #include "economy/gifts/gift_manager.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "quests/help/task_help_controller.h"
 #include "quests/locations/location_manager.h"
 #include "ui/hud/hud_counter.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -201,7 +202,7 @@ void GuiBottomPanelHome::foldAll() {
 void GuiBottomPanelHome::onFoldingChanged() {
     cleanUpArrow();
     offerPanelView_->setActive(!isUnfolded());
-    // TODO(quests/help): TaskHelpController's onBottomPanelOpened if it is unfolded, else onBottomPanelClosed
+    isUnfolded() ? TaskHelpController::onBottomPanelOpened() : TaskHelpController::onBottomPanelClosed();
     rearrangeGuiPanel();
 }
 

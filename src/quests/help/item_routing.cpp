@@ -1,0 +1,230 @@
+// Where the TaskHelper sends a player who wants an item: to the shop, to his friends, or to what makes it.
+#include "core/data/string_helper.h"
+#include "core/startup/game_context.h"
+#include "core/startup/resource_names.h"
+#include "core/startup/shortcuts.h"
+#include "display/world/world.h"
+#include "economy/shop/enough_resource_info_helper.h"
+#include "economy/shop/game_shop_departments.h"
+#include "economy/shop/game_shop_manager.h"
+#include "economy/shop/shop_item.h"
+#include "economy/storage/shed_manager.h"
+#include "economy/storage/storage_manager.h"
+#include "guidance/notifications/notify_manager.h"
+#include "objects/buildings/building_base.h"
+#include "objects/model/object_manager.h"
+#include "quests/campaigns/task_event_manager.h"
+#include "quests/help/task_help_controller.h"
+#include "quests/help/task_helper.h"
+#include "quests/locations/location_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
+#include "ui/panels/hud_panel.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+namespace {
+
+// Goods have no cards in the shop's window.
+bool hasShelf(const ItemMeta& item) {
+    const std::string department = item.shopDepartment();
+    return department != GameShopDepartments::COMMON && department != GameShopDepartments::PRODUCTS;
+}
+
+void showOffer(const ItemMeta& item) {
+    const ItemMeta* offer = itemNamed(item.offerAction());
+    const auto* entry = offer ? GameShopManager::instance().shopItems().find(offer->id) : nullptr;
+    entry ? (*entry)->openSpecificShopWindow() : explain("helpNotSoldNow", item.description);
+}
+
+void showWayToExperience() {
+    const ItemMeta& experience = ItemMeta::orNone(itemNamed(ResourceNames::EXPERIENCE));
+    for (const TaskBase* task : TaskManager::instance().heroActiveTasks())
+        if (task->rewardTaskItems().getResourceByMeta(experience))
+            return WindowProvider::showWindow(Windows::TaskWindow, {{"task_id", task->taskId()}});
+    ObjectBase* wild = TaskHelper::getClosestObject(TaskHelper::getObjectsOfClass("wild_object_base"));
+    wild ? TaskHelper::highlightObject(wild) : say(experience.descriptionText);
+}
+
+// ---- What makes a product ----
+
+bool showRewardOfTasks(const ItemMeta& product) {
+    if (TaskEventBase* campaign = TaskEventManager::instance().firstEventWithReward(product.itemName)) {
+        TaskEventManager::openEventWindow(*campaign, TaskEventManager::AccentOnReward::yes);
+        return true;
+    }
+    TaskBase* task = TaskManager::instance().firstTaskWithReward(product.itemName);
+    if (task) task->openMapWindow(TaskBase::AccentOnReward::yes);
+    return task != nullptr;
+}
+
+void showWayToBaseShop(const ItemMeta& product, const Tip& tip) {
+    WindowsManager::instance().closeAll();
+    const std::function<void()> offer = TaskHelper::getHandlePayQuest(product);
+    tip.then(offer ? offer : [baseShop = product.baseShop()] { TaskHelper::handleField(baseShop); });
+}
+
+void showCollection(const ItemMeta& collection) {
+    WindowsManager::instance().closeAll();
+    Tip{collection.descriptionText}.then([] {
+        if (LocationManager::instance().inHomeLocation())
+            UIContext::instance().home->accentOnCollectionsButton();
+    });
+}
+
+void showCrop(const ItemMeta& seed, const ItemMeta& firstProducer, const Tip& tip) {
+    if (TaskHelper::getObjectsOfClass("garden_bed_base").empty())
+        return TaskHelper::handleField("garden_bed");
+    if (ObjectBase* bed = TaskHelper::getBedWithCrop(seed)) return TaskHelper::highlightObject(bed);
+    TaskHelper::handleField(firstProducer.itemName, tip.withText(""));
+}
+
+// None of them is at hand on the opened land.
+void showProducerTypes(const TaskHelper::Metas& types, std::string_view itemName, const Tip& tip) {
+    const WorldObjects& estate = GameContext::world->objects;
+    for (const ItemMeta* type : types) {
+        if (type->isCollection()) return showCollection(*type);
+        if (type->isSeed()) return showCrop(*type, *types.front(), tip);
+        const TaskHelper::Objects placed = estate.getAllByTypeID(type->id);
+        if (!placed.empty() && TaskHelper::highlightFirstProducer(placed, itemName)) return;
+    }
+    for (const ItemMeta* type : types)
+        if (const TaskHelper::FogItems covered = estate.getFogObjectsByTypeId(type->id); !covered.empty())
+            return TaskHelper::highlightClosestFogItem(covered, {tip.text});
+    WindowsManager::instance().closeAll();
+    tip.then([name = types.front()->itemName] { TaskHelper::handleField(name); });
+}
+
+}  // namespace
+
+std::string TaskHelper::hintOf(const ItemMeta& item) {
+    return item.description + "\n" + item.descriptionText;
+}
+
+// ---- Having it ----
+
+void TaskHelper::handleObject(std::string_view className, const Tip& createTip) {
+    if (!canHelp()) return;
+    const ItemMeta* item = getMetaByNameOrTag(className);
+    if (!item) return say(createTip.text);
+    const bool isInShed = ShedManager::instance().hasObjectInShed(*item);
+    if (item->canPlaceToShed && isInShed) StorageManager::instance().openStorageWindow(item);
+    if (item->requestable()) return askFriends(className, item);
+    if (!item->shopDepartment().empty() && hasShelf(*item) && (item->shoppable() || isInShed)) {
+        if (!GameShopUtils::isAvailableForCurrentLocation(*item)) return say(hintOf(*item));
+        WindowsManager::instance().closeAll();
+        return showInShop(*item);
+    }
+    if (!item->offerAction().empty()) return showOffer(*item);
+    if (item->isProduct()) return handleCreate(className, createTip);
+    if (tryHandleUserResource(item->itemName)) return;
+    if (item->itemType() == "field") return handleField(item->itemName, createTip);
+    if (!createTip.text.empty() || !isInShed) say(createTip.text);
+}
+
+bool TaskHelper::tryHandleUserResource(std::string_view resourceName) {
+    static constexpr std::pair<std::string_view, void (*)()> helps[] = {
+        {ResourceNames::EXPERIENCE, showWayToExperience},
+        {ResourceNames::LEVEL, showWayToExperience},
+        {ResourceNames::GAME_COINS, EnoughResourceInfoHelper::showCoinsWindow},
+        {ResourceNames::PREMIUM_CURRENCY, EnoughResourceInfoHelper::showGoldWindow},
+        {ResourceNames::ENERGY, EnoughResourceInfoHelper::showEnergyWindow},
+        {ResourceNames::VIP_LEVEL, EnoughResourceInfoHelper::showVipWindow}};
+    for (const auto& [name, help] : helps)
+        if (name == resourceName) {
+            help();
+            return true;
+        }
+    return false;
+}
+
+void TaskHelper::askFriends(std::string_view className, const ItemMeta* item) {
+    GameRequestOptions options;
+    if (item) options.param.set("itemID", item->id);
+    NotifyManager::instance().sendGameRequest(fmt::format(WallPostNames::ASK, className), options);
+}
+
+void TaskHelper::handleTask(int taskID, const std::string& message) {
+    if (canHelp()) TaskHelpController::instance().process({"task", 1, "", "complete", taskID, 0, message});
+}
+
+// ---- Making it ----
+
+void TaskHelper::handleCreate(std::string_view itemName, const Tip& createTip, StateBounds bounds) {
+    if (!canHelp()) return;
+    const ItemMeta* product = getMetaByNameOrTag(itemName);
+    // The first item of a class may be one that nobody sells.
+    if (!ItemMeta::orNone(product).shoppable() && handleBaseClassCreate(itemName)) return;
+    if (!product) return say(createTip.text);
+    if (product->freeGift()) return WindowProvider::showWindow(Windows::GiftsHelpWindow);
+    if (product->shoppable() && hasShelf(*product) && !product->needExtraShopIcon()) {
+        if (GameShopUtils::isAvailableForCurrentLocation(*product)) return showInShop(*product);
+        return createTip.text.empty() ? explain("helpElsewhere", product->description) : say(createTip.text);
+    }
+
+    const WorldObjects& estate = GameContext::world->objects;
+    const Objects producers = estate.getProducers(product->id, WorldObjects::Land::opened);
+    if (!bounds.isOpen() && !producers.empty()) {
+        const Objects fitting = getObjectsWithState(producers, bounds);
+        return highlightClosestObject(fitting.empty() ? producers : fitting, createTip);
+    }
+    const bool isShown = highlightFirstProducer(producers, itemName);
+    const Tip tip = createTip.text.empty() ? createTip.withText(product->descriptionText) : createTip;
+    if (const FogItems covered = estate.getFogProducers(product->id); !isShown && !covered.empty())
+        return highlightClosestFogItem(covered, {tip.text});
+    if (showRewardOfTasks(*product) || isShown) return;
+    if (product->needExtraShopIcon()) return showWayToBaseShop(*product, {tip.text});
+    const Metas types = ObjectManager::getAllProducerTypes(product->id);
+    types.empty() ? say(tip.text) : showProducerTypes(types, itemName, tip);
+}
+
+bool TaskHelper::handleBaseClassCreate(std::string_view className) {
+    using Shop = GameShopDepartments;
+    using Shelf = GameShopSubDepartments;
+    static constexpr std::string_view shelves[][3] = {{"GardenBedBase", Shop::FARM, Shelf::CROPS},
+                                                      {"FruitTreeBase", Shop::FARM, Shelf::TREES},
+                                                      {"WildObjectBase", Shop::FARM, Shelf::TREES},
+                                                      {"AnimalBase", Shop::FARM, Shelf::ANIMALS},
+                                                      {"BuildingBase", Shop::BUILDINGS},
+                                                      {"FactoryBase", Shop::BUILDINGS},
+                                                      {"FactoryHelperBase", Shop::BUILDINGS},
+                                                      {"DecorObjectBase", Shop::DECOR}};
+    const std::string wanted = StringHelper::toCamelCase(className, FirstLetter::upperCase);
+    for (const auto& [kind, department, subDepartment] : shelves)
+        if (kind == wanted && canHelp()) {
+            WindowsManager::instance().closeAll();
+            EnoughResourceInfoHelper::showShopWindow(department, subDepartment);
+            return true;
+        }
+    return false;
+}
+
+bool TaskHelper::highlightFirstProducer(const Objects& producers, std::string_view className) {
+    const ParametersCollection recipe{{"executedForClass", std::string(className)}};
+    ObjectBase* closest = getClosestObject(producers);
+    if (dynamic_cast<BuildingBase*>(closest))
+        activateObject(closest, CloseWindows::yes, recipe);
+    else if (closest)
+        highlightObject(closest);
+    else if (const ItemMeta* item = itemNamed(className))
+        activateObject(GameContext::world->objects.getFirstByItemName(item->baseShop()), CloseWindows::yes,
+                       recipe);
+    return closest != nullptr;
+}
+
+void TaskHelper::highlightFirstFogProducer(const FogItems& producers) {
+    highlightClosestFogItem(producers, Tip::none());
+}
+
+std::function<void()> TaskHelper::getHandlePayQuest(const ItemMeta& product) {
+    for (const std::string& name : {product.payQuestOfferShop(), product.payQuestOfferFullShop()}) {
+        const ShopItem* offer = GameShopManager::instance().getShopItemByName(name);
+        if (offer && offer->canViewInShopNow())
+            return [name] { GameShopManager::openShopWindow({{"itemName", name}}); };
+    }
+    return {};
+}
+
+}  // namespace wrenholt
