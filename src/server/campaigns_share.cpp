@@ -54,7 +54,7 @@ Json statusBetweenRounds(const TaskEventBase& campaign, size_t place, size_t cou
 
 // One that he has begun is his until he has taken its result, however long he stays away.
 void renewCampaigns() {
-    if (!TaskManager::instance().isTaskCompletedSuccessfully(campaignRounds()["after_task"].asInt())) return;
+    if (!TaskManager::instance().isTaskCompleted(campaignRounds()["after_task"].asInt())) return;
     std::vector<TaskEventBase*> campaigns;
     for (const auto& [name, campaign] : TaskEventManager::instance().taskEvents())
         if (!campaign->isWillowChronicles()) campaigns.push_back(campaign.get());

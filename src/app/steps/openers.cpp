@@ -76,11 +76,13 @@ void openCampaignPromo(const ParametersCollection&) {
     TaskEventManager::openPromoTaskEventWindow(*campaigns.begin()->second);
 }
 
-// open TaskEventMapWindow campaign=harvest_fair; a campaign knows which of the two maps is its own
+// open TaskEventMapWindow campaign=harvest_fair [arrow=true]; a campaign knows which of the two maps is its
+// own
 void openCampaignMap(const ParametersCollection& given) {
     TaskEventBase* campaign = TaskEventManager::instance().getEventByName(given.get("campaign"));
     if (!campaign) throw StepFailed("there is no such campaign");
-    TaskEventManager::openEventWindow(*campaign);
+    using Accent = TaskEventManager::AccentOnReward;
+    TaskEventManager::openEventWindow(*campaign, given.contains("arrow") ? Accent::yes : Accent::no);
 }
 
 // open SpeedrunWindow speedrun=market_dash
