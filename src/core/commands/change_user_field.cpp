@@ -29,8 +29,6 @@ bool ChangeUserField::applyServerSyncXML(const XmlDocument& answer) {
 void ChangeUserField::onEndProcessAction() {
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::yes, "onStartProcessAction");
     GameAction::onEndProcessAction();
-    // TODO(quests/locations): on the player's own estate, if he can use the boat and it has cargo, centre the
-    // camera on it and ask "msgUnloadBoatAll" (at home) or "msgUnloadBoatAllLoc": BoatManager::removeAllItems
     ShipmentManager::instance().onFieldChanged();
     // TODO(economy/offers): CompensationsManager::onFieldChanged
     GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());

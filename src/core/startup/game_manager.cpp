@@ -38,6 +38,7 @@
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/cluster_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/locations/spread/spread_manager.h"
 #include "quests/orders/order_manager.h"
@@ -135,7 +136,7 @@ constexpr std::initializer_list<Reader> order = {
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
-    // TODO(quests/locations): reads<LocationBonusManager>,
+    reads<LocationBonusManager>,
     listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,

@@ -14,9 +14,13 @@
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/boat/boat_building.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/panels/hud_panel.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -54,12 +58,6 @@ bool chargeFood(GameAction& action, const Location& location) {
 bool isOpenToPlayer(const Location& location) {
     return player().level >= location.requiredLevel() && !location.isLocationClosed() &&
            location.canViewLocation();
-}
-
-void startSpeedrunOf(const Location& location) {
-    const std::string name = location.startSpeedrunName();
-    if (location.shouldStartSpeedrunOnFirstVisit())
-        SpeedrunManager::instance().start(name, "task event " + name);
 }
 
 // By the command, as the server shows no estate.
@@ -108,7 +106,7 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     GameActionProcessor::instance().stopGameActions();
     viewLocationSceneOwnerUser_ = &user;
     loadingLocation_ = location;
-    TimerHelper::clearTimeout(loaderTimeout_);
+    TimerHelper::clearTimeout(arrivalTimeout_);
     WindowsManager::instance().closeAll();
 
     ParametersCollection trip{{"foodData", foodData}};
@@ -145,7 +143,9 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         const Location* target = GameLocations::instance().getLocationById(targetId);
         if (!target || !isOpenToPlayer(*target) || !chargeFood(action, *target)) return action.skip();
         RewardManager::instance().checkCosts(action);
-        startSpeedrunOf(*target);
+        if (target->shouldStartSpeedrunOnFirstVisit())
+            SpeedrunManager::instance().start(target->startSpeedrunName(),
+                                              "task event " + target->startSpeedrunName());
     }
     countVisit(action, targetId);
     if (GameContext::world3D) leaveField();
@@ -160,8 +160,24 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     const bool stays = !action.gameDataXml && !GameContext::world->forceFieldUpdate;
     if (stays && leftOwner_) UserManager::instance().setupSceneOwnerInfo(leftOwner_->farmID());
     viewLocationSceneOwnerUser_ = leftOwner_ = nullptr;
-    loaderTimeout_ = TimerHelper::setTimeout(
-        [] { WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow); }, LOADER_STAYS_SECONDS);
+    const auto arrive = [this] {
+        WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+        offerToUnload();
+    };
+    arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
+}
+
+// It waits until the player has been greeted, and nothing else is on the screen.
+void LocationManager::offerToUnload() {
+    const BoatManager& boat = BoatManager::instance();
+    if (!player().isSceneOwner() || !boat.canUseBoat() || boat.storageCurrentSize() == 0) return;
+    if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting()) {
+        arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
+        return;
+    }
+    GameContext::world3D->camera.centerCameraOnObject(*boat.boatBuilding());
+    MessageBoxUtil::askAreYouSure(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"),
+                                  [] { BoatManager::instance().removeAllItems(); });
 }
 
 }  // namespace wrenholt

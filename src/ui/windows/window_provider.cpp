@@ -40,6 +40,10 @@
 #include "quests/locations/boat/windows/loaded_products_boat_window.h"
 #include "quests/locations/boat/windows/location_product_load_window.h"
 #include "quests/locations/windows/farm_friend_loader_window.h"
+#include "quests/locations/windows/location_chain_windows.h"
+#include "quests/locations/windows/location_food_window.h"
+#include "quests/locations/windows/location_map_window.h"
+#include "quests/locations/windows/trip_windows.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
 #include "quests/shipment/windows/shipment_decline_order_window.h"
@@ -77,9 +81,12 @@ WindowProvider::WindowProvider() {
     add<CustomTaskEventMapWindow>(Windows::CustomTaskEventMapWindow);
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
-    // TODO(quests/locations): LocationWindow,
-    // LocationFoodWindow, LocationWindowGoHome,
-    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow
+    add<LocationMapWindow>(Windows::LocationMapWindow);
+    add<LocationWindowGoHome>(Windows::LocationWindowGoHome);
+    add<LocationWindow>(Windows::LocationWindow);
+    add<LocationFoodWindow>(Windows::LocationFoodWindow);
+    add<LocationCompleteWindow>(Windows::LocationCompleteWindow);
+    add<LocationCloseWindow>(Windows::LocationCloseWindow);
     add<LoadedProductsBoatWindow>(Windows::LoadedProductsBoatWindow);
     add<LoadGoodsWindow>(Windows::LoadGoodsWindow);
     add<LocationProductLoadWindow>(Windows::LocationProductLoadWindow);
