@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "objects/specials/friends_club.h"
+#include "quests/help/task_helper.h"
 #include "social/neighbours/neighbors_manager.h"
 
 namespace wrenholt {
@@ -49,7 +50,9 @@ void NeighboursWindow::onUpgradeButtonClickHandler() {
     if (FriendsClub* club = friendsClub()) return club->improve();
     if (auto* site = dynamic_cast<BuildingBase*>(NeighborsManager::getFriendsClubBuildsite()))
         return static_cast<ObjectBase*>(site)->executeSmartAction();
-    // TODO(quests/help): TaskHelper::handleCreate for "friends_club_building1"
+    closeWindow();  // he will have to place it
+    if (const ItemMeta* plan = itemNamed("friends_club_building1"))
+        TaskHelper::handleCreate(plan->itemName, {plan->description + "\n" + plan->descriptionText});
 }
 
 void NeighboursWindow::onRepaintButtonClickHandler() {
