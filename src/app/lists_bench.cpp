@@ -10,6 +10,8 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/windows/game_shop_window.h"
 #include "economy/storage/storage_manager.h"
+#include "social/neighbours/neighbors_manager.h"
+#include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
@@ -112,6 +114,30 @@ void measureBarn(BenchedGame& game, const std::deque<ItemMeta>& stock) {
     windows.closeAll();
 }
 
+void meetNeighbours(int count) {
+    XmlElement friends("friends");
+    for (int i = 0; i < count; i++) {
+        XmlElement user = friends.addChild("friend");
+        user.setAttribute("farm_id", 5000 + i);
+        user.setAttribute("first_name", fmt::format("Neighbour {}", i));
+        user.setAttribute("level", 1 + i % 30);
+        user.setAttribute("neighbour_status", static_cast<int>(NeighbourStatus::ACTIVE));
+    }
+    NeighborsManager::instance().loadFriends(friends);
+}
+
+void measureNeighbours(BenchedGame& game, int count) {
+    WindowsManager& windows = WindowsManager::instance();
+    game.runUntil([&] { return windows.openedWindows().empty(); });
+    meetNeighbours(count);
+    measureList(game, "neighbours: opened at first", [](int frame) {
+        if (frame == 0) WindowProvider::showWindow(Windows::NeighboursWindow);
+    });
+    game.runUntil([&] { return windows.hasOpenedWindow(Windows::NeighboursWindow); });
+    measureList(game, "neighbours: scrolled", turnWheel);
+    measureList(game, "neighbours: after commands", refreshNowAndThen);
+}
+
 }  // namespace
 
 int runListsBench(int items, tessel::EngineSettings usual) {
@@ -126,6 +152,7 @@ int runListsBench(int items, tessel::EngineSettings usual) {
     measureShop(game, stock);
     game.runUntil([] { return !WindowsManager::instance().hasOpenedWindow(Windows::GameShopWnd); });
     measureBarn(game, goods);
+    measureNeighbours(game, items);
     return 0;
 }
 

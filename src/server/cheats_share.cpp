@@ -13,6 +13,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "server/payments_share.h"
 #include "server/places.h"
 #include "server/state_writers.h"
 #include "tessel/data/numbers.h"
@@ -99,10 +100,10 @@ constexpr Cheat cheats[] = {
     {"set_user_level", setUserLevel},
     {Command::SET_VIP_LEVEL, setVipLevel},
     {Command::COMPLETE_TASK, completeTask},
+    {Command::START_OFFER, startOfferByCheat},
     // The command itself has done these.
     {"activate_map_generation_mode"},
     {"activate_hide_offer_mode"},
-    // TODO(economy/offers): START_OFFER with "item_offer"
     // TODO(minigames/doubles): MINI_GAME_LEVEL with "quantity"
     // TODO(social/chat): GIVE_TIMEOUT for "userId", PERMANENT_BLOCK for "userId" or "server_id"
 };

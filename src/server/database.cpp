@@ -41,7 +41,8 @@ DamagedFile::DamagedFile(const std::filesystem::path& file)
                       "We have left it as it is. Put a copy in its place, or move it away to begin anew.",
                       std::filesystem::absolute(file).native())) {}
 
-Database::Database(std::filesystem::path file) : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
+Database::Database(std::filesystem::path file, SoundAt soundAt)
+    : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
     if (!std::filesystem::exists(file_)) makeFile();
     // SQLite would take a file that has lost all its content for a new one.
     if (std::filesystem::file_size(file_) < 512) throw DamagedFile(file_);
@@ -49,6 +50,7 @@ Database::Database(std::filesystem::path file) : file_(std::move(file)), connect
     run("PRAGMA foreign_keys = ON");
     run("PRAGMA secure_delete = ON");
     run("BEGIN IMMEDIATE");
+    if (soundAt == std::filesystem::last_write_time(file_)) return;
     if (run("PRAGMA quick_check(1)").at(0)["quick_check"].asText() != "ok") throw DamagedFile(file_);
 }
 

@@ -12,6 +12,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "tessel/base/errors.h"
@@ -28,8 +29,10 @@ struct DamagedFile : tessel::ApplicationError {
 
 class Database {
 public:
-    // Makes the file if there is none. Throws DamagedFile, as may everything else here.
-    explicit Database(std::filesystem::path file);
+    // Makes the file if there is none. Throws DamagedFile, as may everything else here. To look for damage
+    // means to read all of the file, so it is left out if nobody has written since it was known to be sound.
+    using SoundAt = std::optional<std::filesystem::file_time_type>;
+    explicit Database(std::filesystem::path file, SoundAt soundAt = {});
 
     // One statement, with a whole number or a text for each "?". Gives the rows, as objects.
     std::vector<tessel::Json> run(const char* statement, std::initializer_list<tessel::Json> values = {});

@@ -4,6 +4,7 @@
 
 #include "server/login_pages.h"
 #include "server/players.h"
+#include "server/suggestions_page.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/json.h"
@@ -50,6 +51,7 @@ std::map<std::string, EstateServer::Page> EstateServer::allPages() {
         {"/auth/check", {LoginPages::check, LoginPages::notice}},
         {"/auth/bind", {LoginPages::bind, LoginPages::notice}},
         {"/auth/update_credentials", {LoginPages::updateCredentials, LoginPages::notice}},
+        {"/assets/tilvane/top_data/invitable_neighbours.xml.gz", {suggestionsPage, GamePages::notice}},
         {"/process", game},
         {"/process_action", game},
         {"/get_user_data", game},
@@ -72,9 +74,10 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
 std::string EstateServer::make(const Page& page, const HttpRequest& request) {
     std::lock_guard lock(turn_);
     try {
-        Players players(players_);
+        Players players(players_, std::exchange(soundAt_, {}));
         std::string body = page.make(players, request);
         players.commit();
+        soundAt_ = std::filesystem::last_write_time(players.file());
         return body;
     } catch (const DamagedFile& damage) {
         logError("{}", damage.what());

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <string>
 
+#include "server/database.h"
 #include "server/game_pages.h"
 #include "tessel/net/http_listener.h"
 
@@ -37,6 +38,7 @@ private:
 
     std::filesystem::path files_;
     std::filesystem::path players_;
+    Database::SoundAt soundAt_;  // of their file, as the last page has left it
     GamePages gamePages_;
     std::map<std::string, Page> pages_;  // by their paths
     std::mutex turn_;

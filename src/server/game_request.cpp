@@ -17,7 +17,7 @@ bool SentCommand::isSentAgain() const {
 
 // The variables of the batch stand in the form as "data_cmd[0][command]".
 GameRequest::GameRequest(const HttpRequest& request)
-    : time(timeOf(request)), isClientTime(tellsTime(request)) {
+    : time(timeOf(request)), isClientTime(tellsTime(request)), host(request.header("Host")) {
     static constexpr std::string_view prefix = "data_cmd[";
     URLVariables form;
     for (const auto& [encodedName, value] : URLVariables::fromQuery(request.body)) {

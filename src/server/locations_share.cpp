@@ -10,6 +10,7 @@
 #include "economy/storage/storage_manager.h"
 #include "objects/model/object_base.h"
 #include "quests/locations/building_progress_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/places.h"
 #include "server/state_writers.h"
@@ -63,6 +64,14 @@ void noteBuildingsInSight(GameAction&) {
             progress.addBuilding(here, object->meta().id);
 }
 
+// Each location greets him once.
+void prepareWelcome(GameAction&) {
+    LocationBonusManager& bonus = LocationBonusManager::instance();
+    if (bonus.isStateEmpty() &&
+        bonus.configByLocationId(LocationManager::instance().currentLocation().id).exists())
+        bonus.currentBonusState = LocationBonusManager::STATE_CAN_GIVE_REWARD;
+}
+
 }  // namespace
 
 void addLocationsShare(StateWriters& writers) {
@@ -76,6 +85,10 @@ void addLocationsShare(StateWriters& writers) {
                        savedBy<BuildingProgressManager>,
                        {Command::CHANGE_USER_FIELD},
                        noteBuildingsInSight});
+    writers.push_back({"location_bonus_manager_data",
+                       savedBy<LocationBonusManager>,
+                       {Command::CHANGE_USER_FIELD, Command::LOCATION_BONUS_GIVE_REWARD},
+                       prepareWelcome});
 }
 
 }  // namespace wrenholt

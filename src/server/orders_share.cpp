@@ -8,17 +8,14 @@
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
-#include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
-#include "display/world/world.h"
-#include "economy/shop/game_shop_utils.h"
-#include "objects/factories/factory_base.h"
 #include "platform/users/game_user.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_event.h"
 #include "quests/tasks/task_manager.h"
+#include "server/order_goods.h"
 #include "server/state_writers.h"
 #include "tessel/data/random.h"
 
@@ -28,85 +25,18 @@ using namespace tessel;
 
 namespace {
 
-using Goods = std::vector<const ItemMeta*>;
-
 Json newOrderRules() {
     return GameContext::dynamicConfig->OrderBoardConfig()["new_orders"];
 }
 
-// Of a list that has a value for each level, the last for all that follow.
-int forPlayersLevel(const Json& values) {
-    return values[std::min<int>(player().level, values.size()) - 1].asInt();
-}
-
-int64_t worthOf(const ItemMeta& goods) {
-    const auto sale = GameShopUtils::getResourceRequirements(goods, "sell");
-    const RewardItem* coins = sale.getResourceByMeta(ItemMeta::orNone(itemNamed(ResourceNames::GAME_COINS)));
-    return coins ? wholePieces(coins->requiredQuantity) : 0;
-}
-
-// ---- What he can make ----
-
-bool canSow(const ItemMeta& goods) {
-    return std::ranges::any_of(GameContext::dynamicConfig->allItemsByName, [&](const auto& entry) {
-        const ItemMeta& seed = *entry.second;
-        return seed.shopProduct == goods.itemName && seed.isSeed() && seed.requiredLevel() <= player().level;
-    });
-}
-
-// A factory needs its ingredients, an animal its feed.
-bool canMakeAt(const ObjectBase& producer, const ItemMeta& goods, const Goods& atHand) {
-    const auto isAtHand = [&](const ItemMeta* item) {
-        return !item || !item->isProduct() || std::ranges::count(atHand, item) > 0;
-    };
-    const auto* factory = dynamic_cast<const FactoryBase*>(&producer);
-    if (!factory) return isAtHand(itemNamed(producer.meta().feedProduct()));
-    const ResourceRequirements recipe = factory->getIngredientByCraftItem(goods);
-    return !recipe.firstUnlockerError() && !recipe.getLevelError() &&
-           std::ranges::all_of(recipe.getNegativeRewardsArray(), isAtHand, &RewardItem::meta);
-}
-
-// Goes round until nothing more can be made of what was found so far.
-Goods goodsHeCanMake() {
-    std::map<int, WorldObjects::Objects> open;
-    Goods found;
-    for (const auto& [id, goods] : GameContext::dynamicConfig->allItemsById) {
-        if (!goods->isProduct() || goods->requiredLevel() > player().level) continue;
-        if (canSow(*goods))
-            found.push_back(goods);
-        else
-            open[id] = GameContext::world->objects.getProducers(id, WorldObjects::Land::opened);
-    }
-    const auto add = [&](const auto& entry) {
-        const ItemMeta& goods = *itemWithId(entry.first);
-        const bool can = std::ranges::any_of(
-            entry.second, [&](const ObjectBase* producer) { return canMakeAt(*producer, goods, found); });
-        if (can) found.push_back(&goods);
-        return can;
-    };
-    while (std::erase_if(open, add) > 0) {
-    }
-    std::erase_if(found, [](const ItemMeta* goods) { return worthOf(*goods) < 1; });
-    return found;
-}
-
 // ---- A new order ----
 
-Json anyOf(const Json& list) {
-    return list[randomInt(0, static_cast<int>(list.size()))];
-}
-
-Json drawGoods(Goods goods, const Json& rules) {
-    const int kinds = std::min<int>(randomInt(1, forPlayersLevel(rules["most_kinds"]) + 1), goods.size());
-    const float worthOfEach = forPlayersLevel(rules["worth"]) * (0.7f + 0.6f * randomShare()) / kinds;
+Json drawItems(const Goods& goods, const Json& rules) {
+    const int kinds = randomInt(1, forPlayersLevel(rules["most_kinds"]) + 1);
     Json items = Json::object();
-    for (int line = 0; line < kinds; line++) {
-        const auto drawn = goods.begin() + randomInt(0, static_cast<int>(goods.size()));
-        const int64_t count = std::clamp<int64_t>(std::llround(worthOfEach / worthOf(**drawn)), 1,
-                                                  std::max(forPlayersLevel(rules["most_pieces"]), 1));
-        items.set(std::to_string(line), Json::object({{"i", (*drawn)->id}, {"c", count}}));
-        goods.erase(drawn);
-    }
+    for (const auto& [item, count] :
+         drawGoods(goods, kinds, forPlayersLevel(rules["worth"]), forPlayersLevel(rules["most_pieces"])))
+        items.set(std::to_string(items.size()), Json::object({{"i", item->id}, {"c", count}}));
     return items;
 }
 
@@ -127,7 +57,7 @@ Json drawExtras(const Json& rules) {
 Json drawOrder(int slot, const Goods& goods, const Json& rules) {
     return Json::object({{"id", slot},
                          {"n", ItemMeta::orNone(itemNamed(anyOf(rules["customers"]).asText())).id},
-                         {"items", drawGoods(goods, rules)},
+                         {"items", drawItems(goods, rules)},
                          {"iar", drawExtras(rules["extras"])},
                          {"iatr", drawExtras(rules["timed_extras"])}});
 }

@@ -45,6 +45,8 @@ public:
     const std::string& state() const { return saved_; }  // as it was saved
     // The elements that the client gets after this command; "game_data" is always among them.
     std::vector<XmlElement> answer(std::string_view command) const;
+    // As a player finds it when he first comes there.
+    XmlDocument firstStateOf(const Location& location) const;
 
 private:
     void start(const std::string& farmID);
@@ -52,7 +54,6 @@ private:
     void editField(FieldEdit edit, int64_t time);
     std::string travel(const GameAction& action, int64_t time);
     void moveTo(const Location& location, int64_t time);
-    XmlDocument firstStateOf(const Location& location) const;
 
     std::filesystem::path files_;
     ServerOptions options_;

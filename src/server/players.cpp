@@ -29,11 +29,23 @@ constexpr const char* playerTables[] = {
         id INTEGER PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, created_at_date INTEGER,
         transaction_type_id INTEGER, money INTEGER, before_transaction_premium INTEGER,
         add_premium_value INTEGER, item_id INTEGER, user_level INTEGER, days_in_game INTEGER, params TEXT))",
+    R"(CREATE TABLE IF NOT EXISTS cards (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, first_name TEXT DEFAULT '',
+        last_name TEXT DEFAULT '', photo TEXT DEFAULT '', level INTEGER, vip_level INTEGER DEFAULT 0,
+        vip_exp INTEGER DEFAULT 0, wish_items TEXT, can_be_invited INTEGER DEFAULT 1, seen_at INTEGER))",
+    R"(CREATE TABLE IF NOT EXISTS ties (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        other_id INTEGER REFERENCES players ON DELETE CASCADE, status INTEGER, PRIMARY KEY (farm_id, other_id)))",
+    // The last one that brought a bonus. It outlasts the tie, so that a new one brings no second bonus.
+    R"(CREATE TABLE IF NOT EXISTS visits (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        host_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER, PRIMARY KEY (farm_id, host_id)))",
 };
 
 }  // namespace
 
-Players::Players(const std::filesystem::path& folder) : Database(folder / fileName) {
+Players::Players(const std::filesystem::path& folder, SoundAt soundAt)
+    : Database(folder / fileName, soundAt) {
     for (const char* table : playerTables)
         run(table);
 }
@@ -54,7 +66,7 @@ void Players::put(const Player& player) {
 
 Player Players::add(int64_t time) {
     const std::vector<Json> rows = run(R"(INSERT INTO players (farm_id)
-        SELECT coalesce(max(seq), 1000) + 1 FROM sqlite_sequence WHERE name = 'players' RETURNING farm_id)");
+        SELECT max(coalesce(max(seq), 0), 1000) + 1 FROM sqlite_sequence WHERE name = 'players' RETURNING farm_id)");
     const Player player{rows.at(0)["farm_id"].asText(), time};
     put(player);
     return player;

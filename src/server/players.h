@@ -29,11 +29,11 @@ class Players : public Database {
 public:
     static constexpr const char* fileName = "players.sqlite";
 
-    explicit Players(const std::filesystem::path& folder);
+    explicit Players(const std::filesystem::path& folder, SoundAt soundAt = {});
 
     std::optional<Player> get(std::string_view farmID);
     void put(const Player& player);
-    // With an id that no farm ever had.
+    // With an id that no farm ever had. Those up to 1000 are the residents'.
     Player add(int64_t time);
     // With all that belongs to him.
     void remove(std::string_view farmID);

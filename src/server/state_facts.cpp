@@ -65,6 +65,8 @@ StateFacts stateFacts() {
     for (const XmlElement& element : state.childrens())
         addFacts(facts, element.name(), element);
     facts.erase("game_data/played_days");  // the server alone counts them
+    // The statistics of diamonds miss those that the server gives by itself.
+    std::erase_if(facts, [](const auto& fact) { return fact.first.starts_with("payer_data/value/phv"); });
     return facts;
 }
 

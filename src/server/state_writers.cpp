@@ -7,7 +7,6 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
-#include "economy/shop/game_shop_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -71,7 +70,6 @@ StateWriters allShares() {
          {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD},
          [](GameAction&) { WarmManager::instance().beginSteps(); }},
         {"unlocks_data", savedBy<UnlockManager>},
-        {"shop_manager_data", savedBy<GameShopManager>},
         {"field", writeField},
         {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
     };
@@ -84,9 +82,12 @@ StateWriters allShares() {
     addDialogsShare(writers);
     addGiftsShare(writers);
     addLocationsShare(writers);
+    addNeighboursShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
+    addPaymentsShare(writers);
     addRelicsShare(writers);
+    addShipmentShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);

@@ -1,12 +1,16 @@
 #include "server/turn.h"
 
 #include "core/commands/command.h"
+#include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
+#include "quests/locations/location_manager.h"
 #include "server/game_request.h"
 #include "server/places.h"
 #include "server/played_game.h"
 #include "server/refused_commands.h"
+#include "server/residents.h"
 #include "server/session.h"
+#include "server/shared_elements.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/log.h"
 
@@ -21,6 +25,7 @@ Turn& Turn::current() {
 
 Turn::Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request)
     : players(all),
+      cards(all, request.host, request.time / 1000),
       session_(session),
       game_(game),
       request_(request),
@@ -32,9 +37,11 @@ Turn::~Turn() {
     current_ = nullptr;
 }
 
-void Turn::tell(std::string_view code) {
+void Turn::tell(std::string_view code, const Json& attributes) {
     XmlElement message("message");
     message.setAttribute("code", code);
+    for (const auto& [name, value] : attributes.members())
+        message.setAttribute(name, value);
     session_.remarks += message.toString();
 }
 
@@ -44,6 +51,8 @@ void Turn::playCommands() {
     ledger_.emplace(players, farmID(),
                     player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
+    if (request_.command() == Command::GET_USER_DATA) Residents::settle(players, request_.time / 1000);
+    bringSharedElements();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
     for (const SentCommand& command : request_.batch)
@@ -88,7 +97,11 @@ void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
 XmlElement Turn::visitedField() const {
     if (request_.command() != Command::CHANGE_USER_FIELD) return {};
     const std::string& host = request_.waiting->variables["view_friend_id"];
-    return host.empty() ? XmlElement() : Places(players, host).homeField(player_.savedAt);
+    if (host.empty()) return {};
+    if (!Residents::has(host)) return Places(players, host).homeField(player_.savedAt);
+    const XmlElement field = game_.firstStateOf(GameLocations::instance().HOME).findElement("field");
+    Residents::plant(field, host);
+    return field;
 }
 
 // Of the other player he learns nothing but the field.
@@ -108,6 +121,8 @@ std::string Turn::save() {
     player_.state = game_.state();
     player_.savedAt = request_.time / 1000;
     players.put(player_);
+    cards.renew(player());
+    if (request_.command() == Command::GET_USER_DATA) cards.sign(farmID(), request_.waiting->variables);
     session_.lastItemId = WorldObjectsManager::instance().lastItemId();
     session_.save();
 
@@ -121,6 +136,7 @@ std::string Turn::save() {
         }
         content += (visited ? seenByVisitor(element, visited) : element).toString();
     }
+    content += sharedElementsAfter(request_.command());
     if (request_.command() == Command::GET_TRANSACTION_LIST) content += ledger_->history().toString();
     return session_.remarks.empty() ? content : content + "<messages>" + session_.remarks + "</messages>";
 }

@@ -15,6 +15,7 @@
 #include <string>
 #include <string_view>
 
+#include "server/cards.h"
 #include "server/ledger.h"
 #include "server/players.h"
 
@@ -31,9 +32,10 @@ public:
     static Turn& current();
 
     Players& players;
+    Cards cards;
     const std::string& farmID() const { return player_.farmID; }
     // Adds a message to the answer, by one of the codes that the client's MessagesManager knows.
-    void tell(std::string_view code);
+    void tell(std::string_view code, const tessel::Json& attributes = {});
 
     // ---- For the GamePages ----
     Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request);

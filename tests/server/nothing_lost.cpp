@@ -251,7 +251,9 @@ TEST_F(NothingLost, butAllOfADeletedAccount) {
     send(Command::DESTROY_USER);
     game.runUntil([] { return Engine::instance().restarting(); });
     EXPECT_EQ(readFile(file())->find("1987-01-01"), std::string::npos);
-    for (const char* rows : {"SELECT * FROM players", "SELECT * FROM logins", "SELECT * FROM sessions"})
+    for (const char* rows :
+         {"SELECT * FROM players WHERE farm_id > 1000", "SELECT * FROM cards WHERE farm_id > 1000",
+          "SELECT * FROM logins", "SELECT * FROM sessions"})
         EXPECT_TRUE(Players(game.data()).run(rows).empty()) << rows;
 
     game.end();

@@ -41,7 +41,8 @@ TEST(StartedClient, joinsAServerThatRuns) {
         startClient(*device, "--server " + server.host());
         EXPECT_FALSE(std::filesystem::exists(*device / Players::fileName));
     }
-    EXPECT_EQ(Players(shared.path()).run("SELECT * FROM players WHERE state != ''").size(), 2);
+    EXPECT_EQ(Players(shared.path()).run("SELECT * FROM players WHERE state != '' AND farm_id > 1000").size(),
+              2);
 }
 
 }  // namespace

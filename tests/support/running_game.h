@@ -56,11 +56,12 @@ public:
         runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
     }
     void startLoading() {
-        engine_.emplace(tessel::EngineSettings{.screen = {"test", screenSize.x, screenSize.y, true},
-                                               .folders = {.program = "wrenholt", .data = device_.path()},
-                                               .draws = false,
-                                               .fonts = "tilvane/font",
-                                               .shaders = "tilvane/shaders"});
+        engine_.emplace(
+            tessel::EngineSettings{.screen = {"test", screenSize.x, screenSize.y, true},
+                                   .folders = {.program = "wrenholt", .data = device_.path() / device},
+                                   .draws = false,
+                                   .fonts = "tilvane/font",
+                                   .shaders = "tilvane/shaders"});
         if (startTime) setClock(*startTime);
         if (server_) tellTime(*server_, "http://" + host_ + "/");  // each engine has a web of its own
         if (host_.empty()) host_ = server_.emplace(device_.path(), client(), serverOptions).host();
@@ -68,8 +69,12 @@ public:
         loader_.emplace().start();
     }
     void end() {
-        startTime = tessel::Clock::instance().utc();
         loader_->quit();
+        kill();
+    }
+    // The server hears nothing more.
+    void kill() {
+        startTime = tessel::Clock::instance().utc();
         loader_.reset();
         engine_.reset();
     }
@@ -92,8 +97,10 @@ public:
     }
 
     std::filesystem::path data() const { return device_.path(); }
+    const std::string& host() const { return host_; }
     WrenholtLoader& loader() { return *loader_; }
     Point screenSize{64, 36};          // of the next start
+    std::string device;                // of the next start. Each has its own player, on the same server
     ServerOptions serverOptions;       // of the first start
     bool answersQuestions = true;      // with yes; else only mere messages are confirmed
     bool awaitsAnswers = true;         // else the game goes on while they are under way

@@ -17,7 +17,7 @@ void makeUpFriends() {
         {"elodie", "Elodie"},  {"bram", "Bram"}, {"clover", "Clementine-Rosalind"},
         {"hob", "<b>Hob</b>"}, {"fenn", ""},     {"dale", "Dale"},
         {"gorse", "Gorse"}};
-    NeighborsManager::Users& users = NeighborsManager::instance().users;
+    NeighborsManager::Users& users = NeighborsManager::instance().neighbours;
     for (const auto& [id, name] : people) {
         GameUser& user = *users.emplace_back(&GameUser::get(id, id));
         user.profile().setFirstName(name);
@@ -32,8 +32,7 @@ void makeUpFriends() {
 void fillCatalogue() {
     for (const Windows::Name name :
          {Windows::MailNewsWindow, Windows::UnionWindow, Windows::GiftFreeWindow, Windows::RateWindow,
-          Windows::CollectionsWindow, Windows::MenuMiniGameWindow, Windows::NeighboursWindow,
-          Windows::LocationMapWindow})
+          Windows::CollectionsWindow, Windows::MenuMiniGameWindow, Windows::LocationMapWindow})
         if (!WindowProvider::instance().has(name)) WindowProvider::instance().add<MessageWindow>(name);
 }
 

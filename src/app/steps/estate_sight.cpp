@@ -4,6 +4,8 @@
 #include "display/input/tessel_user_input_provider_3d.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
+#include "quests/shipment/ship_object_base.h"
+#include "quests/shipment/shipment_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
@@ -40,6 +42,8 @@ std::vector<ObjectBase*> objectsByDistance() {
     for (const auto& [id, object] : GameContext::world->objects.objects)
         if (!object->inProcessRemoving && object->active())
             sorted.insert({{!object->isInField(), glm::distance(object->center3d(), middle)}, object.get()});
+    for (ShipObjectBase* ship : ShipmentManager::instance().boatsController().boats())
+        sorted.insert({{true, glm::distance(ship->center3d(), middle)}, ship});
     std::vector<ObjectBase*> objects;
     for (const auto& [distance, object] : sorted)
         objects.push_back(object);

@@ -9,7 +9,9 @@
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "economy/shop/game_shop_manager.h"
 #include "platform/login/server_auth.h"
+#include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
@@ -56,6 +58,14 @@ void openAdditionalReward(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::AdditionalRewardWindow,
                                {{"additionalRewards", extras},
                                 {"additionalRewardsTimerData", given.get("seconds", 0) * int64_t{1000}}});
+}
+
+// open OfferActionWindowBase offer=garden_offer; without the server's word it is the last chance
+void openOffer(const ParametersCollection& given) {
+    ShopItem* offer = GameShopManager::instance().getShopItemByName(given.get("offer"));
+    if (!offer) throw StepFailed("the shop has no such offer");
+    offer->news().lastChanceToBuy = !offer->isActiveOfferStatus();
+    offer->openSpecificShopWindow();
 }
 
 // open PromoTaskEventWindow; of the first campaign
@@ -108,6 +118,12 @@ void openCinema(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::AdmobCinemaWindow, {{"type", form}, {"rewards", itemsAmong(given)}});
 }
 
+// open PreloaderFarmFriendWindow friend=101
+void openFriendPreview(const ParametersCollection& given) {
+    GameUser* user = &GameUser::get(std::to_string(given.get("friend", 0)));
+    WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
@@ -115,6 +131,9 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
+    {Windows::OfferActionWindowBase, openOffer},
+    {Windows::OfferPayQuestActionWindow, openOffer},
+    {Windows::PreloaderFarmFriendWindow, openFriendPreview},
     {Windows::PromoTaskEventWindow, openCampaignPromo},
     {Windows::PromoTaskWindow, openTaskPromo},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},

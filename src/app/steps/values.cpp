@@ -6,6 +6,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "objects/model/object_base.h"
+#include "quests/locations/game_locations.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
@@ -25,6 +26,8 @@ Parameter parameterFrom(const std::string& value) {
     if (const auto name = behind("object:", value)) return &objectCalled(*name);
     if (const auto name = behind("item:", value)) return &itemCalled(*name);
     if (const auto name = behind("id:", value)) return itemCalled(*name).id;
+    if (const auto id = behind("location:", value))
+        return GameLocations::instance().getLocationById(tessel::readNumber<int>(*id).value_or(-1));
     if (value == "true" || value == "false") return value == "true";
     if (const auto whole = tessel::readNumber<int64_t>(value)) return *whole;
     if (const auto number = tessel::readNumber<double>(value)) return *number;

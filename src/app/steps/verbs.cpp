@@ -41,7 +41,7 @@ A PLACE is
   ShopWindow/Title              the one inside the other
   "Bench"/BuyButton             the one nearest to a text, a picture or the arrow
   garden_bed, :2, #6            the nearest object of an item; in state 2; with id 6
-A VALUE is a number, true, false, a word, "a text", id:ITEM, item:ITEM or object:PLACE.
+A VALUE is a number, true, false, a word, "a text", id:ITEM, item:ITEM, object:PLACE or location:ID.
 )";
 }
 

@@ -9,6 +9,7 @@
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -36,8 +37,7 @@ void ActionsQueue::enqueueActionWithObject(std::string_view command, IQueuedActi
     const GameUser& owner = *UserManager::instance().sceneOwner();
     if (!owner.isPlayer()) {
         action->urlVars.set("view_friend_id", owner.farmID());
-        // TODO(social/neighbours): "true" if NeighborsManager::isNeighbor(owner)
-        action->urlVars.set("is_friend", "false");
+        action->urlVars.set("is_friend", NeighborsManager::instance().isNeighbor(owner) ? "true" : "false");
     }
     LocationManager::instance().tagCommand(*action);
     addAction(action);

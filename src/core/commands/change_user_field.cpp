@@ -5,6 +5,7 @@
 #include "display/world/world_3d.h"
 #include "objects/characters/avatar_manager.h"
 #include "quests/locations/location_manager.h"
+#include "quests/shipment/shipment_manager.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -28,9 +29,7 @@ bool ChangeUserField::applyServerSyncXML(const XmlDocument& answer) {
 void ChangeUserField::onEndProcessAction() {
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::yes, "onStartProcessAction");
     GameAction::onEndProcessAction();
-    // TODO(quests/locations): on the player's own estate, if he can use the boat and it has cargo, centre the
-    // camera on it and ask "msgUnloadBoatAll" (at home) or "msgUnloadBoatAllLoc": BoatManager::removeAllItems
-    // TODO(quests/shipment): ShipmentManager::onFieldChanged
+    ShipmentManager::instance().onFieldChanged();
     // TODO(economy/offers): CompensationsManager::onFieldChanged
     GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
 }

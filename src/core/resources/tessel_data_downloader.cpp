@@ -1,6 +1,7 @@
 #include "core/resources/tessel_data_downloader.h"
 
 #include "core/data/url_helper.h"
+#include "core/resources/file_servers.h"
 #include "tessel/data/random.h"
 #include "tessel/net/web_request.h"
 
@@ -18,6 +19,10 @@ void TesselDataDownloader::onStartDownload() {
         call = {.address = formUrl(), .body = download().urlVars->toString()};
     else
         call = {.address = makeCdnUrl()};
+    // A picture from elsewhere is somebody's photo, at an address that he has chosen.
+    constexpr size_t largestPhoto = 2 << 20;
+    if (download().type == ResourceType::IMAGE && !FileServers::areOwn(download().url))
+        call.largestBody = largestPhoto;
 
     request_ = tessel::Web::instance().start(std::move(call), [this](tessel::WebAnswer& answer) {
         if (answer.failed()) return refuse(fmt::format("{}(text={})", answer.error, answer.body));

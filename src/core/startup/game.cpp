@@ -16,6 +16,8 @@
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payments_verification_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/shop/special_tooltip_manager.h"
 #include "economy/vip/vip_manager.h"
@@ -216,7 +218,8 @@ void Game::tearDown() {
     GameContext::sound->stopAll();
     GameContext::world->destroyObjects();
     SpecialTooltipManager::instance().reset();
-    // TODO(economy/offers): forget which offers were shown
+    OfferShowManager::instance().resetShowedOffers();
+    PaymentsVerificationManager::instance().reset();
     // TODO(guidance/news): reset the news' attributes
 }
 

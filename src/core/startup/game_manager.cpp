@@ -7,6 +7,11 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payer_manager.h"
+#include "economy/payments/payments_rewards_storage_manager.h"
+#include "economy/payments/payments_set_manager.h"
+#include "economy/payments/payments_verification_manager.h"
 #include "economy/relics/relic_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -33,10 +38,13 @@
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/cluster_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/locations/spread/spread_manager.h"
 #include "quests/orders/order_manager.h"
+#include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -76,10 +84,10 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/unions): reads<UnionManager>,
     // TODO(economy/gifts): reads<GiftManager>,
     reads<NotifyManager>,
-    // TODO(social/neighbours): reads<NeighborsManager>,
+    reads<NeighborsManager>,
     reads<ShedManager>,
     reads<BuffManager>,
-    // TODO(economy/payments): reads<PaymentsSetManager>,
+    reads<PaymentsSetManager>,
     reads<RVMonetizationManager>,
     reads<BuildingProgressManager>,
     reads<StorageManager>,
@@ -107,11 +115,11 @@ constexpr std::initializer_list<Reader> order = {
     reads<TutorManager>,
     // TODO(quests/expeditions): reads<TravellerManager>,
     // TODO(quests/expeditions): reads<ExpeditionManager>,
-    // TODO(quests/shipment): reads<ShipmentManager>,
+    reads<ShipmentManager>,
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
-    // TODO(economy/payments): reads<PaymentsRewardsStorageManager>,
+    reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     // TODO(guidance/news): reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
@@ -122,22 +130,22 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(social/chat): reads<ChatManager>,
     // TODO(economy/timed_rewards): reads<TimeRewardManager>,
     reads<NotificationsManager>,
-    // TODO(economy/payments): reads<PayerManager>,
-    // TODO(economy/payments): reads<PaymentsVerificationManager>,
+    reads<PayerManager>,
+    reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
     // TODO(economy/offers): reads<CompensationsManager>,
-    // TODO(quests/locations): reads<LocationBonusManager>,
+    reads<LocationBonusManager>,
     listens<SpecialTooltipManager>,
     // TODO(economy/offers): reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
-    // TODO(economy/offers): listens<OfferShowManager>,
+    listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,
     // TODO(quests/deeds): listens<DailyDeedsManager>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
-    // TODO(quests/shipment): listens<ShipmentLoyaltyManager>,
+    listens<ShipmentLoyaltyManager>,
     listens<CreditsManager>,
 };
 

@@ -28,6 +28,7 @@ using Entry = LocalStorageProvider::Entry;
 
 constexpr Entry LAST_ANALYTICS_ID{GAME_SETTINGS, "last_analytics_id"};
 constexpr Entry ADV_MARKER{GAME_SETTINGS, "adv_marker"};
+constexpr Entry LAST_RECEIPT{GAME_SETTINGS, "last_receipt"};
 constexpr Entry ENABLED_NOTIFICATIONS{GAME_SETTINGS, "enabled_notifications"};
 constexpr Entry USER_LOCALE{GAME_SETTINGS, "usr_locale"};
 constexpr Entry SOUND_VOLUME{GAME_SETTINGS, "sound_enabled"};
@@ -127,6 +128,13 @@ LocalStorageProvider::Text LocalStorageProvider::storedAdvMarker() const {
 }
 void LocalStorageProvider::setStoredAdvMarker(const std::string& marker) {
     set(ADV_MARKER, marker);
+}
+
+LocalStorageProvider::Text LocalStorageProvider::lastReceipt() const {
+    return text(LAST_RECEIPT);
+}
+void LocalStorageProvider::setLastReceipt(const std::string& receipt) {
+    set(LAST_RECEIPT, receipt);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::userLocale() const {

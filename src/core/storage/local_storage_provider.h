@@ -34,6 +34,10 @@ public:
     Text storedAdvMarker() const;
     void setStoredAdvMarker(const std::string& marker);
 
+    // What the desktop's store was last paid for.
+    Text lastReceipt() const;
+    void setLastReceipt(const std::string& receipt);
+
     // The player's settings
     Text userLocale() const;
     void setUserLocale(const std::string& locale);

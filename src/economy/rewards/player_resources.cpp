@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/resource_names.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/payments/payer_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
@@ -17,7 +18,9 @@
 #include "minigames/doubles/doubles_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/shipment/shipment_loyalty_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -88,8 +91,8 @@ constexpr Resource resources[] = {
      .isCondition = true},
     {Names::WARM, [] { return WarmManager::instance().warm(); },
      [](int64_t warm) { WarmManager::instance().addWarm(warm); }},
-    // TODO(social/neighbours): NEIGHBORS, how many NeighborsManager::realNeighbours there are
-    {Names::NEIGHBORS, [] { return int64_t{0}; }, nullptr},
+    {Names::NEIGHBORS, []() -> int64_t { return std::ssize(NeighborsManager::instance().realNeighbours()); },
+     nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too
     counter<&GameUser::unionScore>(Names::UNION_LIKE),
     // TODO(economy/season_pass): SeasonPassManager::onAddSeasonPassPointsSuccess, before they are added
@@ -99,8 +102,8 @@ constexpr Resource resources[] = {
     counter<&GameUser::expeditionCoins>(Names::EXPEDITION_COINS),
     counter<&GameUser::tradePostPoints>(Names::TRADE_POST_POINTS),
     counter<&GameUser::shipmentTopPoints>(Names::SHIPMENT_TOP_POINTS),
-    // TODO(quests/shipment): ShipmentLoyaltyManager::anyFactionMaxLoyaltyLevel
-    {Names::SHIPMENT_LOYALTY_LEVEL_ANY_FACTION, [] { return int64_t{0}; }, nullptr},
+    {Names::SHIPMENT_LOYALTY_LEVEL_ANY_FACTION,
+     [] { return int64_t{ShipmentLoyaltyManager::instance().anyFactionMaxLoyaltyLevel()}; }, nullptr},
 
     lives<&GameUser::miniGameDoublesLives, DoublesGameManager>(Names::MINI_GAME_DOUBLE_LIVE),
     counter<&GameUser::miniGameDoublesTips>(Names::MINI_GAME_DOUBLE_TIP),
@@ -134,13 +137,23 @@ int64_t getUserResource(const ItemMeta& meta) {
     return 0;
 }
 
+void tellPayerManager(const RewardItem& diamonds) {
+    PayerManager& payer = PayerManager::instance();
+    const auto amount = static_cast<float>(diamonds.requiredQuantity);
+    if (amount > 0)
+        payer.addPremiumHashValue(amount, diamonds.trackLabelStatsItem, diamonds.trackActionSource,
+                                  static_cast<float>(diamonds.money), diamonds.transactionType);
+    else
+        payer.removePremiumHashValue(amount, diamonds.trackLabelStatsItem, diamonds.trackActionSource);
+}
+
 void applyUserResource(const RewardItem& reward) {
     const Resource* resource = resourceOf(*reward.meta);
     if (!resource || !resource->add)
         return Log::i("Resource apply Function not found for resource " + reward.meta->itemName);
     if (resource->isCondition && reward.requiredQuantity < 0) return;
     resource->add(wholePieces(reward.requiredQuantity));
-    // TODO(economy/payments): for "gold", PayerManager::addPremiumHashValue or removePremiumHashValue
+    if (reward.meta->itemName == Names::PREMIUM_CURRENCY) tellPayerManager(reward);
 }
 
 void store(const RewardItem& reward, const GameAction& action) {

@@ -7,6 +7,9 @@
 #include "core/data/log.h"
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/payments/payment_set.h"
+#include "economy/payments/payments_set_manager.h"
 #include "economy/shop/shop_item_kinds.h"
 #include "economy/shop/sort_by_key.h"
 #include "economy/shop/special_tooltip_manager.h"
@@ -95,7 +98,8 @@ GameShopManager::Listing GameShopManager::allEntriesOf(std::string_view departme
     const ShopItems items =
         entriesWhere([&](const IShopItem& entry) { return belongsTo(entry, department, subDepartment); });
     Listing entries(items.begin(), items.end());
-    // TODO(economy/payments): add those of PaymentsSetManager::sortedActivePaymentSetItems that belong here
+    for (const auto& [key, set] : PaymentsSetManager::instance().sortedActivePaymentSetItems())
+        if (belongsTo(*set, department, subDepartment)) entries.push_back(set);
     return entries;
 }
 
@@ -220,9 +224,9 @@ std::vector<SpecialOfferItem> GameShopManager::itemsData() const {
                (entry.canBuy() || entry.canGetForAds() || item.canGetForSurvey());
     };
     std::vector<SpecialOfferItem> offers;
-    // TODO(economy/offers): OfferShowManager::addOffer for each, which wants to know if this is the first
-    // time
-    for (ShopItem* entry : entriesWhere(isOffered))
+    const IsFirstIniting isFirst{std::exchange(isFirstListing_, false)};
+    for (ShopItem* entry : entriesWhere(isOffered)) {
+        OfferShowManager::instance().addOffer(*entry, isFirst);
         offers.push_back({.windowOpener = this,
                           .offerItemParams = entry,
                           .name = name() + std::to_string(entry->meta().id),
@@ -230,6 +234,7 @@ std::vector<SpecialOfferItem> GameShopManager::itemsData() const {
                           .descriptionTitle = entry->textTitle(),
                           .offerPanelType = entry->offerPanelType(),
                           .horizontalTitle = entry->horizontalPanelText()});
+    }
     return offers;
 }
 

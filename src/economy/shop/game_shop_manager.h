@@ -86,6 +86,7 @@ private:
     tessel::OrderedMap<int, std::unique_ptr<ShopItem>> shopItems_;
     // Second entries of some items: to show the way to them, or to give them for a video.
     std::vector<std::unique_ptr<ShopItem>> copies_;
+    mutable bool isFirstListing_ = true;
 };
 
 }  // namespace wrenholt

@@ -133,6 +133,9 @@ bool ShopItem::isOnOfferHere() const {
 bool ShopItem::isOnOffer() const {
     const ItemMeta& item = meta();
     if (item.needHideOnLimited() && (limitReached() || !state().isEnoughByPseudoCount())) return false;
+    if (item.paymentItem() && !item.canGetForAds() && !rvCostAvailable() &&
+        PaymentsSetManager::instance().getCostValueByName(paymentCost(), 1) < 1)
+        return false;
     return GameShopUtils::isAvailableForCurrentLocation(item) && hasWhatItIsSoldFor() &&
            GameShopUtils::getShowIfResult(item) && GameShopUtils::getStartFinishDateResult(item);
 }

@@ -1,9 +1,9 @@
 #include "economy/shop/shop_item_state.h"
 
 #include "core/time/time_manager.h"
-#include "economy/shop/special_tooltip_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/shop/game_shop_manager.h"
 #include "objects/model/item_meta.h"
-#include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -42,7 +42,19 @@ void ShopItemState::loadItemInfo(const Json& data) {
     if (!meta_.isTimeOffer()) return setFromServerTime(nextBuy_, serverDeadline_);
     storedEnergyAmount = data[INFO_OFFER_STORED_ENERGY].asFloat();
     offerStatus_ = static_cast<OfferStatus>(data[INFO_ITEM_OFFER_STATUS].asInt());
-    if (isActiveOfferStatus()) setFromServerTime(offerEnd_, serverDeadline_);
+    if (isActiveOfferStatus()) awaitOfferEnd();
+}
+
+void ShopItemState::startOffer(int64_t endTime) {
+    reset();
+    offerStatus_ = ACTIVE_OFFER_STATUS;
+    serverDeadline_ = endTime;
+    awaitOfferEnd();
+}
+
+void ShopItemState::awaitOfferEnd() {
+    lastChanceToBuy = false;
+    setFromServerTime(offerEnd_, serverDeadline_);
 }
 
 Json ShopItemState::saveItemInfo() const {
@@ -52,9 +64,13 @@ Json ShopItemState::saveItemInfo() const {
     if (storedEnergyAmount != 0) data.set(INFO_OFFER_STORED_ENERGY, storedEnergyAmount);
     if (offerStatus_ != UNDEFINED_OFFER_STATUS)
         data.set(INFO_ITEM_OFFER_STATUS, static_cast<int>(offerStatus_));
-    if (!offerEnd_.isUndefined()) data.set(INFO_ITEM_OFFER_TIME, serverDeadline_);
+    if (offerEndTime() > 0) data.set(INFO_ITEM_OFFER_TIME, serverDeadline_);
     if (!nextBuy_.isUndefined()) data.set(INFO_ITEM_NEXT_BUY_TIME_ATTR, serverDeadline_);
     return data;
+}
+
+int64_t ShopItemState::offerEndTime() const {
+    return meta_.isTimeOffer() ? serverDeadline_ : 0;
 }
 
 bool ShopItemState::isEnoughByPseudoCount() const {
@@ -90,9 +106,9 @@ void ShopItemState::reset() {
 void ShopItemState::onTick() {
     reset();
     lastChanceToBuy = true;
-    // TODO(economy/offers): OfferShowManager::removeOffer
-    SpecialTooltipManager::instance().refreshSpecialTooltip();
-    if (UIContext::exists()) UIContext::instance().refreshOffersPanels();
+    if (ShopItem* entry = GameShopManager::instance().getShopItemByName(meta_.itemName))
+        OfferShowManager::instance().removeOffer(*entry, WithLastChance{meta_.isTimeOffer()});
+    refreshOffers();
     if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
 }
 

@@ -40,8 +40,13 @@ public:
     OfferStatus offerStatus() const { return offerStatus_; }
     bool isActiveOfferStatus() const { return offerStatus_ == ACTIVE_OFFER_STATUS; }
     int64_t finishStatusOfferTime() const { return offerEnd_.evalSecondsToFinish(); }
+    // In the server's seconds. It stays when the offer is over or sold out; 0 if there never was one.
+    int64_t offerEndTime() const;
+    // For the server. What was bought of it before no longer counts.
+    void startOffer(int64_t endTime);
 
 private:
+    void awaitOfferEnd();
     void reset();
     void onTick();
 

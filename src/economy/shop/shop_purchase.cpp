@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "display/tools/world_user_action_manager.h"
 #include "display/world/world_3d.h"
+#include "economy/payments/payments_set_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/shop_item.h"
@@ -109,10 +110,7 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         helpToPlant(item);
         return true;
     }
-    if (item.paymentItem() && !wantsVideo) {
-        // TODO(economy/payments): PaymentsSetManager::addSetByItemAndInvoke
-        return true;
-    }
+    if (item.paymentItem() && !wantsVideo) return PaymentsSetManager::instance().addSetByItemAndInvoke(item);
     if (item.pseudoItem) {
         buyOrAsk(item, buyQuantity(), payment);
         return false;

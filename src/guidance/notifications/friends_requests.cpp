@@ -1,6 +1,5 @@
-// What friends have asked of the player.
-// TODO(social/neighbours): the server brings a request to the friend in "requests", and reads the player's
-// own into this manager before it plays "accept_request" or "discard_request"
+// What friends have asked of the player. That goes over their social network, so the estate server brings
+// none.
 
 #include "core/commands/game_action_processor.h"
 #include "core/data/log.h"

@@ -16,6 +16,7 @@
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "tessel/data/coding.h"
 
 namespace wrenholt {
@@ -43,8 +44,10 @@ void countPost(const std::string& requestName) {
 // Whom the server shall tell of it. Nobody hears twice while the game runs.
 std::string takeRecipients(GameUser& user) {
     std::vector<GameUser*> users;
-    // TODO(social/neighbours): all of NeighborsManager::socialFriends for a user without a social id
-    if (!user.profile().socialUID.empty() && user.profile().appInstalled) users = {&user};
+    if (user.profile().socialUID.empty())
+        users = NeighborsManager::instance().socialFriends();
+    else if (user.profile().appInstalled)
+        users = {&user};
     std::vector<std::string> ids;
     for (GameUser* recipient : users) {
         if (!recipient->canSpam()) continue;

@@ -20,8 +20,7 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<ObjectBase>("ObjectBase");
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
-    // TODO(quests/shipment): ShipObjectBase, PrivateCar, ExchangePostBase
-    // TODO(quests/expeditions): TravellerAirship
+    // TODO(quests/expeditions): PrivateCar, TravellerAirship
     // TODO(minigames/shooting_range): ShootingRangeBase
 }
 

@@ -22,6 +22,7 @@ AddObjects addFarmObjects;
 AddObjects addHelperObjects;
 AddObjects addModelObjects;
 AddObjects addPostObjects;
+AddObjects addShipmentObjects;
 AddObjects addSpecialObjects;
 
 ObjectManager::ObjectManager() {
@@ -33,6 +34,7 @@ ObjectManager::ObjectManager() {
     addDraftsmanObjects(*this);
     addFactoryObjects(*this);
     addPostObjects(*this);
+    addShipmentObjects(*this);
     addHelperObjects(*this);
     addSpecialObjects(*this);
     addCharacterObjects(*this);

@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
+#include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
@@ -27,7 +28,7 @@ void SeaTradersHouse::executeSmartAction(const ParametersCollection&) {
 }
 
 void ShipmentPierObjectBase::executeSmartAction(const ParametersCollection&) {
-    // TODO(quests/shipment): ShipmentManager::openPierWindow with typeId()
+    ShipmentManager::instance().openPierWindow(typeId());
 }
 
 }  // namespace wrenholt

@@ -55,8 +55,7 @@ std::optional<ObjectBaseClickTooltipDescriptor> PirateWaterChestBase::getClickTo
 void PirateGroundChestBase::processLocalCompleteBuild(GameAction& action) {
     if (!ShipmentManager::instance().hasPirateChestReward(meta())) return action.skip();
     BuildingBase::processLocalCompleteBuild(action);
-    // TODO(quests/shipment): unless the command is skipped, ShipmentManager::onChestCompleteBuild with it and
-    // meta()
+    if (!action.shouldSkipRequest()) ShipmentManager::instance().onChestCompleteBuild(action, meta());
 }
 
 }  // namespace wrenholt

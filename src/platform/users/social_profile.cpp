@@ -9,6 +9,7 @@
 #include "core/data/xml_element.h"
 #include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
+#include "core/resources/file_servers.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/singleton.h"
@@ -35,6 +36,12 @@ bool isNoPhoto(std::string_view url) {
     const auto has = [url](std::string_view piece) { return url.find(piece) != url.npos; };
     return url.empty() || url.ends_with(".gif") || has("camera_50") || has("deactivated_50") ||
            has(DEFAULT_AVATAR_PHOTO_NAME);
+}
+
+// Another file of the game may have been loaded already, as something that is no picture.
+bool mayBePhoto(std::string_view url) {
+    if (!url.starts_with("http://") && !url.starts_with("https://")) return false;
+    return url.ends_with(".png") || !FileServers::areOwn(url);
 }
 
 }  // namespace
@@ -155,8 +162,8 @@ void SocialProfile::loadXml(const XmlElement& user) {
 // There may be something before the address.
 void SocialProfile::readPhoto(const std::string& coded) {
     const std::string url = tessel::fromBase64(coded).value_or("");
-    const size_t start = url.find("http");
-    if (start != url.npos) return setPhotoUrl(url.substr(start));
+    const std::string address = url.substr(std::min(url.find("http"), url.size()));
+    if (mayBePhoto(address)) return setPhotoUrl(address);
     Log::w("Unable to load photo for user: there is no address");
 }
 

@@ -1,4 +1,5 @@
-// Payments without a store, for developers: whatever is bought is paid at once, with nothing.
+// The desktop's stand-in for a store. It asks, says that it takes no money, and whatever the player agrees to
+// is paid, with nothing. As a real one does, it keeps its receipt until the server has heard of it.
 #pragma once
 
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -10,6 +11,7 @@ public:
     PaymentPlatform paymentPlatform() const override { return PaymentPlatform::_AN_; }
     void showNewPaymentBox(const PaymentOrder& order, const OnComplete& onComplete,
                            const OnError& onError) override;
+    void checkPendingPayments() override;
 
     std::string currencyIcon() const override { return "network_icons/premium_vk_icon.png"; }
     int currencyDetermination() const override { return 300; }
@@ -17,6 +19,9 @@ public:
     float getExchangedCurrency(const std::string& costName, int count) const override {
         return PaymentsApiWrapper::getExchangedCurrency(costName, count) / 100;
     }
+
+private:
+    void tellOf(const std::string& receipt);
 };
 
 }  // namespace wrenholt

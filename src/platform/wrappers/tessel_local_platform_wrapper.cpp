@@ -38,7 +38,10 @@ void TesselLocalPlatformWrapper::closeApplication() {
     tessel::Engine::instance().quit();
 }
 
+// Links come from servers and tables, so only those to the web are followed.
 void TesselLocalPlatformWrapper::redirectToUrl(const std::string& url) {
+    if (!tessel::equalIgnoringCase(url.substr(0, 4), "http"))
+        return Log::w("This link is not opened: " + url, LogTag::PLATFORM);
     tessel::Device::instance().openAddress(url);
 }
 

@@ -54,7 +54,7 @@ void LocationBuildingsData::loadState(const Json& buildings) {
 void BuildingProgressManager::loadState(const GameAction& action) {
     const Json locations = action.xml.findElement("building_progress_data").get<Json>("value");
     // What the server never accepted doesn't outlast a reload.
-    if (action.name() == Command::GET_USER_DATA) locationBuildingsData_.clear();
+    if (action.urlVars["command"] == Command::GET_USER_DATA) locationBuildingsData_.clear();
     for (const auto& [key, buildings] : locations.members())
         if (const auto id = tessel::readNumber<int>(key)) locationBuildingsData_[*id].loadState(buildings);
 }

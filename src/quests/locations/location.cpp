@@ -197,6 +197,10 @@ bool Location::isRequiredEventEmptyOrInTime() const {
     return !isEventlocation() || TaskEventManager::instance().isInEventTime(requiredEvent());
 }
 
+int64_t Location::secondsToEndOfEvent() const {
+    return isEventlocation() ? TaskEventManager::instance().secondsToFinish(requiredEvent()) : 0;
+}
+
 bool Location::isAvailableOnNetworks() const {
     const std::string_view platform = tessel::enumText(GameContext::apiManager->gamePlatform());
     return std::ranges::none_of(

@@ -81,6 +81,7 @@ public:
     std::string requiredEvent() const { return setting("required_event").asText(); }
     bool isEventlocation() const { return !requiredEvent().empty(); }
     bool isRequiredEventEmptyOrInTime() const;
+    int64_t secondsToEndOfEvent() const;  // 0 without one that runs
     bool isAvailableOnNetworks() const;
     bool canViewLocation() const { return isAvailableOnNetworks() && isRequiredEventEmptyOrInTime(); }
     int needCalories() const { return setting("need_calories").asInt(); }

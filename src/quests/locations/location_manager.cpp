@@ -14,6 +14,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/building_progress_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_scenery.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
@@ -30,6 +31,8 @@ using tessel::Json;
 void addLocationCommands(GameActions& commands) {
     commands.add(Command::CHANGE_USER_COMBO, &LocationManager::processLocalChangeUserCombo);
     commands.add(Command::CLOSE_LOCATION, &LocationManager::processLocalCloseLocation,
+                 {.needServerSyncRequest = true});
+    commands.add(Command::LOCATION_BONUS_GIVE_REWARD, &LocationBonusManager::processLocalGiveReward,
                  {.needServerSyncRequest = true});
     commands.add(Command::OPEN_LOCATION_BUILDING, &BuildingProgressManager::processLocalOpenBuilding);
 }
@@ -197,9 +200,9 @@ void LocationManager::showLocationCompleteWindow(Location& nextLocation) {
     WindowProvider::showWindow(Windows::LocationCompleteWindow, {{"location", &nextLocation}});
 }
 
-void LocationManager::showLocationCloseWindow(Location& nextLocation, Location& oldLocation) {
+void LocationManager::showLocationCloseWindow(Location& nextLocation, Location* oldLocation) {
     WindowProvider::showWindow(Windows::LocationCloseWindow,
-                               {{"nextLocation", &nextLocation}, {"oldLocation", &oldLocation}});
+                               {{"nextLocation", &nextLocation}, {"oldLocation", oldLocation}});
 }
 
 void LocationManager::showLocationOnMap(int locationId) {

@@ -95,7 +95,7 @@ public:
     void tryShowCompleteWindow(int taskId) const;
     void tryShowCompleteWindowByNextLocationId(int nextLocationId) const;
     static void showLocationCompleteWindow(Location& nextLocation);
-    static void showLocationCloseWindow(Location& nextLocation, Location& oldLocation);
+    static void showLocationCloseWindow(Location& nextLocation, Location* oldLocation = nullptr);
     static void showLocationOnMap(int locationId);
 
     // Locations that are announced as new, in the order in which the player comes to them.
@@ -115,6 +115,7 @@ private:
     void readClosed(const tessel::Json& closed);
     static void showPanels();
     void setOut(const ParametersCollection& trip);
+    void offerToUnload();
 
     Location* currentLocation_ = &GameLocations::instance().UNDEFINED;
     std::unique_ptr<LocationScenery> scenery_;
@@ -126,7 +127,7 @@ private:
     Location* loadingLocation_ = nullptr;
     GameUser* viewLocationSceneOwnerUser_ = nullptr;
     GameUser* leftOwner_ = nullptr;  // of the field that the player leaves
-    std::string loaderTimeout_;
+    std::string arrivalTimeout_;
 };
 
 }  // namespace wrenholt

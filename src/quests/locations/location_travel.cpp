@@ -11,11 +11,16 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/boat/boat_building.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/panels/hud_panel.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -55,22 +60,21 @@ bool isOpenToPlayer(const Location& location) {
            location.canViewLocation();
 }
 
-void startSpeedrunOf(const Location& location) {
-    // TODO(minigames/speedrun): if location.shouldStartSpeedrunOnFirstVisit(), start its speedrun unless that
-    // has ever run; without one, warn "unknow speedrun to start in task event " and its name
+// By the command, as the server shows no estate.
+void countVisit(GameAction& action, int targetId) {
+    GameUser* host = GameUser::getByFarmIdOrReturnNull(action.urlVars["view_friend_id"]);
+    if (!host || !std::exchange(host->visitRewardAvailable, false)) return;
+    action.events.push_back({"visit_friend", std::to_string(targetId), 0, 1});
+    action.urlVars.set("with_goal_check", "true");
 }
 
 // Nothing of the old field goes on behind the loader.
-void leaveField(GameAction& action, int targetId) {
+void leaveField() {
     GameUser& owner = *UserManager::instance().sceneOwner();
     GameTicker::instance().clearAndStopTicks();
     GameTicker::instance().isActive = owner.isPlayer();
     DropManager::instance().removeAllDrop();
     WorldObjectsManager::instance().reset();
-    if (!owner.isPlayer() && std::exchange(owner.visitRewardAvailable, false)) {
-        action.events.push_back({"visit_friend", std::to_string(targetId), 0, 1});
-        action.urlVars.set("with_goal_check", "true");
-    }
     GameContext::world->forceFieldUpdate = true;
     const UIContext& ui = UIContext::instance();
     for (HUDPanel* panel : {ui.currentLeftPanel, ui.currentRightPanel, ui.currentBottomHUD, ui.currentTopHUD})
@@ -102,7 +106,7 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     GameActionProcessor::instance().stopGameActions();
     viewLocationSceneOwnerUser_ = &user;
     loadingLocation_ = location;
-    TimerHelper::clearTimeout(loaderTimeout_);
+    TimerHelper::clearTimeout(arrivalTimeout_);
     WindowsManager::instance().closeAll();
 
     ParametersCollection trip{{"foodData", foodData}};
@@ -139,9 +143,12 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         const Location* target = GameLocations::instance().getLocationById(targetId);
         if (!target || !isOpenToPlayer(*target) || !chargeFood(action, *target)) return action.skip();
         RewardManager::instance().checkCosts(action);
-        startSpeedrunOf(*target);
+        if (target->shouldStartSpeedrunOnFirstVisit())
+            SpeedrunManager::instance().start(target->startSpeedrunName(),
+                                              "task event " + target->startSpeedrunName());
     }
-    if (GameContext::world3D) leaveField(action, targetId);
+    countVisit(action, targetId);
+    if (GameContext::world3D) leaveField();
     // TODO(economy/offers): GamePromoManager::reset
     action.events.push_back({action.name(), std::to_string(targetId), 0, 1});
     foodTable_.clear();
@@ -153,8 +160,24 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     const bool stays = !action.gameDataXml && !GameContext::world->forceFieldUpdate;
     if (stays && leftOwner_) UserManager::instance().setupSceneOwnerInfo(leftOwner_->farmID());
     viewLocationSceneOwnerUser_ = leftOwner_ = nullptr;
-    loaderTimeout_ = TimerHelper::setTimeout(
-        [] { WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow); }, LOADER_STAYS_SECONDS);
+    const auto arrive = [this] {
+        WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+        offerToUnload();
+    };
+    arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
+}
+
+// It waits until the player has been greeted, and nothing else is on the screen.
+void LocationManager::offerToUnload() {
+    const BoatManager& boat = BoatManager::instance();
+    if (!player().isSceneOwner() || !boat.canUseBoat() || boat.storageCurrentSize() == 0) return;
+    if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting()) {
+        arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
+        return;
+    }
+    GameContext::world3D->camera.centerCameraOnObject(*boat.boatBuilding());
+    MessageBoxUtil::askAreYouSure(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"),
+                                  [] { BoatManager::instance().removeAllItems(); });
 }
 
 }  // namespace wrenholt

@@ -7,6 +7,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "objects/model/object_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
@@ -14,6 +15,7 @@
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_kinds.h"
+#include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -32,12 +34,18 @@ std::pair<int, int> levelAndLocation() {
     return {UserManager::instance().player()->level, LocationManager::instance().currentLocation().id};
 }
 
+// What stands on the estate may also be named by a tag or by an id, and an event by any word.
+bool namesUnknownItem(const TaskGoal& goal) {
+    if (goal.itemMeta) return false;
+    if (!goal.hasFieldType()) return goal.hasBarnType() || goal.hasUserType();
+    return !tessel::readNumber<int>(goal.className) && !ObjectManager::getFirstMetaByTaskTag(goal.className);
+}
+
 // Why nobody could ever play it. Empty if all is well.
 std::string faultOf(const TaskBase& task) {
     for (const TaskBase::Goals* goals : {&task.requirements(), &task.goalsTaskData()})
         for (const TaskGoal& goal : *goals)
-            if ((goal.hasBarnType() || goal.hasUserType()) && !goal.itemMeta)
-                return fmt::format("there is no item \"{}\"", goal.className);
+            if (namesUnknownItem(goal)) return fmt::format("there is no item \"{}\"", goal.className);
     for (const TaskGoal* parent : task.parentTaskGoalsRequired())
         if (!GameContext::dynamicConfig->hasTaskWithId(parent->count) &&
             !TaskManager::instance().hasTaskWithId(parent->count))

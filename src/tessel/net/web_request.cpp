@@ -16,15 +16,6 @@ using Time = std::chrono::steady_clock;
 constexpr auto longestTransfer = std::chrono::milliseconds(3);
 
 constexpr std::string_view fileStart = "file://";
-// Far above every real answer: a server that never ends must not fill the memory.
-constexpr size_t largestBody = size_t(1) << 30;
-
-size_t receive(char* data, size_t, size_t size, void* target) {
-    auto& body = *static_cast<std::string*>(target);
-    if (body.size() + size > largestBody) return 0;
-    body.append(data, size);
-    return size;
-}
 
 long milliseconds(double seconds) {
     return std::max(1L, std::lround(seconds * 1000));
@@ -41,12 +32,19 @@ std::string formText(const WebFields& fields) {
     return text;
 }
 
+size_t WebRequest::receive(char* data, size_t, size_t size, void* request) {
+    auto& self = *static_cast<WebRequest*>(request);
+    if (self.answer_.body.size() + size > self.call_.largestBody) return 0;
+    self.answer_.body.append(data, size);
+    return size;
+}
+
 // One request as the library sees it. All transfers together keep alive what runs them.
 struct WebRequest::Transfer {
     Transfer(std::shared_ptr<void> all, WebRequest& request) : all(std::move(all)) {
         curl_easy_setopt(one, CURLOPT_PRIVATE, &request);
         curl_easy_setopt(one, CURLOPT_WRITEFUNCTION, receive);
-        curl_easy_setopt(one, CURLOPT_WRITEDATA, &request.answer_.body);
+        curl_easy_setopt(one, CURLOPT_WRITEDATA, &request);
         curl_easy_setopt(one, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(one, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(one, CURLOPT_FOLLOWLOCATION, 1L);

@@ -36,6 +36,8 @@ struct WebCall {
     double timeOut = 0;                    // seconds for the whole request; 0 for the limits of all
     bool pastCaches = false;               // no cache on the way may answer
     bool mayBeFile = false;                // allows "file://", for the program's own addresses only
+    // A longer answer is an error. This is far above every real one: it only keeps the memory from filling.
+    size_t largestBody = size_t(1) << 30;
 };
 
 struct WebAnswer {
@@ -64,6 +66,7 @@ private:
     friend class Web;
     struct Transfer;
 
+    static size_t receive(char* data, size_t, size_t size, void* request);
     void readFromFile();
     void end(int result);
 

@@ -4,6 +4,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/offers/windows/offer_action_window_base.h"
+#include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
@@ -36,11 +38,21 @@
 #include "quests/locations/boat/windows/loaded_products_boat_window.h"
 #include "quests/locations/boat/windows/location_product_load_window.h"
 #include "quests/locations/windows/farm_friend_loader_window.h"
+#include "quests/locations/windows/location_chain_windows.h"
+#include "quests/locations/windows/location_food_window.h"
+#include "quests/locations/windows/location_map_window.h"
+#include "quests/locations/windows/trip_windows.h"
 #include "quests/orders/windows/additional_reward_window.h"
 #include "quests/orders/windows/order_window.h"
+#include "quests/shipment/windows/shipment_decline_order_window.h"
+#include "quests/shipment/windows/shipment_exchange_window.h"
+#include "quests/shipment/windows/shipment_faction_loyalty_window.h"
+#include "quests/shipment/windows/shipment_order_window.h"
 #include "quests/tasks/windows/promo_windows.h"
 #include "quests/tasks/windows/task_window.h"
 #include "quests/tasks/windows/tasks_list_window.h"
+#include "social/neighbours/windows/neighbours_window.h"
+#include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -66,9 +78,12 @@ WindowProvider::WindowProvider() {
     // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
-    // TODO(quests/locations): PreloaderFarmFriendWindow, LocationWindow,
-    // LocationFoodWindow, LocationWindowGoHome,
-    // LocationMapWindow, LocationCompleteWindow, LocationCloseWindow
+    add<LocationMapWindow>(Windows::LocationMapWindow);
+    add<LocationWindowGoHome>(Windows::LocationWindowGoHome);
+    add<LocationWindow>(Windows::LocationWindow);
+    add<LocationFoodWindow>(Windows::LocationFoodWindow);
+    add<LocationCompleteWindow>(Windows::LocationCompleteWindow);
+    add<LocationCloseWindow>(Windows::LocationCloseWindow);
     add<LoadedProductsBoatWindow>(Windows::LoadedProductsBoatWindow);
     add<LoadGoodsWindow>(Windows::LoadGoodsWindow);
     add<LocationProductLoadWindow>(Windows::LocationProductLoadWindow);
@@ -86,7 +101,9 @@ WindowProvider::WindowProvider() {
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
     // TODO(economy/rewards): YearWindow
-    // TODO(economy/offers): OfferActionWindowBase, OfferPayQuestActionWindow, AppPromoOfferWindow,
+    add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
+    add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
+    // TODO(economy/offers): AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
     // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
@@ -95,7 +112,9 @@ WindowProvider::WindowProvider() {
     // TimeRewardWindowReceiveRewardWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
-    // TODO(social/neighbours): RateWindow, NeighboursWindow, BestSeasonRateWindow
+    add<NeighboursWindow>(Windows::NeighboursWindow);
+    add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
+    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
@@ -107,8 +126,10 @@ WindowProvider::WindowProvider() {
     // TODO(quests/expeditions): TravellerMapWindow,
     // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
     // TravellerPromoWindow
-    // TODO(quests/shipment): ShipmentOrderWindow, ShipmentFactionLoyaltyWindow, ShipmentExchangeWindow,
-    // ShipmentDeclineOrderWindow
+    add<ShipmentOrderWindow>(Windows::ShipmentOrderWindow);
+    add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
+    add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
+    add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
     // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
     // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
     // CombinationsHelpWindow

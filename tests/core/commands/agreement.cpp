@@ -21,6 +21,7 @@
 #include "mix.h"
 #include "objects/farm/garden_bed_base.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
@@ -88,7 +89,13 @@ struct Agreement : testing::Test, Trackable {
     // Also for the end of a reload, when the storm was too much.
     void settle() {
         game.run(1 / 60.0);
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync() && !beds().empty(); });
+        game.runUntil([] {
+            if (GameActionProcessor::instance().actionInSync()) return false;
+            if (LocationManager::instance().inHomeLocation()) return !beds().empty();
+            GameActionProcessor::actionsQueue().enqueueAction(Command::CHANGE_USER_FIELD,
+                                                              {{"view_location_id", 0}});
+            return false;
+        });
     }
 
     // Buffs, VIP levels, reminders and requests. The energy is spent, so that the buffs have something to do.

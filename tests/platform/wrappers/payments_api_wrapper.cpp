@@ -1,7 +1,10 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 
 #include "core/commands/game_action_processor.h"
+#include "core/startup/game_event_manager.h"
+#include "core/startup/window_event_args.h"
 #include "platform/login/login_test.h"
+#include "ui/windows/message_window_descriptor.h"
 
 namespace wrenholt {
 namespace {
@@ -13,6 +16,10 @@ TEST_F(PaymentsTest, askTheGameServerForWhatWasPaid) {
     StaticConfig::instance().LOADER_PARAMS.gameServers = ServerSelector({host(server)});
     GameActionProcessor::actionsQueue().enable = true;
     bool isPaid = false;
+    const tessel::Trackable here;
+    GameContext::eventManager->OnOpenWindow.add(&here, [](const WindowEventArgs& box) {
+        box.parameters.get<MessageWindowDescriptor>("wndDescriptor").button1Action();
+    });
     api->payments()->showNewPaymentBox({.votes = 4.99, .productType = "1"}, [&] { isPaid = true; }, {});
     EXPECT_TRUE(isPaid);
     runUntil([&] { return requestsOf("/process") > 0; });

@@ -1,8 +1,13 @@
 #include "trips.h"
 
+#include <csignal>
+#include <malloc.h>
+
+#include "../../server/servers.h"
 #include "core/commands/game_actions.h"
 #include "core/time/game_ticker.h"
 #include "economy/rewards/warm_manager.h"
+#include "quests/locations/boat/boat_manager.h"
 #include "server/players.h"
 #include "server/state_facts.h"
 
@@ -57,6 +62,105 @@ TEST_F(Trips, warmthFallsOnlyWhileHeIsInTheCold) {
     travel(HOME);
     EXPECT_EQ(WarmManager::instance().warm(), 20);
     EXPECT_EQ(after(15), 30);
+}
+
+struct CutTrips : Trips {
+    // Three trips with planks on board, cut when they are asked for, sent and answered.
+    void expectAllPlanksAfter(const std::function<void()>& cut) {
+        const int plank = itemNamed("product_plank")->id;
+        cheat("addItem", {"product_plank", "20"});
+        game.answersQuestions = false;  // the cargo stays on board
+        for (int moment = 0; moment < 3; moment++) {
+            SCOPED_TRACE(moment);
+            BoatManager::instance().removeAllItems();
+            BoatManager::instance().addItemsToBoat({{plank, 2}});
+            game.run(0.1);
+            locations().viewPlayerLocation(location(here() == HOME ? BAY : HOME));
+            if (moment >= 1) game.runUntil(isSent);
+            if (moment >= 2) game.runUntil(std::not_fn(isSent));
+            cut();
+            EXPECT_EQ(BoatManager::instance().getItemQuantity(plank), 2);
+            EXPECT_EQ(stock("product_plank") + stockElsewhere(plank), 18);
+            EXPECT_EQ(first("garden_bed") != nullptr, here() == HOME);
+        }
+    }
+    static bool isSent() {
+        const GameAction* action = GameActionProcessor::instance().actionInSync();
+        return action && action->name() == Command::CHANGE_USER_FIELD;
+    }
+    int64_t stockElsewhere(int id) {
+        int64_t sum = 0;
+        for (const tessel::Json& place : Players(game.data()).run("SELECT state FROM places"))
+            for (const XmlElement& stack :
+                 XmlDocument::fromText(place["state"].asText()).getAllElementsWithTagName("item"))
+                if (stack.get("id", 0) == id) sum += stack.get("quantity", 0);
+        return sum;
+    }
+};
+
+TEST_F(CutTrips, loseAndDoubleNothingWhenHeQuits) {
+    expectAllPlanksAfter([&] { restart(); });
+}
+
+TEST_F(CutTrips, loseAndDoubleNothingWhenTheServerIsKilled) {
+    expectAllPlanksAfter([&] {
+        kill(serversOf(game.data()).at(0), SIGKILL);
+        awaitEnd();
+        Game::instance().reloadGame();
+        game.waitForEstate();
+    });
+}
+
+TEST_F(Trips, leadHomeFromAPlaceThatHasClosedAndHasNoScenery) {
+    location(BAY)->name = "nowhere";
+    travel(BAY);
+    EXPECT_TRUE(first("grass_small"));
+    locations().closeLocation(BAY);
+    game.save();
+    restart();
+    EXPECT_EQ(here(), BAY);
+    travel(HOME);
+    travel(BAY);
+    EXPECT_EQ(here(), HOME);
+    EXPECT_TRUE(GameContext::world3D->controller.enabledWorld());
+}
+
+TEST_F(Trips, bringHomeWhoseLocationIsNoLongerDefined) {
+    travel(BAY);
+    const std::string farmID = player().farmID();
+    game.end();
+    {
+        Players players(game.data());
+        Player lost = *players.get(farmID);
+        const XmlDocument state = XmlDocument::fromText(lost.state);
+        state.findElement("location_data").setAttribute("value", R"({"cla": 99})");
+        lost.state = state.toString();
+        players.put(lost);
+        players.commit();
+    }
+    game.start();
+    EXPECT_EQ(here(), HOME);
+    EXPECT_TRUE(first("garden_bed"));
+}
+
+// A benchmark: run it with --gtest_also_run_disabled_tests.
+TEST_F(Trips, DISABLED_fiftyToAndFro) {
+    using Watch = std::chrono::steady_clock;
+    std::chrono::duration<double, std::milli> longest{0};
+    for (int trip = 1; trip <= 100; trip++) {
+        const int target = trip % 2 ? BAY : HOME;
+        locations().viewPlayerLocation(location(target));
+        // From the request on, until the new field has had ten frames.
+        game.runUntil([] { return GameContext::world->forceFieldUpdate; });
+        const auto start = Watch::now();
+        game.runUntil([&] { return here() == target; });
+        game.run(1 / 6.0);
+        longest = std::max<decltype(longest)>(longest, Watch::now() - start);
+        awaitEnd();
+        if (trip % 20 == 0)
+            fmt::print("after {} trips: {} KB in use, the longest took {:.0f} ms\n", trip,
+                       mallinfo2().uordblks / 1024, std::exchange(longest, {}).count());
+    }
 }
 
 // ---- Visits ----

@@ -7,6 +7,7 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_base.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "support/running_game.h"
 
@@ -42,9 +43,15 @@ struct Trips : testing::Test {
         game.runUntil(hasLoader);
         game.runUntil([] { return !hasLoader() && Game::instance().hasEstate(); });
     }
+    // He hears out whoever greets him there.
     void travel(int id) {
         locations().viewPlayerLocation(location(id));
         awaitEnd();
+        game.runUntil([] {
+            WindowsManager::instance().closeAll();
+            return !LocationBonusManager::instance().isGreeting() &&
+                   !WindowsManager::instance().activeWindow();
+        });
     }
     void restart() {
         game.end();

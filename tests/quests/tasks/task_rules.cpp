@@ -238,6 +238,8 @@ TEST_F(Tasks, areLeftOutIfNobodyCouldPlayThem) {
     have(fmt::format("[{}]", fmt::join(std::array{unknownItem, after(99), after(4), after(3), after(4),
                                                   after(7, "not_completed"), after(6)},
                                        ",")));
+    EXPECT_FALSE(
+        tasks().addDynamicTask(8, Json::parse(R"({"goal": [{"type": "field", "className": "moon"}]})")));
     EXPECT_FALSE(tasks().addDynamicTask(7, Json::parse(after(7))));
     EXPECT_THAT(tasks().allTasks(), testing::SizeIs(1));
     EXPECT_TRUE(tasks().isTaskActive(6)) << "it waits for nobody";

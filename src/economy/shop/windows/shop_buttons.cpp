@@ -143,6 +143,7 @@ void ShopButtons::showRealMoney() {
     const PaymentsApiWrapper* store = GameContext::apiManager->payments();
     if (!store) return;
     const float price = store->getExchangedCurrency(entry_->paymentCost(), 1);
+    if (price <= 0) return;
     const auto [whole, fraction] = LanguageHelper::getSplittedCurrency(price);
     if (store->useCurrencyIconAsShopComponent()) {
         const std::string icon = ResourcePaths::getItemBundleSpecificUrl(store->currencyIcon());

@@ -25,6 +25,8 @@ struct TaskCardFace {
 
 namespace {
 
+constexpr auto cardTimeFormat = DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_DAY;
+
 TaskCardFace faceOf(TaskBase& task) {
     const TaskMeta& meta = task.taskData();
     TaskCardFace face{task.taskItemIcon(), task.taskTitle(), &task};
@@ -121,14 +123,17 @@ void TasksListItemIcon::showTime(bool isReady) {
     const auto progress = getTextField("TotalCountLabel");
     progress->setActive(speedrun && speedrun->isActiveState() && !isReady);
 
-    if (event && !isReady) return timer_.start([event] { return event ? secondsOn(*event) : 0; });
+    if (event && !isReady)
+        return timer_.start([event] { return event ? secondsOn(*event) : 0; }, cardTimeFormat);
     if (!speedrun) return timer_.stop();
     progress->setText(speedrun->currentProgressOnGui());
-    timer_.start([speedrun, timeIsUp] {
-        const int64_t seconds = speedrun ? speedrun->secondsLeft() : 0;
-        timeIsUp->setActive(seconds < 1);
-        return seconds;
-    });
+    timer_.start(
+        [speedrun, timeIsUp] {
+            const int64_t seconds = speedrun ? speedrun->secondsLeft() : 0;
+            timeIsUp->setActive(seconds < 1);
+            return seconds;
+        },
+        cardTimeFormat);
 }
 
 void TasksListItemIcon::turnRays(bool turn) {
@@ -154,7 +159,7 @@ void TasksListItemIcon::onMouseClick() {
     if (entry.taskEvent->isActive()) return TaskEventManager::openEventWindow(*entry.taskEvent);
     WindowProvider::showVuzuvuDialogWindow(
         tessel::formatText(localized("eventWillStartSoon"), entry.taskEvent->eventTitle(),
-                           Date::getFormattedTimeTickString(secondsOn(*entry.taskEvent))));
+                           Date::getFormattedTimeTickString(secondsOn(*entry.taskEvent), cardTimeFormat)));
 }
 
 void TasksListItemIcon::openTask(TaskBase& task) {

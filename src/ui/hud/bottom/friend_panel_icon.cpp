@@ -7,6 +7,7 @@
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "platform/wrappers/social_api_wrapper.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "tessel/font/markup.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
@@ -72,11 +73,10 @@ void FriendPanelIcon::showBackground(float size, float alpha) const {
 }
 
 void FriendPanelIcon::onMouseClick() {
-    constexpr int TAB_SEARCH = 0;
     GameUser* user = data().user;
     if (user && data().isInvitablePlayer)
-        WindowProvider::showWindow(Windows::NeighboursWindow,
-                                   {{"tab", TAB_SEARCH}, {"socialUID", user->profile().socialUID}});
+        WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_SEARCH},
+                                                               {"socialUID", user->profile().socialUID}});
     else if (showsVisitedFriend())
         UIContext::instance().showNotification(localized("youAreAlreadyAtFriendsFarm"));
     else if (!user || user->isSceneOwner())

@@ -100,10 +100,8 @@ void FriendsStrip::showTabs() {
     friendsPanelTabs_.show(std::move(tabs));
 }
 
-// TODO(social/neighbours): the button is seen once NeighboursWindow is in the catalogue; drop that condition
 void FriendsStrip::updateButtons() {
-    folded_->setActive(WindowProvider::instance().has(Windows::NeighboursWindow) &&
-                       (!isUnfolded_ || isMoving()));
+    folded_->setActive(!isUnfolded_ || isMoving());
     const auto requests = std::ssize(NeighborsManager::instance().incomingRequests());
     expandBadge_.show(requests);
     neighboursBadge_.show(requests);

@@ -26,7 +26,7 @@ void openFreeGiftWindow() {
 }
 
 void onOpenTopButtonClick() {
-    // TODO(social/neighbours): RateManager::openRateWindow
+    // TODO(social/ratings): RateManager::openRateWindow
 }
 
 void collectionButtonClick() {

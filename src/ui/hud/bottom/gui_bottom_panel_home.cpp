@@ -133,11 +133,6 @@ void GuiBottomPanelHome::updateGuiPanelsOnAction() {
     updateBadges();
     updateGiftNewsCounter(newsCounter_, true);
     updateChatButton();
-
-    // Alone it would hang in the air, so it takes the corner.
-    // TODO(quests/locations): with the map's button the corner is never free; drop this, and "VideoPlace"
-    const bool isCornerFree = !gameMenuButton_->active() && !getChild("MapButton")->active();
-    getChild("VideoPlace")->setPosition(isCornerFree ? Vec3(-116, -164, 0) : Vec3(0));
 }
 
 void GuiBottomPanelHome::updateBadges() {

@@ -36,9 +36,7 @@ MapButton::MapButton(const Ref<IJXObject>& view)
     badge_->setActive(false);
 }
 
-// TODO(quests/locations): the button is seen once LocationMapWindow is in the catalogue; drop that condition
 void MapButton::update() {
-    view_->setActive(WindowProvider::instance().has(Windows::LocationMapWindow));
     const bool isNew = LocationManager::instance().isAvailableNewLocation();
     if (isNew == badge_->active()) return;
     badge_->setActive(isNew);

@@ -12,8 +12,7 @@ namespace {
 class BottomPanels : public RewardingGame {
 protected:
     BottomPanels() {
-        for (const Windows::Name name : {Windows::NeighboursWindow, Windows::RateWindow})
-            WindowProvider::instance().add<MessageWindow>(name);
+        WindowProvider::instance().add<MessageWindow>(Windows::RateWindow);
         game.runUntil([] { return ui().friendPanel->isInitialized() && ui().location->isInitialized(); });
         ui().updateGuiPanelsOnAction();
         game.run(0.5);
@@ -27,7 +26,7 @@ protected:
         button->onMouseClick.raise(*button.get(), 0, 0);
     }
     static GameUser& meet(const std::string& id, NeighbourStatus status, int level = 1) {
-        GameUser& user = *NeighborsManager::instance().users.emplace_back(&GameUser::get(id, id));
+        GameUser& user = *NeighborsManager::instance().neighbours.emplace_back(&GameUser::get(id, id));
         user.neighbourStatus = status;
         user.level = level;
         return user;

@@ -1,0 +1,163 @@
+#include "quests/locations/windows/trip_windows.h"
+
+#include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "display/objects/tessel_game_object_provider.h"
+#include "economy/storage/storage_manager.h"
+#include "objects/model/item_meta.h"
+#include "quests/locations/boat/boat_manager.h"
+#include "quests/locations/building_progress_manager.h"
+#include "quests/locations/location_manager.h"
+#include "quests/tasks/task_manager.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+// ---- Both ----
+
+void TripWindow::initWindowResources() {
+    setupButton("ButtonCloseView", &TripWindow::closeWindowHandler);
+    setupButton("RequiredmaterialsView", &TripWindow::showMaterials)
+        ->getChild<TesselTextFieldJXObject>("TextView")
+        ->setWrapAndFitText(localized("lw_RequiredMaterials"));
+    progressBarCargo_.emplace(getChild("ProgressBarCargo"));
+    setTooltip(getChild("ProgressBarCargo"), localized("lw_progressCargoTip"));
+    scrollBar_.emplace(getChild("Content"), getChild("TextContainer"), getChild("Scrollbar"));
+}
+
+void TripWindow::initBeforeShow() {
+    Location* const before = std::exchange(openedForLocation_, parameters().get<Location*>("location"));
+    if (!openedForLocation_) return closeWindow();
+    if (openedForLocation_ == before) return;
+    generateTextField();
+    if (!LocationManager::instance().inUndefinedLocation())
+        locationIcon_.show(ResourcePaths::getItemBundleSpecificUrl(openedForLocation_->iconName()),
+                           getChild("LocationImageAnchor"), LOCATION_IMAGE_SIZE);
+    scrollBar_->reset();
+    scrollBar_->onContentUpdated();
+    scrollBar_->setDefaultPosition(Align::UpperCenter);
+}
+
+// The name, and the description below it.
+void TripWindow::generateTextField() {
+    for (const Ref<IJXObject>& field : std::exchange(generatedFields_, {}))
+        field->destroy();
+    const Ref<IJXObject> content = getChild("Content");
+    float height = 0;
+    const auto createField = [&](const std::string& text, int size, const char* font, const char* color) {
+        const auto field = GameContext::gameObjectProvider->createUITextField(
+            "generatedField", {size, font, Align::UpperLeft, color, HorWrapMode::Wrap});
+        content->addChild(field);
+        field->setWidth(getChild("TextContainer")->width());
+        field->setText(text);
+        field->setHeight(field->boundsMaxSize().y);
+        field->setPosition(0, -height - field->height() / 2);
+        height += field->height();
+        generatedFields_.push_back(field);
+    };
+    createField(openedForLocation_->description(), 28, "/font/Tahoma-Bold-Ex.otf", "#5c3826");
+    createField(openedForLocation_->descriptionText(), 22, "/font/TAHOMA.ttf", "#9f462e");
+    content->setHeight(height);
+    for (const Ref<IJXObject>& field : generatedFields_)
+        field->setY(field->y() + height / 2);
+}
+
+void TripWindow::showCargo() {
+    const BoatManager& boat = BoatManager::instance();
+    progressBarCargo_->init(boat.storageCurrentWeight(), boat.storageMaxCapacity());
+}
+
+void TripWindow::showMaterials() {
+    WindowProvider::showWindow(Windows::LoadedProductsBoatWindow, {{"location", openedForLocation_->id}});
+}
+
+void TripWindow::startTrip() {
+    LocationManager::instance().viewPlayerLocation(openedForLocation_);
+}
+
+// ---- The usual one ----
+
+std::vector<RewardItem> LocationWindowGoHome::requiredItemsListData(const Location& location) {
+    const BuildingProgressManager& progress = BuildingProgressManager::instance();
+    LocationBuildingRequirements::Quantities totals;
+    for (const int id : progress.buildingsForLocation(location.id)) {
+        const ItemMeta& building = ItemMeta::orNone(itemWithId(id));
+        const int task = building.requiredTask();
+        if (!building.viewBuildingInBoatWnd() || (task > 0 && !TaskManager::instance().isTaskCompleted(task)))
+            continue;
+        for (const auto& [material, need] : progress.getRequirements(location.id, id)->getRequiredToBuild())
+            totals[material] += need;
+    }
+    std::vector<RewardItem> goods;
+    for (const auto& [id, total] : totals)
+        if (const ItemMeta* item = itemWithId(id); item->itemType() == "inventory")
+            goods.push_back({.meta = item, .requiredQuantity = static_cast<double>(total)});
+    return goods;
+}
+
+void LocationWindowGoHome::initWindowResources() {
+    TripWindow::initWindowResources();
+    setupButton("ButtonLoadCargo", &LocationWindowGoHome::loadGoods, localized("lw_btnLoadCargo"));
+    setupButton("ButtonGoActive", &LocationWindowGoHome::startTrip, localized("btnStartExpedition"));
+    getTextField("RequiredItemsText")->setText(localized("requiredAtLocationItemsText"));
+    requiredItemsList_.attachPanel(getChild("RequiredItemsListAnchor"));
+    requiredItemsList_.attachArrows(getChild("RequiredItemsListLeftArrow"),
+                                    getChild("RequiredItemsListRightArrow"));
+}
+
+void LocationWindowGoHome::onRefreshWindow() {
+    if (!openedForLocation_) return;
+    getChild("LoadProgressBack")->setActive(!StorageManager::instance().commonStorageEnabled());
+    showCargo();
+    const std::vector<RewardItem> goods = requiredItemsListData(*openedForLocation_);
+    for (const char* name : {"RequiredmaterialsView", "RequiredItemsText"})
+        getChild(name)->setActive(!goods.empty());
+    getChild("OpenSea")->setActive(goods.empty());
+    requiredItemsList_.show(goods);
+}
+
+void LocationWindowGoHome::loadGoods() {
+    WindowProvider::showWindow(Windows::LoadGoodsWindow);
+}
+
+// ---- The one that asks for food ----
+
+void LocationWindow::initWindowResources() {
+    TripWindow::initWindowResources();
+    setupButton("ButtonLoadCargo", &LocationWindow::showMaterials, localized("lw_btnLoadCargo"));
+    setupButton("ButtonLoadFood", &LocationWindow::loadFood, localized("lw_btnLoadFood"));
+    for (const char* name : {"ButtonGo", "ButtonGoActive"})
+        setupButton(name, &LocationWindow::tryStartTrip, localized("btnStartExpedition"));
+    setupButton("NotEnoughFoodIcon", &LocationWindow::explainFood);
+    progressBarFood_.emplace(getChild("ProgressBarFood"));
+    for (const char* name : {"ProgressBarFood", "NotEnoughFoodIcon"})
+        setTooltip(getChild(name), localized("lw_notEnoughFoodTip"));
+}
+
+void LocationWindow::onRefreshWindow() {
+    if (!openedForLocation_) return;
+    LocationManager& locations = LocationManager::instance();
+    showCargo();
+    progressBarFood_->init(locations.currentLoad(), openedForLocation_->needCalories());
+    const bool isEnough = locations.isEnoughFoodToTrip(*openedForLocation_);
+    getChild("NotEnoughFoodIcon")->setActive(!isEnough);
+    getChild("ButtonGo")->setActive(!isEnough);
+    getChild("ButtonGoActive")->setActive(isEnough);
+}
+
+void LocationWindow::loadFood() {
+    const std::function<void()> onFoodProgress = whileAlive(this, [this] { refreshWindow(); });
+    WindowProvider::showWindow(Windows::LocationFoodWindow,
+                               {{"location", openedForLocation_}, {"onFoodProgress", onFoodProgress}});
+}
+
+void LocationWindow::tryStartTrip() {
+    LocationManager::instance().isEnoughFoodToTrip(*openedForLocation_) ? startTrip() : explainFood();
+}
+
+void LocationWindow::explainFood() {
+    WindowProvider::showVuzuvuDialogWindow(localized("lw_notEnoughFoodTip"));
+}
+
+}  // namespace wrenholt

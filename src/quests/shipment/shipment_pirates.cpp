@@ -1,0 +1,126 @@
+// Pirates take a boat that was just loaded. Its coins and experience, and some lockets, wait in a chest.
+// The server draws the same numbers in this order: whether they come, how many lockets, which chest.
+
+#include "core/commands/game_action_processor.h"
+#include "core/data/log.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/random_manager.h"
+#include "economy/rewards/windows/reward_window.h"
+#include "economy/shop/transaction_manager.h"
+#include "objects/model/object_manager.h"
+#include "quests/shipment/ship_object_base.h"
+#include "quests/shipment/shipment_manager.h"
+#include "quests/tasks/task_manager.h"
+#include "tessel/data/random.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+namespace {
+
+ShipmentRewardData::Lines drawLoot(const ShipmentOrderItem& order) {
+    ShipmentRewardData::Lines loot;
+    for (const ShipmentOrderPartItem& part : order.orderItems)
+        for (const ShipmentRewardData& line : ShipmentManager::withBonuses(part.pay(), order.factionName()))
+            if (line.ItemName() == ResourceNames::GAME_COINS || line.ItemName() == ResourceNames::EXPERIENCE)
+                ShipmentRewardData::add(loot, line.itemMeta, line.quantity);
+    const int fewest = order.minPirateLockets(), most = std::max(order.maxPirateLockets(), fewest);
+    ShipmentRewardData::add(loot, itemNamed(ResourceNames::SHIPMENT_PIRATE_LOCKET),
+                            RandomManager::instance().getRandom(fewest, most));
+    return loot;
+}
+
+void dropChest(const ShipmentOrderItem& order, GameAction& action) {
+    const tessel::Json names = order.pirateChests();
+    if (names.empty()) return;
+    const int drawn = RandomManager::instance().getRandom(0, static_cast<int>(names.size()) - 1);
+    const auto chest = ObjectManager::createNewObjectBase(ItemMeta::orNone(itemNamed(names[drawn].asText())));
+    const auto place = harbourPlace("pier_pirate_chest_coords", order.orderID());
+    if (!chest || !place)
+        return Log::w(fmt::format("The pirates have no chest for pier {}", order.orderID()), LogTag::WORLD);
+    chest->setPosition(place->x, place->y, place->z);
+    chest->processCreateSelf(action);
+}
+
+}  // namespace
+
+// ---- They come ----
+
+bool ShipmentManager::doPiratesCome(const ShipmentOrderItem& order) const {
+    if (!isTradersTutorCompleted()) return false;
+    const int chance = pirateTutorCompleted_ ? order.pirateChance() : config()["pirate_tutor_chance"].asInt();
+    return RandomManager::instance().getRandom(1, 100) <= chance;
+}
+
+void ShipmentManager::capture(const ShipmentOrderItem& order, GameAction& action) {
+    ShipmentPirateChestRewardItem& prepared = pirateChestRewards_[order.orderBaseType];
+    prepared.OrderTypeBase = order.orderBaseType;
+    prepared.Rewards.push_back(drawLoot(order));
+    dropChest(order, action);
+    pirateTutorCompleted_ = true;
+    if (GameContext::world3D) showCapture(order.orderID());
+}
+
+// The first time a task explains it. Later their captain mocks the player.
+void ShipmentManager::showCapture(int pierID) {
+    boatsController_.captureBoatByPirates(pierID);
+    const TaskManager& tasks = TaskManager::instance();
+    const int task = config()["pirate_tutor_task"].asInt();
+    if (!tasks.isTaskActive(task) && !tasks.isTaskCompleted(task)) {
+        tasks.startTasks({task});
+        return boatsController_.sailAwayBoat(pierID);
+    }
+    const tessel::Json messages = config()["pirate_messages"];
+    const std::string key = messages[tessel::randomInt(0, std::max<int>(messages.size(), 1))].asText();
+    WindowProvider::showPirateDialogWindow(
+        localized(key), config()["pirate_character_id"].asInt(), whileAlive(this, [this, pierID] {
+            const ShipObjectBase* boat = boatsController_.getBoatById(pierID);
+            if (boat && boat->capturedByPirates()) boatsController_.sailAwayBoat(pierID);
+        }));
+}
+
+// ---- Their chests ----
+
+bool ShipmentManager::hasPirateChestReward(const ItemMeta& chestMeta) const {
+    const auto prepared = pirateChestRewards_.find(chestMeta.shipmentOrderType());
+    return prepared != pirateChestRewards_.end() && !prepared->second.Rewards.empty();
+}
+
+// It joins one that wasn't taken yet.
+void ShipmentManager::onChestCompleteBuild(GameAction& action, const ItemMeta& chestMeta) {
+    if (!hasPirateChestReward(chestMeta)) return action.skip();
+    auto& waiting = pirateChestRewards_[chestMeta.shipmentOrderType()].Rewards;
+    for (const ShipmentRewardData& line : waiting.front())
+        ShipmentRewardData::add(pirateCurrentReward_, line.itemMeta, line.quantity);
+    waiting.pop_front();
+    tryShowPirateChestReward();
+}
+
+// The window waits its turn by itself.
+void ShipmentManager::tryShowPirateChestReward() {
+    if (pirateCurrentReward_.empty() || !GameContext::world3D || !isAtOwnPiers()) return;
+    if (std::exchange(isChestRewardShown_, true)) return;
+    ItemCounts rewards;
+    for (const ShipmentRewardData& line : pirateCurrentReward_)
+        rewards[line.ItemName()] = static_cast<int>(line.quantity);
+    showRewardWindow({.type = VisitFriendBonusWindowType::SHIPMENT_PIRATE_CHEST_TYPE,
+                      .rewards = rewards,
+                      .closeHandler = whileAlive(this, [this](ParametersCollection flights) {
+                          getPirateChestReward(std::move(flights));
+                      })});
+}
+
+void ShipmentManager::getPirateChestReward(ParametersCollection clientParams) {
+    isChestRewardShown_ = false;
+    if (pirateCurrentReward_.empty()) return;
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::SHIPMENT_GET_PIRATE_CHEST_REWARD,
+                                                                this, {}, std::move(clientParams));
+}
+
+void ShipmentManager::processLocalGetPirateChestReward(GameAction& action) {
+    if (pirateCurrentReward_.empty()) return action.skip();
+    ShipmentRewardData::grant(std::exchange(pirateCurrentReward_, {}), action, TransactionManager::SHIPMENT);
+    action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
+}
+
+}  // namespace wrenholt

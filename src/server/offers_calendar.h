@@ -1,0 +1,28 @@
+// Which offers run when. "offer_rounds" of "payments_settings" are rounds in which offers take turns, each
+// for so many days, from a level on and after a task:
+//
+//     {"days": 2, "level": 5, "after_task": 340, "turns": [
+//         {"set": "builders_set", "items": {"gold": 40}, "sc": "cost2", "sg": "today_set", "spl": 1},
+//         {"item": "garden_offer"},                      a time offer of the shop
+//         {"set": "action_discount_1.5"},                a promotion
+//         {}]}                                           a pause
+//
+// A set has the keys of a PaymentSet, but its items by their names. Nothing is stored but what was bought, so
+// the offers are right on any day.
+#pragma once
+
+#include <cstdint>
+
+#include "tessel/data/json.h"
+
+namespace wrenholt {
+
+// So long after its end an offer is still sold to whoever was shown his last chance.
+constexpr int64_t lastChanceSeconds = 3600;
+
+// The sets of now by their names, with the purchases that the former ones have counted.
+tessel::Json runningSets(const tessel::Json& formerSets);
+// Starts the shop's offers whose turn has come.
+void startShopOffers();
+
+}  // namespace wrenholt

@@ -1,0 +1,162 @@
+// The server's part in a purchase. It takes an order, and notes in "payments_set_data" what it is for and
+// under which id; a newer one takes its place. The store's receipt for that very id turns the order into a
+// purchase, which waits in the storage until it is used. Both happen in one request's transaction, so a
+// receipt counts once, and an order that is never paid leaves no trace.
+//
+// The only store that it knows is the desktop's, whose receipt is the id itself.
+#include "server/payments_share.h"
+
+#include <fmt/ranges.h>
+
+#include "core/commands/game_action.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
+#include "economy/payments/payer_manager.h"
+#include "economy/payments/payment_set.h"
+#include "economy/payments/payments_rewards_storage_manager.h"
+#include "economy/payments/payments_set_manager.h"
+#include "economy/shop/game_shop_manager.h"
+#include "platform/analytics/ab_test_manager.h"
+#include "server/offers_calendar.h"
+#include "server/state_writers.h"
+#include "server/turn.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+using Payments = PaymentsSetManager;
+
+// Beside what the client reads: the purchase as the storage will have it, and how many orders there were.
+constexpr std::string_view orderKey = "order", orderCountKey = "orders";
+constexpr int mostUnitsInOrder = 100;
+
+// The set of the order stays listed, as the client finds it there.
+Json renewedPayments(Json state) {
+    Json sets = runningSets(state[Payments::INFO_PAYMENT_ITEMS_DATA_ATTR]);
+    if (const Json order = state[orderKey]; order.exists() && !sets.has(order["name"].asText()))
+        sets.set(order["name"].asText(), order["set"]);
+    state.set(Payments::INFO_PAYMENT_ITEMS_DATA_ATTR, sets);
+    return state;
+}
+
+Json withoutOrder(Json state) {
+    for (const std::string_view key :
+         {orderKey, Payments::INFO_PAYMENT_NAME_ATTR, Payments::INFO_PAYMENT_QUANTITY_ATTR,
+          Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR})
+        state.remove(key);
+    return renewedPayments(std::move(state));
+}
+
+// ---- Orders ----
+
+// What an item's "create" gives, as its card and its window show it. Missing if it isn't on sale.
+Json setOfItem(const ItemMeta& item) {
+    const ShopItem* entry = GameShopManager::instance().getShopItemByName(item.itemName);
+    const int64_t end = entry ? entry->state().offerEndTime() : 0;
+    if (item.isTimeOffer() && end + lastChanceSeconds <= TimeManager::instance().gameTime()) return {};
+
+    std::vector<int64_t> items;
+    for (const RewardItem& gain : GameShopUtils::getBuyRequirements(item).getPositiveRewardsArray())
+        items.insert(items.end(), {gain.meta->id, wholePieces(gain.requiredQuantity)});
+    Json set = Json::object();
+    set.set(PaymentSet::INFO_PAYMENT_SET_ITEMS_ATTR, fmt::format("{}", fmt::join(items, ",")));
+    set.set(PaymentSet::INFO_PAYMENT_SET_COST_ATTR, ABTestManager::instance().paymentCost(item));
+    set.set(PaymentSet::INFO_PAYMENT_SET_ITEM_ATTR, item.itemName);
+    set.set(PaymentSet::INFO_PAYMENT_SET_INVISIBLE_ATTR, 1);
+    return set;
+}
+
+bool mayBeOrdered(const std::string& name, Json data, int quantity) {
+    if (quantity < 1 || quantity > mostUnitsInOrder) return false;
+    if (PaymentsRewardsStorageManager::instance().isInProcessOfBuy(name)) return false;
+    PaymentSet set(name);
+    data.remove(PaymentSet::INFO_PAYMENT_SET_TIME_ATTR);
+    set.loadItemInfo(data);
+    set.countPurchase(quantity - 1);
+    return set.isForSale() && set.isEnoughByPseudoCount() && set.hasPayerStartOptionMatches();
+}
+
+// A refusal is no error: the answer just names nothing to pay.
+void takeOrder(GameAction& action) {
+    Payments& payments = Payments::instance();
+    payments.setState(withoutOrder(payments.state()));
+    Json state = payments.state();
+
+    const bool isItem = action.name() == Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE;
+    const std::string name = action.urlVars[isItem ? "item_name" : "set_name"];
+    const int quantity = isItem ? 1 : action.urlVars.get("pay_quantity", 1);
+    const Json set =
+        isItem ? setOfItem(*itemNamed(name)) : state[Payments::INFO_PAYMENT_ITEMS_DATA_ATTR][name];
+    if (!mayBeOrdered(name, set, quantity)) return;
+
+    Json order = Json::object({{"name", name}, {"set", set}, {"quantity", quantity}});
+    if (payments.canDiscountPaySet(name)) order.set("sale_multiplier", payments.discountMultiplierByAction());
+    const int64_t count = state[orderCountKey].asLong() + 1;
+    state.set(orderKey, order);
+    state.set(orderCountKey, count);
+    state.set(Payments::INFO_PAYMENT_NAME_ATTR, name);
+    state.set(Payments::INFO_PAYMENT_QUANTITY_ATTR, quantity);
+    state.set(Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR,
+              fmt::format("{}-{}", Turn::current().farmID(), count));
+    payments.setState(renewedPayments(state));
+}
+
+void confirmOrder(GameAction& action) {
+    Payments& payments = Payments::instance();
+    Json state = payments.state();
+    const std::string id = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText();
+    if (id.empty() || action.urlVars["test_payment"] != "true" || action.urlVars["signed_request"] != id)
+        return;
+    PaymentsRewardsStorageManager::instance().addPurchase(id, state[orderKey]);
+    state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
+    payments.setState(withoutOrder(state));
+}
+
+// ---- The state ----
+
+void writeSets(XmlElement& element) {
+    element.setAttribute("value", renewedPayments(Payments::instance().state()).write());
+}
+
+void writeShop(XmlElement& element) {
+    startShopOffers();
+    GameShopManager::instance().saveState(element);
+}
+
+// The first answer of a day asks for the statistics.
+void writePayer(XmlElement& element) {
+    const int64_t day = TimeManager::instance().gameTime() / 86400;
+    element.setAttribute("value", PayerManager::instance().payerData().write().write());
+    element.setAttribute("sent_stats", element.get<int64_t>("day") == day ? "false" : "true");
+    element.setAttribute("day", day);
+}
+
+}  // namespace
+
+void startOfferByCheat(GameAction& action) {
+    const ItemMeta* item = itemNamed(action.urlVars["item_offer"]);
+    if (!item) item = itemWithId(action.urlVars.get("item_offer", -1));
+    ShopItem* offer = item ? GameShopManager::instance().getShopItemByName(item->itemName) : nullptr;
+    if (!offer || !offer->isOffer()) return action.skip();
+    offer->state().startOffer(TimeManager::instance().gameTime() + 86400);
+}
+
+// Offers that have begun meanwhile come at a start, after a journey, and with a level or a purchase: the
+// client never asks for them.
+void addPaymentsShare(StateWriters& writers) {
+    const std::vector orders = {Command::PAYMENTS_BUY_INVOKE, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE};
+    const std::vector news = {Command::LEVEL_UP, Command::REFRESH_GAME_BALANCE, Command::COMPLETE_DIALOG};
+    writers.push_back({"shop_manager_data", writeShop, news});
+    writers.push_back({"payments_set_data", writeSets, news});
+    writers.push_back({"payments_set_data", writeSets, orders, takeOrder});
+    writers.push_back({"payments_rewards_storage",
+                       savedBy<PaymentsRewardsStorageManager>,
+                       {Command::REFRESH_GAME_BALANCE},
+                       confirmOrder});
+    writers.push_back({"payer_data", writePayer, {Command::REFRESH_GAME_BALANCE}});
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,34 @@
+#include "server/shared_elements.h"
+
+#include "core/commands/command.h"
+#include "core/data/xml_element.h"
+
+namespace wrenholt {
+
+static const SharedElements& sharedElements() {
+    static const SharedElements all = [] {
+        SharedElements elements;
+        addNeighboursElements(elements);
+        return elements;
+    }();
+    return all;
+}
+
+void bringSharedElements() {
+    for (const SharedElement& shared : sharedElements())
+        if (shared.bring) shared.bring();
+}
+
+std::string sharedElementsAfter(std::string_view command) {
+    const bool tellsAll = command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD;
+    std::string text;
+    for (const SharedElement& shared : sharedElements()) {
+        if (!tellsAll && std::ranges::count(shared.commands, command) == 0) continue;
+        XmlElement element(shared.name);
+        shared.write(element);
+        text += element.toString();
+    }
+    return text;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,197 @@
+// The commands that change the player's circle.
+
+#include "core/commands/game_action_processor.h"
+#include "core/commands/game_actions.h"
+#include "core/data/number_helper.h"
+#include "core/startup/resource_names.h"
+#include "core/startup/shortcuts.h"
+#include "economy/rewards/reward_manager.h"
+#include "economy/shop/game_shop_utils.h"
+#include "economy/shop/transaction_manager.h"
+#include "social/neighbours/neighbors_manager.h"
+#include "tessel/platform/input.h"
+#include "tessel/ui/canvas.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+namespace {
+
+// There the other player may have changed a tie a moment ago, which is no fault of this one. So the server
+// takes every command about a tie, decides it by its own table, and answers how things stand.
+bool isOnServer() {
+    return !WindowsManager::exists();
+}
+
+bool refuseWith(std::string_view textKey) {
+    MessageBoxUtil::showMessage(localized(textKey));
+    return false;
+}
+
+void sendAbout(const std::string& shortID, std::string_view command) {
+    GameActionProcessor::actionsQueue().enqueueAction(command, {{"short_id", shortID}});
+}
+
+DropParams risingPrice(const std::optional<Vec3>& from, tessel::Trackable* receiver) {
+    const Vec3 start = from.value_or(Vec3(tessel::Input::instance().pointer(), 0));
+    return {.startPoint = start,
+            .endPoint = Vec3(start.x, start.y + 100 * tessel::Canvas::main()->scaleFactor(), 0),
+            .startSize = Size{50, 50},
+            .endSize = Size{50, 50},
+            .startCorrectionY = 5,
+            .startCorrectionX = -45,
+            .screenDrop = true,
+            .visualizeNegative = true,
+            .duration = 0.4f,
+            .dropDelay = 0.15f,
+            .needSplitDrop = false,
+            .target2dObject = receiver,
+            .iconType = DropParams::icon2dType4};
+}
+
+}  // namespace
+
+void addNeighbourCommands(GameActions& commands) {
+    using Manager = NeighborsManager;
+    constexpr CommandTraits awaited{.needServerSyncRequest = true, .timeoutProgress = 1};
+    commands.add(Command::SEND_NEIGHBOURHOOD_REQUEST, &Manager::processLocalSendNeighbourhoodRequest,
+                 awaited);
+    commands.add(Command::ACCEPT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalAcceptNeighbourhoodRequest,
+                 awaited);
+    commands.add(Command::REJECT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalRejectNeighbourhoodRequest,
+                 awaited);
+    commands.add(Command::CANCEL_NEIGHBOURHOOD_REQUEST, &Manager::processLocalCancelNeighbourhoodRequest,
+                 {.needServerSyncRequest = true});
+    commands.add(Command::REMOVE_NEIGHBOUR, &Manager::processLocalRemoveNeighbour, awaited);
+    commands.add(Command::SET_INVITABLE_FLAG, &Manager::processLocalSetInvitableFlag);
+    commands.add(Command::SPEED_UP_INVITABLE_REFRESH, &Manager::processLocalSpeedupInvitableRefresh);
+    commands.add(Command::BUY_NEIGHBORS_SLOT, &Manager::processLocalBuyNeighborsSlot);
+    commands.add(Command::UPDATE_INVITABLE_LIST, {.needServerSyncRequest = true});
+}
+
+bool NeighborsManager::checkSendNeighbourhoodRequest(const std::string& shortID) const {
+    if (shortID.empty() || shortID.find_first_not_of("0123456789") != shortID.npos)
+        return refuseWith("id_error");
+    if (shortID == player().shortID) return refuseWith("unable_self_invite");
+    if (!canAddNeighbour()) return refuseWith("nw_limit_reached_extended_text");
+    if (isWaitServerData_) return false;
+    const GameUser* user = GameUser::getByShortIdOrReturnNull(shortID);
+    if (!user) return true;
+    if (user->isGameNeighbour() || user->isSocialFriend()) return refuseWith("user_is_friend_already");
+    if (user->neighbourhoodRequestSent()) return refuseWith("neighbourhood_request_sent");
+    if (user->neighbourhoodRequestReceived()) return refuseWith("neighbourhood_request_received");
+    return true;
+}
+
+// Of a stranger the server may know more.
+bool NeighborsManager::isStrangerOr(NeighbourStatus status, const std::string& shortID) const {
+    if (shortID.empty() || isWaitServerData_) return false;
+    const GameUser* user = GameUser::getByShortIdOrReturnNull(shortID);
+    return !user || user->neighbourStatus == status;
+}
+
+bool NeighborsManager::checkAcceptNeighbourhoodRequest(const std::string& shortID) const {
+    if (!shortID.empty() && !canAddNeighbour()) return refuseWith("nw_limit_reached_extended_text");
+    return isStrangerOr(NeighbourStatus::INCOMING_REQUEST, shortID);
+}
+
+bool NeighborsManager::checkRejectNeighbourhoodRequest(const std::string& shortID) const {
+    return isStrangerOr(NeighbourStatus::INCOMING_REQUEST, shortID);
+}
+
+bool NeighborsManager::checkCancelNeighbourhoodRequest(const std::string& shortID) const {
+    return isStrangerOr(NeighbourStatus::OUTGOING_REQUEST, shortID);
+}
+
+bool NeighborsManager::checkRemoveNeighbour(const std::string& shortID) const {
+    return isStrangerOr(NeighbourStatus::ACTIVE, shortID);
+}
+
+// Nobody pays for a search that wouldn't begin.
+bool NeighborsManager::checkSpeedupInvitableRefresh() const {
+    if ((timer && timer->isUndefined()) || !canReloadInvitablePlayers()) return false;
+    return GameShopUtils::isEnoughPremiumCurrency(speedUpCost(), ShowMessage::yes) && !isWaitServerData_;
+}
+
+void NeighborsManager::sendNeighbourhoodRequest(const std::string& shortID) const {
+    if (checkSendNeighbourhoodRequest(shortID)) sendAbout(shortID, Command::SEND_NEIGHBOURHOOD_REQUEST);
+}
+
+void NeighborsManager::acceptNeighbourhoodRequest(const std::string& shortID) const {
+    if (checkAcceptNeighbourhoodRequest(shortID)) sendAbout(shortID, Command::ACCEPT_NEIGHBOURHOOD_REQUEST);
+}
+
+void NeighborsManager::rejectNeighbourhoodRequest(const std::string& shortID) const {
+    if (checkRejectNeighbourhoodRequest(shortID)) sendAbout(shortID, Command::REJECT_NEIGHBOURHOOD_REQUEST);
+}
+
+void NeighborsManager::cancelNeighbourhoodRequest(const std::string& shortID) const {
+    if (checkCancelNeighbourhoodRequest(shortID)) sendAbout(shortID, Command::CANCEL_NEIGHBOURHOOD_REQUEST);
+}
+
+void NeighborsManager::removeNeighbour(const std::string& shortID) const {
+    if (checkRemoveNeighbour(shortID)) sendAbout(shortID, Command::REMOVE_NEIGHBOUR);
+}
+
+void NeighborsManager::setInvitableStatus(bool value) const {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SET_INVITABLE_FLAG,
+                                                      {{"new_value", value ? "true" : "false"}});
+}
+
+void NeighborsManager::speedupInvitableRefresh(const std::optional<Vec3>& dropStartPoint) {
+    if (!checkSpeedupInvitableRefresh()) return;
+    speedupInvitableRefreshDropStartPoint_ = dropStartPoint;
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SPEED_UP_INVITABLE_REFRESH);
+}
+
+// Or else skips the command.
+bool NeighborsManager::beginsToWait(GameAction& action, Check check) {
+    if (!isOnServer() && !(this->*check)(action.urlVars["short_id"])) {
+        action.skip();
+        return false;
+    }
+    return isWaitServerData_ = true;
+}
+
+void NeighborsManager::processLocalSendNeighbourhoodRequest(GameAction& action) {
+    if (beginsToWait(action, &NeighborsManager::checkSendNeighbourhoodRequest))
+        action.events.push_back({action.name(), "neighbours_manager", 0, 1});
+}
+
+void NeighborsManager::processLocalAcceptNeighbourhoodRequest(GameAction& action) {
+    beginsToWait(action, &NeighborsManager::checkAcceptNeighbourhoodRequest);
+}
+
+void NeighborsManager::processLocalRejectNeighbourhoodRequest(GameAction& action) {
+    beginsToWait(action, &NeighborsManager::checkRejectNeighbourhoodRequest);
+}
+
+void NeighborsManager::processLocalCancelNeighbourhoodRequest(GameAction& action) {
+    beginsToWait(action, &NeighborsManager::checkCancelNeighbourhoodRequest);
+}
+
+void NeighborsManager::processLocalRemoveNeighbour(GameAction& action) {
+    if (isOnServer()) return;
+    GameUser* user = GameUser::getByShortIdOrReturnNull(action.urlVars["short_id"]);
+    if (!user) return action.skip();
+    if (beginsToWait(action, &NeighborsManager::checkRemoveNeighbour)) dropNeighbour(*user);
+}
+
+void NeighborsManager::processLocalSetInvitableFlag(GameAction& action) {
+    const bool value = NumberHelper::BoolParse(action.urlVars["new_value"]);
+    if (std::exchange(player().canBeInvited, value) == value) action.skip();
+}
+
+void NeighborsManager::processLocalSpeedupInvitableRefresh(GameAction& action) {
+    if (!isOnServer() && !checkSpeedupInvitableRefresh()) return action.skip();
+    action.rewards.push_back({.meta = itemNamed(ResourceNames::PREMIUM_CURRENCY),
+                              .requiredQuantity = -static_cast<double>(speedUpCost()),
+                              .transactionType = TransactionManager::NEIGHBOURS});
+    RewardManager::instance().checkCosts(action);
+    if (isOnServer()) return;
+    action.rewards.back().dropParams = risingPrice(speedupInvitableRefreshDropStartPoint_, this);
+    isWaitServerData_ = true;
+    reloadInvitablePlayers();
+}
+
+}  // namespace wrenholt

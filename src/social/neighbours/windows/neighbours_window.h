@@ -1,0 +1,37 @@
+// Where the player sees to his neighbours, the requests, and the search for more; and to the friends' club,
+// which makes room for them.
+//
+//     "tab"        TAB_SEARCH opens that page; it also does if there are parameters, but not this one
+//     "socialUID"  the suggested player to point at there
+//
+// Else it shows the page that it showed last.
+#pragma once
+
+#include "social/neighbours/windows/circle_tabs.h"
+#include "social/neighbours/windows/search_tab.h"
+#include "ui/windows/ui_window.h"
+
+namespace wrenholt {
+
+enum class NeighboursWindowTabs { TAB_SEARCH, TAB_REQUESTS, TAB_NEIGHBOURS };
+
+class NeighboursWindow : public UIWindow {
+public:
+    NeighboursWindow()
+        : UIWindow({.resourcePath = "windows/QZNeighboursWindow.json", .needPlaySoundClose = false}) {}
+
+private:
+    void initWindowResources() override;
+    void initBeforeShow() override;
+
+    void showSelectedTab();
+    void onUpgradeButtonClickHandler();
+    void onRepaintButtonClickHandler();
+
+    std::optional<NeighboursTab> neighbours_;
+    std::optional<RequestsTab> requests_;
+    std::optional<SearchTab> search_;
+    TabRow<> tabs_{*this, 3};
+};
+
+}  // namespace wrenholt
