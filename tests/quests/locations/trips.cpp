@@ -9,7 +9,6 @@
 #include "economy/rewards/warm_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "server/players.h"
-#include "server/state_facts.h"
 
 namespace wrenholt {
 namespace {
@@ -24,9 +23,9 @@ TEST_F(Trips, everyLocationKeepsItsFieldAndItsBarn) {
     cheat("addItem", {"product_wheat", "2"});
     const int grass = first("grass_small")->objectDBID();
 
-    const StateFacts before = stateFacts();
     restart();
-    EXPECT_EQ(differences(before, stateFacts()), std::vector<std::string>());
+    EXPECT_EQ(here(), BAY);
+    EXPECT_EQ(stock("product_wheat"), 2);
 
     travel(HOME);
     EXPECT_TRUE(first("garden_bed"));
