@@ -10,6 +10,7 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
 #include "platform/login/server_auth.h"
 #include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
@@ -75,6 +76,22 @@ void openCampaignPromo(const ParametersCollection&) {
     TaskEventManager::openPromoTaskEventWindow(*campaigns.begin()->second);
 }
 
+// open TaskEventMapWindow campaign=harvest_fair [arrow=true]; a campaign knows which of the two maps is its
+// own
+void openCampaignMap(const ParametersCollection& given) {
+    TaskEventBase* campaign = TaskEventManager::instance().getEventByName(given.get("campaign"));
+    if (!campaign) throw StepFailed("there is no such campaign");
+    using Accent = TaskEventManager::AccentOnReward;
+    TaskEventManager::openEventWindow(*campaign, given.contains("arrow") ? Accent::yes : Accent::no);
+}
+
+// open SpeedrunWindow speedrun=market_dash
+void openSpeedrun(const ParametersCollection& given) {
+    SpeedrunTask* speedrun = SpeedrunManager::instance().getByName(given.get("speedrun"));
+    if (!speedrun) throw StepFailed("there is no such speedrun");
+    speedrun->openWindow();
+}
+
 // open PromoTaskWindow task=37
 void openTaskPromo(const ParametersCollection& given) {
     TaskBase* task = TaskManager::instance().getTaskById(given.get("task", 0));
@@ -129,6 +146,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AdditionalRewardWindow, openAdditionalReward},
     {Windows::AdmobCinemaWindow, openCinema},
     {Windows::AvatarMessageWindow, openDialog},
+    {Windows::CustomTaskEventMapWindow, openCampaignMap},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::OfferActionWindowBase, openOffer},
@@ -139,6 +157,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
     {Windows::SelectFarmWindow, openFarmChoice},
+    {Windows::SpeedrunWindow, openSpeedrun},
+    {Windows::TaskEventMapWindow, openCampaignMap},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };

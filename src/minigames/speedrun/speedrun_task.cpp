@@ -137,7 +137,7 @@ void SpeedrunTask::onTick() {
 
 void SpeedrunTask::runOut() {
     state_ = STATE_COMPLETED;
-    TaskManager::instance().removeTasksFromActive(taskIds());
+    TaskManager::instance().removeTasksFromActive(taskIds(), std::max<int64_t>(timer_.milliseconds(), 0));
 }
 
 void SpeedrunTask::processLocalTick(GameAction& action) {

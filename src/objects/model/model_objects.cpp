@@ -1,8 +1,8 @@
 // The classes of objects that have no feature of their own.
 
-#include "objects/characters/private_car.h"
 #include "objects/model/fog_object_base.h"
 #include "objects/model/object_manager.h"
+#include "quests/expeditions/private_car.h"
 
 namespace wrenholt {
 namespace {

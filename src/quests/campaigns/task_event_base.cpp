@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/frame_sheduler.h"
 #include "core/time/game_ready_manager.h"
 #include "core/time/time_manager.h"
 #include "guidance/dialogs/characters_helper.h"
@@ -199,26 +200,42 @@ void TaskEventBase::resetEventData() {
     eventTimer_.reset();
 }
 
-// Also for the result: the time may run out at the login, or in the middle of a level-up.
+// Also for the result: the time may run out at the login, or in the middle of a level-up. By the next frame
+// the whole answer is read.
 void TaskEventBase::showPromoWhenGameIsReady() {
     if (!WindowsManager::exists()) return;
-    GameReadyManager::instance().tryProcessTask(fmt::format("open_promo_{0}_window", eventName()), 1,
-                                                whileAlive(this, [this] { onGameReadyToShowPromo(); }));
+    const auto waitForGame = [this] {
+        GameReadyManager::instance().tryProcessTask(fmt::format("open_promo_{0}_window", eventName()), 1,
+                                                    whileAlive(this, [this] { onGameReadyToShowPromo(); }));
+    };
+    FrameSheduler::instance().executeAfterFrames(whileAlive(this, waitForGame), 1);
 }
 
-// An answer that was on its way when the player closed the window doesn't bring it back.
+// There is one such window, so campaigns take turns in it, and results come before offers. An answer that was
+// on its way when the player closed it doesn't bring it back.
 void TaskEventBase::onGameReadyToShowPromo() {
     const auto answersIt = [&](const GameAction& action) {
         return (action.name() == Command::TASK_EVENT_START || action.name() == Command::TASK_EVENT_FINISH) &&
                action.urlVars["event_name"] == eventName();
     };
     if (GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(answersIt) > 0) return;
-    if (isWaitToStart() || isWaitForFinish()) TaskEventManager::openPromoTaskEventWindow(*this);
+    if (std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(),
+                           Windows::PromoTaskEventWindow))
+        return;
+    const auto hasResult = [](const auto& named) { return named.second->isWaitForFinish(); };
+    if (isWaitForFinish() ||
+        (isWaitToStart() && std::ranges::none_of(TaskEventManager::instance().taskEvents(), hasResult)))
+        TaskEventManager::openPromoTaskEventWindow(*this);
 }
 
 void TaskEventBase::onClosePromoWindow() const {
     if (isWaitToStart()) send(Command::TASK_EVENT_START);
-    if (!isWaitForFinish()) return;
+    if (isWaitForFinish()) takeResult();
+    for (const auto& [name, other] : TaskEventManager::instance().taskEvents())
+        if (other.get() != this) other->showPromoWhenGameIsReady();
+}
+
+void TaskEventBase::takeResult() const {
     if (isCompleteEvent()) {
         GameRequestOptions post{.user = &player()};
         for (const auto& [key, value] : eventInfo_.members())

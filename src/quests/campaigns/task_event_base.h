@@ -140,6 +140,7 @@ private:
     Json chronicle() const { return eventInfo_["willow_chronicles"]; }
     TaskManager::Ids taskIds() const;
     void send(std::string_view command) const;
+    void takeResult() const;
     void onEventTimerComplete();
     void showPromoWhenGameIsReady();
     void onGameReadyToShowPromo();

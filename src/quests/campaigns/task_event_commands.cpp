@@ -12,6 +12,7 @@
 #include "objects/model/object_manager.h"
 #include "platform/analytics/analytics.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "tessel/base/clock.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -106,7 +107,7 @@ void TaskEventManager::processLocalTaskFinishEvent(GameAction& action) {
             WindowProvider::showWindow(Windows::StorageWindow, {{"search_element", reward->description}});
     }
     event->resetEventData();
-    TaskManager::instance().removeTasksFromActive(event->eventTasks());
+    TaskManager::instance().removeTasksFromActive(event->eventTasks(), tessel::Clock::instance().utc());
     Analytics::trackQuestEvent(event->eventName(), "finish");
 }
 

@@ -125,10 +125,10 @@ void TaskBase::load(const TaskBaseModel& model) {
     onRecordChanged();
 }
 
-void TaskBase::setTaskCompleted() {
+void TaskBase::setTaskCompleted(int64_t time) {
     if (!hasBegun()) model_.taskCounters.clear();
     model_.isActiveTask = false;
-    model_.completedTaskTime = tessel::Clock::instance().utc();
+    model_.completedTaskTime = time;
     onRecordChanged();
 }
 

@@ -189,7 +189,7 @@ private:
     void load(const XmlElement& task);
     void load(const TaskBaseModel& model);
     void onAbTestLoad();
-    void setTaskCompleted();
+    void setTaskCompleted(int64_t time);
 
     void readGoals();
     void onRecordChanged();

@@ -238,11 +238,11 @@ void TaskManager::removeTasks(const Ids& ids) {
     initListeningGoals();
 }
 
-void TaskManager::removeTasksFromActive(const Ids& ids) {
+void TaskManager::removeTasksFromActive(const Ids& ids, int64_t endedAt) {
     for (const int id : ids) {
         TaskBase* task = getTaskById(id);
         if (!task || task->isTaskCompleted()) continue;
-        task->setTaskCompleted();
+        task->setTaskCompleted(endedAt);
         task->model_.failed = true;
     }
     initListeningGoals();

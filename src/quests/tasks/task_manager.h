@@ -75,7 +75,7 @@ public:
     TaskBase* addDynamicTask(int taskId, const tessel::Json& definition);
     void removeTasks(const Ids& ids);
     // Their campaign or speedrun is over. Those that weren't completed are so now, but have failed.
-    void removeTasksFromActive(const Ids& ids);
+    void removeTasksFromActive(const Ids& ids, int64_t endedAt);
     // It comes round again: they wait as if they had never begun.
     void forgetTasks(const Ids& ids);
 

@@ -21,6 +21,7 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
 #include "objects/buildings/windows/customize_window.h"
@@ -37,6 +38,7 @@
 #include "platform/settings/windows/select_farm_window.h"
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/campaigns/windows/custom_task_event_map_window.h"
 #include "quests/locations/boat/windows/load_goods_window.h"
 #include "quests/locations/boat/windows/loaded_products_boat_window.h"
 #include "quests/locations/boat/windows/location_product_load_window.h"
@@ -78,7 +80,8 @@ WindowProvider::WindowProvider() {
     add<TaskWindow>(Windows::TaskWindow);
     add<PromoTaskWindow>(Windows::PromoTaskWindow);
     add<PromoTaskEventWindow>(Windows::PromoTaskEventWindow);
-    // TODO(quests/campaigns): TaskEventMapWindow, CustomTaskEventMapWindow
+    add<TaskEventMapWindow>(Windows::TaskEventMapWindow);
+    add<CustomTaskEventMapWindow>(Windows::CustomTaskEventMapWindow);
     // TODO(quests/deeds): DailyDeedsWindow
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
     add<LocationMapWindow>(Windows::LocationMapWindow);
@@ -142,7 +145,8 @@ WindowProvider::WindowProvider() {
     // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
     // MenuMiniGameWindow
     // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
-    // DoublesTutorialWindow, SpeedrunWindow, ShootingRangeWindow
+    // DoublesTutorialWindow, ShootingRangeWindow
+    add<SpeedrunWindow>(Windows::SpeedrunWindow);
     add<MidrollWindow>(Windows::MidrollWindow);
     add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);
 }

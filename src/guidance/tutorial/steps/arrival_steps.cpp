@@ -9,8 +9,8 @@
 #include "guidance/tutorial/steps/wrenholt_tutor_steps_provider.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/game_avatar_base.h"
-#include "objects/characters/private_car.h"
 #include "platform/analytics/analytics.h"
+#include "quests/expeditions/private_car.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/window_provider.h"
@@ -30,7 +30,7 @@ private:
     void onExecute() override {
         Analytics::baseTutorialBegin();
         LocationManager::instance().createTruck(START_TRACK_POSITION);
-        LocationManager::instance().car()->setRotation(90);
+        LocationManager::instance().car()->setRotation(180);  // down the road
         // The game puts him at the gate while it loads.
         everyFrame([] { TutorCast::place(TutorCast::farmer(), TutorCast::OFF_THE_MAP); });
         setScene({}, [this] {

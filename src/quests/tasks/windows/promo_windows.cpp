@@ -66,7 +66,8 @@ void PromoTaskEventWindow::onRefreshWindow() {
 }
 
 void PromoTaskEventWindow::onWindowRemoveFromScene() {
-    if (const auto event = std::exchange(taskEvent_, {})) event->onClosePromoWindow();
+    if (taskEvent_) taskEvent_->onClosePromoWindow();  // its command refreshes this window once more
+    taskEvent_ = {};
 }
 
 // ---- Of a task ----

@@ -1,0 +1,118 @@
+// Campaigns and speedruns of the content, with the estate server and a player who is away for long.
+
+#include "core/data/log_keeper.h"
+#include "core/startup/shortcuts.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "minigames/speedrun/speedrun_manager.h"
+#include "platform/users/game_user.h"
+#include "quests/campaigns/task_event_manager.h"
+#include "quests/tasks/task_base.h"
+#include "support/running_game.h"
+#include "tessel/data/dates.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+namespace {
+
+struct Rounds : testing::Test {
+    static constexpr int invitation = 300, dashBegins = 301, firstLantern = 1100010, firstDashStep = 1100100;
+    static constexpr int64_t day = 86'400'000;
+
+    Rounds() {
+        game.serverOptions.developer = true;
+        game.startTime = tessel::readDate("2027-06-13 10:00Z")->time();  // the last day of a Lantern Night
+        game.start();
+        settle();
+    }
+
+    void settle() {
+        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+    }
+    void stayAway(int days) {
+        game.save();
+        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+        game.end();
+        *game.startTime += days * day;
+        game.start();
+        settle();
+    }
+    void completeByBringing(int taskId, const char* goods) {
+        TaskManager::instance().startTasks({taskId});
+        CheatManager::instance().performCustomCommand("addItem", {goods, "6"});
+        TaskManager::instance().finishTasks({taskId});
+        settle();
+    }
+    void closePromoOf(TaskEventBase& campaign) {
+        const auto shown = [] {
+            const UIWindow* window =
+                WindowsManager::instance().getOpenedWindowInstance(Windows::PromoTaskEventWindow);
+            return window && !window->isClosing() ? window->parameters().get<TaskEventBase*>("taskEvent")
+                                                  : nullptr;
+        };
+        game.runUntil([&] { return shown() != nullptr; });
+        ASSERT_EQ(shown(), &campaign);
+        const int status = campaign.eventStatus();
+        WindowProvider::closeWindow(Windows::PromoTaskEventWindow);
+        game.runUntil([&] { return campaign.eventStatus() != status; });
+        settle();
+    }
+    static TaskEventBase& lanterns() { return *TaskEventManager::instance().getEventByName("lantern_night"); }
+    static TaskEventBase& fair() { return *TaskEventManager::instance().getEventByName("harvest_fair"); }
+    static SpeedrunTask& dash() { return *SpeedrunManager::instance().getByName("market_dash"); }
+
+    RunningGame game;
+};
+
+TEST_F(Rounds, aCampaignThatRanOutWhileHeWasAwayPaysItsConsolationOnceAndComesAgain) {
+    EXPECT_TRUE(lanterns().isUndefinedState());
+    completeByBringing(invitation, "product_bread");
+    EXPECT_TRUE(fair().isOnPromo());
+    closePromoOf(lanterns());
+    EXPECT_EQ(lanterns().getTimeFinish() - lanterns().getTimeStart(), 3 * day);
+
+    stayAway(4);
+    const int64_t coins = player().game_coins, gold = player().premium;
+    closePromoOf(lanterns());
+    closePromoOf(fair());
+    EXPECT_EQ(player().game_coins, coins + 50);
+
+    stayAway(0);
+    EXPECT_EQ(lanterns().eventStatus(), TaskEventBase::STATE_PROMO);
+    EXPECT_FALSE(lanterns().isCompleteEvent());
+    EXPECT_EQ(player().game_coins, coins + 50);
+    EXPECT_EQ(player().premium, gold);
+
+    stayAway(7 * 521);  // ten years
+    closePromoOf(fair());
+    closePromoOf(lanterns());
+    EXPECT_TRUE(lanterns().isActive());
+    EXPECT_EQ(lanterns().getCurrentActiveTask(), TaskManager::instance().getTaskById(firstLantern));
+}
+
+TEST_F(Rounds, aSpeedrunThatRanOutWhileHeWasAwayKeepsWhatHeEarnedAndComesAgain) {
+    completeByBringing(dashBegins, "product_carrot");
+    ASSERT_TRUE(dash().isActiveState());
+    dash().getFirstNotCompletedTask()->sendGoalIncCounter(0, 2);
+
+    stayAway(30);
+    EXPECT_TRUE(dash().isCompletedState());
+    EXPECT_EQ(dash().currentProgress(), 25);
+    EXPECT_FALSE(TaskManager::instance().isTaskActive(firstDashStep + 1));
+    EXPECT_FALSE(dash().canClose());
+    const int64_t coins = player().game_coins;
+    for (const auto& step : dash().steps())
+        step->receiveReward();
+
+    stayAway(0);
+    EXPECT_EQ(player().game_coins, coins + 150);
+    dash().closeSpeedRun();
+
+    stayAway(0);
+    EXPECT_TRUE(dash().isUndefinedState());
+    completeByBringing(dashBegins, "product_carrot");
+    EXPECT_TRUE(TaskManager::instance().isTaskActive(firstDashStep));
+    EXPECT_FALSE(dash().steps().front()->received);
+}
+
+}  // namespace
+}  // namespace wrenholt
