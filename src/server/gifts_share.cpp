@@ -67,11 +67,7 @@ void renewMail(GameAction&) {
     Turn& turn = Turn::current();
     turn.players.run("DELETE FROM gifts WHERE farm_id = ? AND ends_at <= ?",
                      {turn.farmID(), TimeManager::instance().gameTime()});
-    GiftManager& gifts = GiftManager::instance();
-    const int64_t today = Period::runningNow(1).number;
-    if (today <= gifts.serverNotes["number"].asLong()) return;
-    gifts.beginDay();
-    gifts.serverNotes = Json::object({{"number", today}, {"thanked", Json::object()}});
+    GiftManager::instance().beginDay(Period::runningNow(1).number);
 }
 
 void takeFromMail(GameAction& action) {
@@ -130,11 +126,13 @@ void carryFreeGifts(GameAction& action) {
 
 // Once a day, for something that he has wished for.
 void thankForParcel(const std::string& resident, int itemID) {
-    Json& thanked = GiftManager::instance().serverNotes.child("thanked");
     const Json wishes = Residents::all()[resident]["wishes"];
-    if (thanked.has(resident) || std::ranges::count(wishes, Json(itemWithId(itemID)->itemName)) == 0) return;
-    thanked.set(resident, true);
-    giveBack(resident, "residents_thanks");
+    if (std::ranges::count(wishes, Json(itemWithId(itemID)->itemName)) == 0) return;
+    Turn& turn = Turn::current();
+    const std::vector<Json> firstOfDay = turn.players.run(
+        R"(INSERT INTO thanks VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET day = ?3 WHERE day < ?3 RETURNING day)",
+        {turn.farmID(), resident, Period::runningNow(1).number});
+    if (!firstOfDay.empty()) giveBack(resident, "residents_thanks");
 }
 
 // The other may have left the circle a moment ago. Then it comes back into the sender's own mail.

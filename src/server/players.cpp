@@ -42,6 +42,11 @@ constexpr const char* playerTables[] = {
         sender_id INTEGER REFERENCES players ON DELETE SET NULL, item_id INTEGER, quantity INTEGER,
         ends_at INTEGER))",
     "CREATE INDEX IF NOT EXISTS gifts_by_farm ON gifts (farm_id)",
+    // When a resident last thanked for a parcel.
+    R"(CREATE TABLE IF NOT EXISTS thanks (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        resident_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER,
+        PRIMARY KEY (farm_id, resident_id)))",
     // The last one that brought a bonus. It outlasts the tie, so that a new one brings no second bonus.
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,

@@ -115,7 +115,7 @@ void GiftManager::processLocalSendFreeGiftToUser(GameAction& action) {
     const ItemMeta* item = itemWithId(action.urlVars.get("giftItemId", 0));
     const Circle circle =
         NumberHelper::BoolParse(action.urlVars["is_union_gift"]) ? Circle::ownUnion : Circle::friends;
-    if (recipients.empty() || !item || !isInPool(*item, circle) || canSendFreeGiftErrorMessage(*item))
+    if (recipients.empty() || !item || !isInPool(*item, circle) || !canSendFreeGift(*item))
         return action.skip();
     if (isSpecial(*item)) {
         if (named.size() > 1) return action.skip();

@@ -26,7 +26,7 @@ using tessel::Json;
 namespace {
 
 constexpr int64_t USUAL_MAIL_VALUE = 500;
-constexpr std::string_view SERVER_NOTES_ATTR = "day";
+constexpr std::string_view GIFTS_DAY_ATTR = "day";
 
 const ItemMeta& giftItemWithId(int id) {
     return ItemMeta::orNone(itemWithId(id));
@@ -86,7 +86,7 @@ void GiftManager::loadState(const GameAction& action) {
 
 void GiftManager::loadDay(const Json& data) {
     currentMailCount = data[INFO_CUR_MAIL_VALUE_ATTR].asLong();
-    serverNotes = data[SERVER_NOTES_ATTR];
+    day_ = data[GIFTS_DAY_ATTR].asLong();
     const Json gifts = data[INFO_GIFTS_ATTR];
     if (gifts.has(INFO_SPECIAL_GIFTS_ATTR)) specialGiftsTable_.clear();
     for (const auto& [id, count] : gifts[INFO_SPECIAL_GIFTS_ATTR].members())
@@ -122,11 +122,13 @@ void GiftManager::saveState(XmlElement& element) const {
     data.set(INFO_CUR_MAIL_VALUE_ATTR, currentMailCount);
     data.set(INFO_GIFTS_ATTR, gifts);
     if (!wishItems_.empty()) data.set(INFO_WISH_LIST_ATTR, Json::array(wishItems_));
-    if (serverNotes.exists()) data.set(SERVER_NOTES_ATTR, serverNotes);
+    data.set(GIFTS_DAY_ATTR, day_);
     element.setAttribute("value", data);
 }
 
-void GiftManager::beginDay() {
+void GiftManager::beginDay(int64_t day) {
+    if (day <= day_) return;
+    day_ = day;
     currentMailCount = 0;
     specialGiftsTable_.clear();
     setUsersReceivedGift({});
@@ -230,14 +232,19 @@ std::string GiftManager::playDaysText(const ItemMeta& item) {
     return tessel::formatText(localized("play_days"), fmt::format("{} {}", days, word));
 }
 
+bool GiftManager::canSendFreeGift(const ItemMeta& item) const {
+    return player().level >= item.freeGiftLevel() && player().playedDays >= item.freeGiftPlayedDays() &&
+           (!isSpecial(item) || getAvailableGiftsCount(item.id) >= 1);
+}
+
 std::optional<std::string> GiftManager::canSendFreeGiftErrorMessage(const ItemMeta& item) const {
+    if (canSendFreeGift(item)) return {};
     if (player().level < item.freeGiftLevel())
         return localized("uiSendFreeGiftError") + "\n" +
                tessel::formatText(localized("UIlevelAccessTitle"), fmt::format(" {}", item.freeGiftLevel()));
     if (player().playedDays < item.freeGiftPlayedDays())
         return localized("uiSendFreeGiftError") + "\n" + playDaysText(item);
-    if (isSpecial(item) && getAvailableGiftsCount(item.id) < 1) return localized("haveSentAllGiftsThisType");
-    return {};
+    return localized("haveSentAllGiftsThisType");
 }
 
 // ---- Parcels ----

@@ -62,9 +62,8 @@ public:
     void saveState(XmlElement& element) const;
     // An element without children changes nothing, unless it says all="true".
     void loadMail(const XmlElement& element);
-    // For the server: all limits begin anew.
-    void beginDay();
-    tessel::Json serverNotes;  // what it remembers of that day
+    // For the server: all limits begin anew, if this day is later than theirs.
+    void beginDay(int64_t day);
 
     // ---- The mail, in the order in which it came ----
     int giftCount() const { return static_cast<int>(giftStored_.size()); }
@@ -89,7 +88,8 @@ public:
     // Whether he has had today's from the player. True of nobody.
     bool userHasFreeGift(const GameUser* user) const;
     void updateUsersGiftInfo();
-    // Nothing if it may be given.
+    bool canSendFreeGift(const ItemMeta& item) const;
+    // Why not, for the player. Nothing if it may be given.
     std::optional<std::string> canSendFreeGiftErrorMessage(const ItemMeta& item) const;
     static std::string playDaysText(const ItemMeta& item);
     static int buffSpecialPresentsLevel() { return 0; }
@@ -150,6 +150,7 @@ private:
     int* wishSlot(const GameAction& action);
 
     tessel::OrderedMap<int, giftStoredData> giftStored_;
+    int64_t day_ = 0;  // of the limits, as the server counts
     int randomGiftToday_ = 0;
     tessel::OrderedMap<int, int> specialGiftsTable_;  // how many of each were given today
     std::vector<std::string> usersReceivedGift_;

@@ -200,6 +200,7 @@ TEST_F(Post, takesNobodysWordForAGift) {
 TEST_F(Post, skipsBrokenEntriesAndShowsMarkupAsText) {
     PlayerByHand eve(game, "<size=900>Eve");
     befriend(eve);
+    game.run(2);  // until no more answers come
     gifts().loadMail(XmlDocument::fromText(fmt::format(R"(<gifts_data>
         <a id="1" item_id="70000"/> <b id="2" item_id="70000" quantity="-1"/> <c id="3" item_id="x" quantity="1"/>
         <d id="4" item_id="{}" quantity="1" from_user_id="{}" free_gift="true" life_time="1e30"/>
@@ -208,12 +209,12 @@ TEST_F(Post, skipsBrokenEntriesAndShowsMarkupAsText) {
                          .findElement("gifts_data"));
     EXPECT_EQ(gifts().giftCount(), 2);
     WindowProvider::showWindow(Windows::MailNewsWindow, {{"open_for_tab", "mail"}});
-    game.run(1);
+    game.runUntil([] { return WindowsManager::instance().getOpenedWindowInstance(Windows::MailNewsWindow); });
+    game.run(0.5);
     std::vector<std::string> names;
     const UIWindow* mail = WindowsManager::instance().getOpenedWindowInstance(Windows::MailNewsWindow);
     for (const Ref<IJXObject>& name : mail->loadedView()->findAllChildsByName("UserNameText"))
         names.push_back(name.as<TesselTextFieldJXObject>()->text());
-    EXPECT_THAT(names, testing::Contains(testing::HasSubstr("Eve")));
     EXPECT_THAT(names, testing::Contains(testing::StartsWith(escapeMarkup("<size=900>Eve"))));
 }
 

@@ -40,6 +40,7 @@ TEST_F(News, leaveOutWhatIsBrokenAndListTheNewestFirst) {
 }
 
 TEST_F(News, payOnceWhateverTheRequestSays) {
+    CheatManager::instance().performCustomCommand("startTask", {"11"});
     CheatManager::instance().performCustomCommand("completeTask", {"11"});
     settle();
     game.save();

@@ -22,7 +22,7 @@ std::vector<GiftItemData> GiftItemData::pool(bool ofUnion, GameUser* userToDeliv
 }
 
 bool GiftItemData::isAvailable() const {
-    return !GiftManager::instance().canSendFreeGiftErrorMessage(*itemMeta);
+    return GiftManager::instance().canSendFreeGift(*itemMeta);
 }
 
 // ---- The tile ----

@@ -51,6 +51,7 @@ void NewsItemIcon::onRefresh() {
 }
 
 void NewsItemIcon::generateTextField() {
+    constexpr float PARAGRAPH_GAP = 24;
     for (const Ref<IJXObject>& field : content_->children())
         field->destroy();
     float height = 0;
