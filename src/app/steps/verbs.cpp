@@ -22,6 +22,7 @@ A file of steps may begin with
   state FILE                    what differs from a new player's state; from the file's own folder on
   date 2027-06-09 10:00         when it begins, in UTC; this is when a play does
   developer                     the player is one
+  tutorials                     he meets them, as a person would; else he has the whole game at once
 and has a step a line. A step waits up to 20 seconds of the game for what it needs.
 )";
     for (const auto& verbs : {handVerbs(), eyeVerbs(), gameVerbs()})
@@ -39,7 +40,7 @@ A PLACE is
   BuyButton, BuyButton#2        a name in a layout or of a window; the second one of that name
   "Buy now", wheat.png          a text or a picture that is shown
   ShopWindow/Title              the one inside the other
-  "Bench"/BuyButton             the one nearest to a text or a picture
+  "Bench"/BuyButton             the one nearest to a text, a picture or the arrow
   garden_bed, :2, #6            the nearest object of an item; in state 2; with id 6
 A VALUE is a number, true, false, a word, "a text", id:ITEM, item:ITEM, object:PLACE or location:ID.
 )";

@@ -2,9 +2,9 @@
 
 #include "core/config/dynamic_config.h"
 #include "core/startup/shortcuts.h"
-#include "guidance/cheats/cheat_manager.h"
 #include "guidance/news/news_manager.h"
 #include "platform/users/game_user.h"
+#include "server/players.h"
 #include "support/two_players.h"
 
 namespace wrenholt {
@@ -40,9 +40,19 @@ TEST_F(News, leaveOutWhatIsBrokenAndListTheNewestFirst) {
 }
 
 TEST_F(News, payOnceWhateverTheRequestSays) {
-    CheatManager::instance().performCustomCommand("startTask", {"11"});
-    CheatManager::instance().performCustomCommand("completeTask", {"11"});
-    settle();
+    const std::string ann = player().farmID();
+    game.end();
+    {
+        Players players(game.data());
+        Player stored = *players.get(ann);
+        const XmlDocument state = XmlDocument::fromText(stored.state);
+        state.findElement("news_manager_data")
+            .setAttribute("value", R"({"items": {"1": {"id": 1, "s": "n"}}})");
+        stored.state = state.toString();
+        players.put(stored);
+        players.commit();
+    }
+    game.start();
     game.save();
     const int64_t coins = player().game_coins;
     news().deleteNews(1);

@@ -56,6 +56,7 @@ void NewsItemIcon::generateTextField() {
         field->destroy();
     float height = 0;
     for (const NewsBaseItem::Paragraph& paragraph : news().paragraphs()) {
+        if (height > 0) height += PARAGRAPH_GAP;
         height += createField(paragraph.title, newsFormat(40, "/font/Tahoma-Bold-Ex.otf", "#4d381d"), height);
         height += createField(paragraph.text, newsFormat(34, "/font/TAHOMA.ttf", "#865220"), height);
     }

@@ -7,6 +7,7 @@
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/windows/storage_window.h"
+#include "guidance/tutorial/windows/tools_help_window.h"
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
@@ -58,7 +59,7 @@ void handleOrderComplete(const TaskGoal& goal) {
 }
 
 void handleShipOrderComplete(const TaskGoal& goal) {
-    const tessel::Handle<ObjectBase> pier = nullptr;  // TODO(quests/shipment): ShipmentManager::firstPier
+    const tessel::Handle<ObjectBase> pier = ShipmentManager::firstPier();
     Tip::of(goal).then(
         [pier] { pier ? TaskHelper::pointAt(pier.get(), {.shiftX = -20}) : explain("helpNoPier"); });
 }
@@ -73,8 +74,7 @@ void handleOpenWindow(const TaskGoal& goal) {
 // ---- Windows ----
 
 void handleMove(const TaskGoal&) {
-    // TODO(guidance/tutorial): the 0 is ToolsHelpWindowType::MOVE_OBJECTS_TYPE
-    WindowProvider::showWindow(Windows::ToolsHelpWindow, {{"type", 0}});
+    WindowProvider::showWindow(Windows::ToolsHelpWindow, {{"type", ToolsHelpWindowType::MOVE_OBJECTS_TYPE}});
 }
 
 void handleSendNeighbourhoodRequest(const TaskGoal&) {
