@@ -83,6 +83,7 @@ StateWriters allShares() {
     addGiftsShare(writers);
     addLocationsShare(writers);
     addNeighboursShare(writers);
+    addNewsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);

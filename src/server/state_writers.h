@@ -58,6 +58,7 @@ void addDialogsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);
 void addNeighboursShare(StateWriters& writers);
+void addNewsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addPaymentsShare(StateWriters& writers);

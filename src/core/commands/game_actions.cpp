@@ -21,6 +21,7 @@ AddCommands addGiftCommands;
 AddCommands addHelperCommands;
 AddCommands addLocationCommands;
 AddCommands addNeighbourCommands;
+AddCommands addNewsCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
 AddCommands addOrderCommands;
@@ -54,6 +55,7 @@ GameActions::GameActions() {
     addHelperCommands(*this);
     addLocationCommands(*this);
     addNeighbourCommands(*this);
+    addNewsCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);
     addOrderCommands(*this);
