@@ -16,6 +16,7 @@ AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addDialogCommands;
 AddCommands addDraftsmanCommands;
+AddCommands addExpeditionCommands;
 AddCommands addFactoryCommands;
 AddCommands addGiftCommands;
 AddCommands addHelperCommands;
@@ -49,6 +50,7 @@ GameActions::GameActions() {
     addCheatCommands(*this);
     addDialogCommands(*this);
     addDraftsmanCommands(*this);
+    addExpeditionCommands(*this);
     addFactoryCommands(*this);
     addGiftCommands(*this);
     addHelperCommands(*this);
