@@ -16,6 +16,7 @@ AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addDialogCommands;
 AddCommands addDraftsmanCommands;
+AddCommands addExpeditionCommands;
 AddCommands addFactoryCommands;
 AddCommands addGiftCommands;
 AddCommands addHelperCommands;
@@ -50,6 +51,7 @@ GameActions::GameActions() {
     addCheatCommands(*this);
     addDialogCommands(*this);
     addDraftsmanCommands(*this);
+    addExpeditionCommands(*this);
     addFactoryCommands(*this);
     addGiftCommands(*this);
     addHelperCommands(*this);
