@@ -4,6 +4,7 @@
 
 #include "server/login_pages.h"
 #include "server/players.h"
+#include "server/store_pages.h"
 #include "server/suggestions_page.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
@@ -45,7 +46,7 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
 
 std::map<std::string, EstateServer::Page> EstateServer::allPages() {
     const Page game{std::bind_front(&GamePages::process, &gamePages_), GamePages::notice};
-    return {
+    std::map<std::string, Page> pages = {
         {"/auth/login", {LoginPages::login, LoginPages::notice}},
         {"/auth/admin_login", {LoginPages::adminLogin, LoginPages::notice}},
         {"/auth/check", {LoginPages::check, LoginPages::notice}},
@@ -56,6 +57,9 @@ std::map<std::string, EstateServer::Page> EstateServer::allPages() {
         {"/process_action", game},
         {"/get_user_data", game},
     };
+    for (const auto& [path, page] : storePages())
+        pages[path] = {page, LoginPages::notice};
+    return pages;
 }
 
 std::string EstateServer::host() const {
