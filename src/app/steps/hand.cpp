@@ -8,11 +8,12 @@ namespace wrenholt {
 
 using namespace tessel;
 
-Vec2 Hand::reach(const Place& wanted) {
-    session_.until([&] { return wanted.isThere() || wanted.tapPixel(); }, wanted.text() + " isn't there");
-    const Place place = wanted.pinned();
+Vec2 Hand::reach(Place place) {
+    session_.until([&] { return place.isThere() || place.tapPixel(); }, place.text() + " isn't there");
+    place.pin();
     std::optional<Vec2> pixel;
     const auto rests = [&] {
+        place.pin();
         const std::optional<Vec2> before = std::exchange(pixel, place.tapPixel());
         if (const ObjectBase* object = pixel ? nullptr : place.object()) lookAt(*object);
         return before && pixel && glm::distance(*before, *pixel) < 1;

@@ -17,7 +17,7 @@ public:
 
     // Waits until a tap would reach the place and it has come to rest. To an object the camera goes if it
     // must.
-    tessel::Vec2 reach(const Place& wanted);
+    tessel::Vec2 reach(Place place);
     // The same for what is only pointed at, and may be covered.
     tessel::Vec2 find(const Place& place);
 

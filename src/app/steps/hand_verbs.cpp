@@ -1,9 +1,11 @@
 #include "app/steps/hand.h"
 #include "app/steps/place.h"
+#include "app/steps/seen.h"
 #include "app/steps/session.h"
 #include "app/steps/verbs.h"
 #include "app/steps/wander.h"
 #include "app/steps/words.h"
+#include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -89,7 +91,9 @@ Step readKey(Words& words) {
 }
 
 // He closes what has popped up since his last step, as a new level or a talk.
-void tapInQuestBook(Session& session, const Place& card, const Place& button) {
+void openQuestBook(Session& session) {
+    session.waitForEstate();
+    session.waitForCommands();
     const Place book("QuestButton");
     int calmFrames = 0;
     session.until(
@@ -100,23 +104,46 @@ void tapInQuestBook(Session& session, const Place& card, const Place& button) {
         },
         "the quest book can't be reached");
     Hand hand(session);
-    for (const Place& place : {book, card, button})
-        hand.tap(hand.reach(place));
+    hand.tap(hand.reach(book));
 }
 
-Step readHelp(Words&) {
-    return
-        [](Session& session) { tapInQuestBook(session, Place("TasksListItemIcon0"), Place("FindButton")); };
+// Cards are used again, so the numbers in their names tell nothing of their order.
+Place firstCard(Session& session) {
+    std::map<float, std::string> cards;
+    session.until(
+        [&] {
+            for (const Object* button : tappableButtons())
+                if (button->name().starts_with("TasksListItemIcon"))
+                    cards[pixelsOf(*button).min.x] = button->name();
+            return !cards.empty();
+        },
+        "the quest book is empty");
+    return Place(cards.begin()->second);
 }
 
-Step readClaim(Words&) {
-    return [](Session& session) {
-        session.waitForCommands();
-        tapInQuestBook(session, Place("\"Ready!\""), Place("\"Complete\""));
-        session.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
-        session.wait(1.1);  // its card shrinks first
-        session.waitForCommands();
-    };
+void askForHelp(Session& session) {
+    openQuestBook(session);
+    Hand hand(session);
+    hand.tap(hand.reach(firstCard(session)));
+    // A new task may begin with a talk.
+    const Place button("FindButton");
+    session.until(
+        [&] {
+            WindowsManager::instance().closeAllOfType(Windows::AvatarMessageWindow);
+            return button.isThere();
+        },
+        "the task has no help");
+    hand.tap(hand.reach(button));
+}
+
+void claimTask(Session& session) {
+    openQuestBook(session);
+    Hand hand(session);
+    hand.tap(hand.reach(Place("\"Ready!\"")));
+    hand.tap(hand.reach(Place("\"Complete\"")));
+    session.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
+    session.wait(1.1);  // its card shrinks first
+    session.waitForCommands();
 }
 
 Step readWander(Words& words) {
@@ -140,8 +167,10 @@ std::span<const Verb> handVerbs() {
         {"type TEXT", "into the field that was tapped", readType},
         {"fill PLACE TEXT", "taps a field, empties it and types", readFill},
         {"key NAME", "escape, enter, tab, backspace, delete, left, right, up, down, home, end", readKey},
-        {"help", "taps the first \"Show me\" of the first task in the quest book", readHelp},
-        {"claim", "completes a task that is ready, by the quest book", readClaim},
+        {"help", "taps the first \"Show me\" of the first task in the quest book",
+         [](Words&) -> Step { return askForHelp; }},
+        {"claim", "completes a task that is ready, by the quest book",
+         [](Words&) -> Step { return claimTask; }},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

@@ -47,7 +47,7 @@ std::vector<std::string_view> partsOf(std::string_view path) {
 }
 
 bool isLabel(std::string_view part) {
-    return part.starts_with('"') || part.find(".png") != part.npos;
+    return part == "arrow" || part.starts_with('"') || part.find(".png") != part.npos;
 }
 
 // A window goes by its name in the catalogue too.
@@ -82,8 +82,8 @@ Objects matching(const Objects& shown, std::string_view part) {
     return *number >= 1 && *number <= std::ssize(found) ? Objects{found[*number - 1]} : Objects();
 }
 
-Objects following(const Objects& shown, const std::vector<std::string_view>& parts) {
-    Objects found = matching(shown, parts.front());
+// From what the first part has found on.
+Objects following(Objects found, const std::vector<std::string_view>& parts) {
     for (size_t i = 1; i < parts.size(); i++)
         for (Object* around : std::exchange(found, {})) {
             Objects inside = matching(shownBelow(*around), parts[i]);
@@ -115,20 +115,21 @@ Place Place::read(Words& words) {
     return Place(fmt::format("{} {}", pixel.x, pixel.y));
 }
 
-Place Place::pinned() const {
-    Place copy = *this;
-    copy.pinnedArrow_ = arrow();
-    return copy;
+void Place::pin() {
+    pinnedArrow_ = arrow();
 }
 
 std::optional<PointArrow::Target> Place::arrow() const {
-    return text_ != "arrow" || pinnedArrow_ ? pinnedArrow_ : PointArrow::latestTarget();
+    if (partsOf(text_).front() != "arrow") return {};
+    const auto target = PointArrow::latestTarget();
+    return target && (target->element || text_ == "arrow") ? target : pinnedArrow_;
 }
 
 Objects Place::allShown() const {
-    if (const auto target = arrow()) return target->element ? Objects{&target->element->object()} : Objects();
     const std::vector<std::string_view> parts = partsOf(text_);
-    Objects found = following(shownInterface(), parts);
+    if (const auto target = arrow())
+        return target->element ? following({&target->element->object()}, parts) : Objects();
+    Objects found = following(matching(shownInterface(), parts.front()), parts);
     if (found.empty() && parts.size() == 1 && !isLabel(text_) && !itemOf(text_))
         return matching(shownScene(), text_);
     // Those of the window on top come first.

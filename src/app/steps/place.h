@@ -7,7 +7,7 @@
 //     "Buy now"            what shows this text, or else one that contains it
 //     wheat.png            what shows this picture
 //     ShopWindow/Title     the one inside the other
-//     "Bench"/BuyButton    the one that is nearest to a text or a picture, as on the same card
+//     "Bench"/BuyButton    the one that is nearest to a text, a picture or the arrow, as on the same card
 //     garden_bed           the nearest object of this item; garden_bed:2 in that state, garden_bed#6 of that
 //     id
 #pragma once
@@ -34,8 +34,8 @@ public:
     static Place read(Words& words);
 
     const std::string& text() const { return text_; }
-    // An arrow may go before the hand is there: this one stays with what it points at now.
-    Place pinned() const;
+    // An arrow may go before the hand is there: this one stays with what it points at, until another comes.
+    void pin();
 
     // What is in sight under this name, or null.
     tessel::Object* shown() const;

@@ -39,7 +39,7 @@ A PLACE is
   BuyButton, BuyButton#2        a name in a layout or of a window; the second one of that name
   "Buy now", wheat.png          a text or a picture that is shown
   ShopWindow/Title              the one inside the other
-  "Bench"/BuyButton             the one nearest to a text or a picture
+  "Bench"/BuyButton             the one nearest to a text, a picture or the arrow
   garden_bed, :2, #6            the nearest object of an item; in state 2; with id 6
 A VALUE is a number, true, false, a word, "a text", id:ITEM, item:ITEM, object:PLACE or location:ID.
 )";

@@ -107,6 +107,7 @@ constexpr std::initializer_list<Reader> order = {
                if (GameContext::world) AvatarManager::instance().loadState(action);
            }},
     reads<OrderManager>,
+    reads<ShipmentLoyaltyManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
@@ -149,7 +150,6 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/deeds): listens<DailyDeedsManager>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
-    listens<ShipmentLoyaltyManager>,
     listens<CreditsManager>,
 };
 

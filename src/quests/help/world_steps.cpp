@@ -127,6 +127,18 @@ Routine lookingAtFog(Point tile, std::string name) {
     remark("helpUnderFog", name);
 }
 
+// It is chosen when the tip has been read: the avatar may clear some of them meanwhile.
+void withClosest(const TaskHelper::Objects& objects, const Tip& tip, void (*step)(ObjectBase&)) {
+    if (objects.empty()) return;
+    tip.then([kept = std::vector<Shown>(objects.begin(), objects.end()), step] {
+        TaskHelper::Objects left;
+        for (const Shown& obj : kept)
+            if (obj && !obj->inProcessRemoving) left.push_back(obj.get());
+        if (ObjectBase* closest = TaskHelper::getClosestObject(left, TaskHelper::targetPosition()))
+            step(*closest);
+    });
+}
+
 }  // namespace
 
 float TaskHelper::getCameraMoveTime(const ObjectBase* obj) {
@@ -182,15 +194,14 @@ void TaskHelper::highlightWay(const PseudoFogItem& pseudoFogItem) {
 // ---- The nearest ----
 
 void TaskHelper::highlightClosestObject(const Objects& objects, const Tip& tip) {
-    if (const Shown closest = getClosestObject(objects, targetPosition()))
-        tip.then([closest] { highlightObject(closest.get(), CloseWindows::no); });
+    withClosest(objects, tip, [](ObjectBase& closest) { highlightObject(&closest, CloseWindows::no); });
 }
 
 void TaskHelper::activateClosestObject(const Objects& objects, const Tip& tip) {
-    const Shown closest = getClosestObject(objects, targetPosition());
-    if (!closest) return;
-    Log::w(closest->description());
-    tip.then([closest] { activateObject(closest.get(), CloseWindows::no); });
+    withClosest(objects, tip, [](ObjectBase& closest) {
+        Log::w(closest.description());
+        activateObject(&closest, CloseWindows::no);
+    });
 }
 
 void TaskHelper::highlightClosestFogItem(const FogItems& fogItems, const Tip& tip) {

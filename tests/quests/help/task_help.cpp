@@ -7,10 +7,13 @@
 #include "display/world/world_3d.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/shop_item.h"
+#include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/avatar_message_base.h"
 #include "objects/farm/garden_bed_base.h"
+#include "objects/model/object_manager.h"
 #include "objects/model/pseudo_fog_item.h"
 #include "objects/selection/game_object_ui.h"
+#include "platform/users/game_user.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
 #include "quests/tasks/task_goal.h"
@@ -94,6 +97,7 @@ struct TaskHelp : testing::Test {
 };
 
 TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
+    StorageManager::instance().addItemToStorage(*itemNamed("product_wheat"), 3);
     follow({
         {R"("type": "event", "action": "pick", "className": "wheat", "min_state": 2)", "arrow garden_bed:2"},
         {R"("type": "event", "action": "pick", "className": "carrot")", "arrow garden_bed:0"},
@@ -106,6 +110,9 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
         {R"("type": "barn", "className": "product_carrot")", "GameShopWindow carrot"},
         {R"("type": "barn", "className": "product_flour", "tip": "Grind.")",
          "says Grind.;GameShopWindow mill_building1"},
+        {R"("type": "event", "action": "visit")", "arrow "},
+        {R"("type": "event", "action": "gift_from_barn_weight")", "StorageWindow ;arrow AdditionalGift"},
+        {R"("type": "field", "className": "exchange_post_factory1")", "GameShopWindow exchange_post"},
         {R"("type": "barn", "className": "coins")", "GameShopWindow premium"},
         {R"("type": "field", "className": "farmhouse_factory")", "BuildingWindow"},
         {R"("type": "location", "tip": "Sail.")", "says Sail.;arrow "},
@@ -152,6 +159,20 @@ TEST_F(TaskHelp, leadsToWhatIsUnderTheFog) {
     EXPECT_LT(TaskHelper::getDistance({335, 282}, center.x, center.z), 3);
 }
 
+TEST_F(TaskHelp, theLighthouseAsksForItsBridgeFirst) {
+    player().level = 7;
+    for (const auto& [name, x] : {std::pair{"lighthouse_building1", 329}, {"bridge_building2", 337}}) {
+        const auto site = ObjectManager::createNewObjectBase(*itemNamed(name));
+        site->init(9000 + x);
+        site->setPosition(x, 302);
+        GameContext::world->registerObject(site);
+    }
+    TaskHelper::handleField("lighthouse");
+    watchUntil("says " + localized("msgNeedBridgeToBuildLighthouse") + ";BuildingWindow");
+    game.run(0.5);
+    EXPECT_EQ(WindowsManager::instance().activeWindow()->target()->itemName(), "bridge_building2");
+}
+
 TEST_F(TaskHelp, aSeedFromTheShopLeadsToABedForIt) {
     EXPECT_TRUE(GameShopManager::instance().getShopItemByName("wheat")->buy());
     watchUntil("says " + localized("helpPlantCropToCleanBedText"));
@@ -188,16 +209,19 @@ TEST_F(TaskHelp, leavesNothingBehindWhenItsObjectGoesOrAnotherHelpComes) {
     EXPECT_FALSE(TaskHelpController::isHelpRunned());
 }
 
-TEST_F(TaskHelp, aButtonOfTheBarIsPointedAtOnceWhenTheBarIsBack) {
+TEST_F(TaskHelp, aButtonOfTheBarIsPointedAtOnceWhenTheBarIsBackAfterTheTip) {
     std::string order;
-    TaskHelpController::instance().doOnShowHudCompleted([&] { order += "a"; });
-    TaskHelpController::instance().doOnShowHudCompleted([&] { order += "b"; });
+    const Tip tip{"Look at the bar."};
+    tip.then([&] {
+        TaskHelpController::instance().doOnShowHudCompleted([&] { order += "a"; });
+        TaskHelpController::instance().doOnShowHudCompleted([&] { order += "b"; });
+    });
     for (int time = 0; time < 2; time++) {
-        WindowProvider::showWindow(Windows::StorageWindow);
-        game.run(0.6);
+        game.run(1);
         WindowsManager::instance().closeAll();
         game.run(1.5);
         EXPECT_EQ(order, "ab");
+        tip.then([] {});
     }
 }
 

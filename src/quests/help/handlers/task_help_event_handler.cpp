@@ -58,7 +58,7 @@ void handleOrderComplete(const TaskGoal& goal) {
 }
 
 void handleShipOrderComplete(const TaskGoal& goal) {
-    const tessel::Handle<ObjectBase> pier = nullptr;  // TODO(quests/shipment): ShipmentManager::firstPier
+    const tessel::Handle<ObjectBase> pier = ShipmentManager::firstPier();
     Tip::of(goal).then(
         [pier] { pier ? TaskHelper::pointAt(pier.get(), {.shiftX = -20}) : explain("helpNoPier"); });
 }
