@@ -122,15 +122,17 @@ bool hasRewardsToTake() {
     });
 }
 
+// Whatever still waits to tell of its end does so in the words of the season that is over.
 void awaitNextSeason(int64_t seconds) {
+    Json state = seasonComingIn(seconds);
+    state.set(Pass::INFO_FINISHED_SEASON_NAME_ATTR, Pass::instance().seasonCurrentModel()->name);
     player().seasonPassPoints = 0;
-    Pass::instance().setState(seasonComingIn(seconds));
+    Pass::instance().setState(state);
 }
 
 void finishSeason() {
     Pass& pass = Pass::instance();
     Json state = pass.state();
-    const Json name = state[Pass::INFO_NAME_ATTR];
     endSeasonTasks(state[Pass::INFO_DAILY_TASKS_IDS_ATTR]);
     for (const Json& week : state[Pass::INFO_PERIOD_TASKS_IDS_ATTR]["periods"])
         endSeasonTasks(week);
@@ -144,7 +146,6 @@ void finishSeason() {
         state = pass.state();
     }
     state.set(Pass::INFO_NEED_SHOW_FINISH_PROMO_WINDOW_ATTR, 1);
-    state.set(Pass::INFO_FINISHED_SEASON_NAME_ATTR, name);
     pass.setState(state);
 }
 

@@ -13,9 +13,11 @@ namespace {
 
 void joinTheSeason() {
     constexpr int introduction = 380;
-    if (player().level < 7) return CheatManager::instance().performCustomCommand("setUserLevel", {"7"});
+    if (player().level < 7) CheatManager::instance().performCustomCommand("setUserLevel", {"7"});
+    if (TaskManager::instance().isTaskCompleted(introduction))
+        return SeasonPassManager::instance().refreshClientData();
+    TaskManager::instance().startTasks({introduction});
     CheatManager::instance().performCustomCommand("completeTask", {std::to_string(introduction)});
-    SeasonPassManager::instance().refreshClientData();
 }
 
 void playTheSeason(std::mt19937& random) {

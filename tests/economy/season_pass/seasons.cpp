@@ -4,9 +4,11 @@
 #include "economy/season_pass/windows/season_pass_rewards.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "objects/model/item_meta.h"
 #include "quests/locations/game_locations.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "support/two_players.h"
 #include "tessel/data/dates.h"
 
@@ -22,8 +24,9 @@ struct Seasons : testing::Test {
         game.startTime = tessel::readDate("2027-06-09 10:00Z")->time();
         game.start();
         cheat("setUserLevel", {"7"});
+        TaskManager::instance().startTasks({380});
         cheat("completeTask", {"380"});
-        restartAfter(0);
+        game.runUntil([] { return season().isSeasonActive(); });
     }
     ~Seasons() override { expectNoRefusal(); }
 
@@ -118,7 +121,7 @@ TEST_F(Seasons, thatEndDuringAVisitAreOverOnTheWayHome) {
     game.run(3);
     EXPECT_TRUE(season().isSeasonActive());
 
-    LocationManager::instance().viewPlayerLocation(GameLocations::instance().HOME);
+    LocationManager::instance().viewPlayerLocation(&GameLocations::instance().HOME);
     game.runUntil([] { return season().isSeasonWait(); });
     tessel::Clock::instance().jump(62);
     game.runUntil([] { return season().isSeasonActive(); });
