@@ -22,6 +22,7 @@
 #include "economy/shop/special_tooltip_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/news/news_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -30,6 +31,7 @@
 #include "platform/users/social_users_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -216,11 +218,12 @@ void Game::tearDown() {
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();
+    LocationManager::instance().removeTruck();
     GameContext::world->destroyObjects();
     SpecialTooltipManager::instance().reset();
     OfferShowManager::instance().resetShowedOffers();
     PaymentsVerificationManager::instance().reset();
-    // TODO(guidance/news): reset the news' attributes
+    NewsManager::instance().resetAttrs();
 }
 
 // Nobody plays on in a game that ends, and may have no login any more.

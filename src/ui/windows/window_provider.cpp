@@ -4,6 +4,12 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/gifts/windows/gift_free_send_window.h"
+#include "economy/gifts/windows/gift_free_window.h"
+#include "economy/gifts/windows/gift_send_window.h"
+#include "economy/gifts/windows/gifts_help_window.h"
+#include "economy/gifts/windows/mail_news_window.h"
+#include "economy/gifts/windows/wish_list_window.h"
 #include "economy/offers/piggy_bank/piggy_bank_windows.h"
 #include "economy/offers/promotions/windows/app_promo_offer_window.h"
 #include "economy/offers/promotions/windows/game_promo_window.h"
@@ -25,6 +31,9 @@
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "guidance/tutorial/windows/letter_window.h"
+#include "guidance/tutorial/windows/tools_help_window.h"
+#include "guidance/tutorial/windows/tutorial_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -43,6 +52,11 @@
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/campaigns/windows/custom_task_event_map_window.h"
+#include "quests/expeditions/windows/traveller_expedition_window.h"
+#include "quests/expeditions/windows/traveller_map_window.h"
+#include "quests/expeditions/windows/traveller_prepare_window.h"
+#include "quests/expeditions/windows/traveller_promo_window.h"
+#include "quests/expeditions/windows/traveller_start_expedition_window.h"
 #include "quests/locations/boat/windows/load_goods_window.h"
 #include "quests/locations/boat/windows/loaded_products_boat_window.h"
 #include "quests/locations/boat/windows/location_product_load_window.h"
@@ -125,22 +139,31 @@ WindowProvider::WindowProvider() {
     // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
     // TODO(economy/timed_rewards): EveryDailyGiftWindow, TimeRewardWindow,
     // TimeRewardWindowReceiveRewardWindow
-    // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
-    // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
+    add<GiftFreeWindow>(Windows::GiftFreeWindow);
+    add<GiftSendWindow>(Windows::GiftSendWindow);
+    add<MailNewsWindow>(Windows::MailNewsWindow);
+    add<WishListWindow>(Windows::WishListWindow);
+    add<GiftFreeSendWindow>(Windows::GiftFreeSendWindow);
+    add<GiftsHelpWindow>(Windows::GiftsHelpWindow);
+    // TODO(economy/collections): CollectionsWindow
     add<NeighboursWindow>(Windows::NeighboursWindow);
     add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
     // TODO(social/ratings): RateWindow, BestSeasonRateWindow
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
-    // TODO(guidance/tutorial/steps): LetterWindow, TutorialWindow, ToolsHelpWindow
+    add<LetterWindow>(Windows::LetterWindow);
+    add<TutorialWindow>(Windows::TutorialWindow);
+    add<ToolsHelpWindow>(Windows::ToolsHelpWindow);
     add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
     add<OrderWindow>(Windows::OrderWindow);
     add<AdditionalRewardWindow>(Windows::AdditionalRewardWindow);
-    // TODO(quests/expeditions): TravellerMapWindow,
-    // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
-    // TravellerPromoWindow
+    add<TravellerMapWindow>(Windows::TravellerMapWindow);
+    add<TravellerPrepareWindow>(Windows::TravellerPrepareWindow);
+    add<TravellerStartExpeditionWindow>(Windows::TravellerStartExpeditionWindow);
+    add<TravellerExpeditionWindow>(Windows::TravellerExpeditionWindow);
+    add<TravellerPromoWindow>(Windows::TravellerPromoWindow);
     add<ShipmentOrderWindow>(Windows::ShipmentOrderWindow);
     add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
     add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
