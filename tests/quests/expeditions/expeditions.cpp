@@ -1,5 +1,4 @@
 #include "core/commands/game_actions.h"
-#include "core/localization/localization_manager.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "display/world/world_test.h"
@@ -162,10 +161,8 @@ TEST_F(Expeditions, whatMakesNoSenseInAnAnswerIsLeftOut) {
 }
 
 TEST_F(Expeditions, theTruckKeepsItsDefinitionToItself) {
-    GameContext::text = &LocalizationManager::instance();
     EXPECT_EQ(PrivateCar().model3dPath(), "objects/truck/");
     EXPECT_EQ(ItemMeta::none().modelName(), "");
-    GameContext::text = nullptr;
 }
 
 }  // namespace
