@@ -14,6 +14,7 @@
 #include "platform/login/server_auth.h"
 #include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -147,6 +148,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AdmobCinemaWindow, openCinema},
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::CustomTaskEventMapWindow, openCampaignMap},
+    {Windows::DailyDeedsWindow,
+     [](const ParametersCollection&) { DailyDeedsManager::instance().openDailyDeedsWindow(); }},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::OfferActionWindowBase, openOffer},

@@ -10,6 +10,7 @@
 #include "core/startup/seasons_manager.h"
 #include "core/time/time_manager.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/rewards/achievements/achievement_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
@@ -89,7 +90,7 @@ void LocationManager::setCurrentLocation(Location& location) {
     if (DropManager::exists()) DropManager::instance().removeAllDrop();
     scenery_.reset();  // before the next one comes
     if (GameContext::world3D) scenery_ = std::make_unique<LocationScenery>(location);
-    // TODO(economy/rewards): AchievementManager::recreateAchievementData
+    if (AchievementManager::exists()) AchievementManager::instance().recreateAchievementData();
     Analytics::setCurrentLocation(location.name);
 }
 

@@ -10,6 +10,7 @@
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/rewards/windows/year_window.h"
 #include "economy/shop/windows/game_shop_window.h"
 #include "economy/shop/windows/mini_market_window.h"
 #include "economy/shop/windows/transaction_window.h"
@@ -36,6 +37,7 @@
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/campaigns/windows/custom_task_event_map_window.h"
+#include "quests/deeds/windows/daily_deeds_window.h"
 #include "quests/locations/boat/windows/load_goods_window.h"
 #include "quests/locations/boat/windows/loaded_products_boat_window.h"
 #include "quests/locations/boat/windows/location_product_load_window.h"
@@ -79,7 +81,7 @@ WindowProvider::WindowProvider() {
     add<PromoTaskEventWindow>(Windows::PromoTaskEventWindow);
     add<TaskEventMapWindow>(Windows::TaskEventMapWindow);
     add<CustomTaskEventMapWindow>(Windows::CustomTaskEventMapWindow);
-    // TODO(quests/deeds): DailyDeedsWindow
+    add<DailyDeedsWindow>(Windows::DailyDeedsWindow);
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
     add<LocationMapWindow>(Windows::LocationMapWindow);
     add<LocationWindowGoHome>(Windows::LocationWindowGoHome);
@@ -103,7 +105,7 @@ WindowProvider::WindowProvider() {
     add<LevelUpWindow>(Windows::LevelUpWindow);
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
-    // TODO(economy/rewards): YearWindow
+    add<YearWindow>(Windows::YearWindow);
     add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
     add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
     // TODO(economy/offers): AppPromoOfferWindow,
