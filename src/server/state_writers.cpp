@@ -81,9 +81,11 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
+    addExpeditionsShare(writers);
     addGiftsShare(writers);
     addLocationsShare(writers);
     addNeighboursShare(writers);
+    addNewsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);
