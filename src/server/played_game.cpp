@@ -15,6 +15,7 @@
 #include "quests/locations/location_manager.h"
 #include "server/ledger.h"
 #include "server/places.h"
+#include "server/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 #include "tessel/data/dates.h"
@@ -99,12 +100,16 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     action->setTarget(objectOf(*action).get());
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
+    for (const StateWriter& writer : stateWriters())
+        if (writer.believes && writer.answers(action->name()) && !writer.believes(*action))
+            return action->name() + " claims what isn't so";
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
     if (action->name() == Command::CHANGE_USER_FIELD)
         if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
     ledger.book(*action);
+    Scores(Turn::current().players, time / 1000).book(farmID_, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }

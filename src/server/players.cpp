@@ -36,6 +36,15 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS ties (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         other_id INTEGER REFERENCES players ON DELETE CASCADE, status INTEGER, PRIMARY KEY (farm_id, other_id)))",
+    R"(CREATE TABLE IF NOT EXISTS scores (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, top TEXT, score INTEGER, reached_at INTEGER,
+        PRIMARY KEY (farm_id, top)))",
+    "CREATE INDEX IF NOT EXISTS scores_by_top ON scores (top, farm_id)",
+    R"(CREATE TABLE IF NOT EXISTS contests (
+        top TEXT PRIMARY KEY, rating TEXT, kind TEXT, ends_at INTEGER, is_closed INTEGER))",
+    R"(CREATE TABLE IF NOT EXISTS prizes (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE, rating TEXT,
+        kind TEXT, items TEXT))",
     // The last one that brought a bonus. It outlasts the tie, so that a new one brings no second bonus.
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,

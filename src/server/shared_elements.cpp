@@ -9,6 +9,7 @@ static const SharedElements& sharedElements() {
     static const SharedElements all = [] {
         SharedElements elements;
         addNeighboursElements(elements);
+        addRatingsElements(elements);
         return elements;
     }();
     return all;

@@ -30,5 +30,6 @@ std::string sharedElementsAfter(std::string_view command);
 
 // In the order of the alphabet.
 void addNeighboursElements(SharedElements& elements);
+void addRatingsElements(SharedElements& elements);
 
 }  // namespace wrenholt

@@ -81,11 +81,13 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDialogsShare(writers);
     addGiftsShare(writers);
+    addHiddenDecorShare(writers);
     addLocationsShare(writers);
     addNeighboursShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);
+    addRatingsShare(writers);
     addRelicsShare(writers);
     addShipmentShare(writers);
     addSpeedrunShare(writers);

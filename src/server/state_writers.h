@@ -31,6 +31,8 @@ struct StateWriter {
     std::vector<std::string_view> commands = {};
     // Runs after the command's own effect, and changes what the manager knows.
     void (*decide)(GameAction& action) = nullptr;
+    // Runs before it, for a claim that only the server can check. False refuses the command.
+    bool (*believes)(const GameAction& action) = nullptr;
 
     bool answers(std::string_view command) const {
         return std::ranges::find(commands, command) != commands.end();
@@ -56,11 +58,13 @@ void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
+void addHiddenDecorShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);
 void addNeighboursShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addPaymentsShare(StateWriters& writers);
+void addRatingsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addShipmentShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);

@@ -4,6 +4,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/collections/windows/collections_window.h"
 #include "economy/offers/windows/offer_action_window_base.h"
 #include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
@@ -18,6 +19,7 @@
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/hidden_decor/windows/hidden_decor_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -55,6 +57,8 @@
 #include "quests/tasks/windows/tasks_list_window.h"
 #include "social/neighbours/windows/neighbours_window.h"
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
+#include "social/ratings/windows/best_season_rate_window.h"
+#include "social/ratings/windows/rate_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -117,7 +121,10 @@ WindowProvider::WindowProvider() {
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
     add<NeighboursWindow>(Windows::NeighboursWindow);
     add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
-    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
+    add<RateWindow>(Windows::RateWindow);
+    add<BestSeasonRateWindow>(Windows::BestSeasonRateWindow);
+    add<CollectionsWindow>(Windows::CollectionsWindow);
+    add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow

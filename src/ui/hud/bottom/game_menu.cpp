@@ -1,7 +1,9 @@
 #include "ui/hud/bottom/game_menu.h"
 
 #include "core/startup/shortcuts.h"
+#include "economy/collections/collection_manager.h"
 #include "platform/users/social_users_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
@@ -26,11 +28,11 @@ void openFreeGiftWindow() {
 }
 
 void onOpenTopButtonClick() {
-    // TODO(social/ratings): RateManager::openRateWindow
+    RateManager::openRateWindow();
 }
 
 void collectionButtonClick() {
-    // TODO(economy/gifts): CollectionManager::showCollectionWindow
+    CollectionManager::instance().showCollectionWindow();
 }
 
 void onMinigameButtonClick() {
