@@ -123,7 +123,7 @@ void Scores::describe(XmlElement& user, const std::string& farmID) {
 
 void Scores::letResidentsPlay() {
     for (const auto& [rating, entry] : settings()["tops"].members()) {
-        players_.run(R"(REPLACE INTO scores SELECT farm_id, ?, ? * level * level + farm_id % 17, 0
+        players_.run(R"(REPLACE INTO scores SELECT farm_id, ?, ? * level * (45 + level) + farm_id % 17, 0
                         FROM cards WHERE farm_id <= ?)",
                      {rating, entry["resident_pace"], LAST_RESIDENT_ID});
         for (const ContestSeries& series : ContestSeries::of(rating)) {

@@ -106,6 +106,7 @@ constexpr std::initializer_list<Reader> order = {
                if (GameContext::world) AvatarManager::instance().loadState(action);
            }},
     reads<OrderManager>,
+    reads<ShipmentLoyaltyManager>,
     // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
@@ -148,7 +149,6 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(quests/deeds): listens<DailyDeedsManager>,
     listens<CollectionManager>,
     listens<VipManager>,
-    listens<ShipmentLoyaltyManager>,
     listens<CreditsManager>,
 };
 

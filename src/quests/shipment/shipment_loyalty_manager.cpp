@@ -1,5 +1,6 @@
 #include "quests/shipment/shipment_loyalty_manager.h"
 
+#include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -10,7 +11,12 @@ namespace wrenholt {
 
 using tessel::Json;
 
-void ShipmentLoyaltyManager::loadState(const Json& points) {
+void ShipmentLoyaltyManager::loadState(const GameAction& action) {
+    const Json value = action.xml.findElement("shipment_manager_data").get<Json>("value");
+    loadPoints(value[ShipmentManager::INFO_LOYALTY_DATA_ATTR]);
+}
+
+void ShipmentLoyaltyManager::loadPoints(const Json& points) {
     for (const auto& [name, count] : points.members())
         loyaltyData_[name] = count.asInt();
 }

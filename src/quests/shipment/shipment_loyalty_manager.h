@@ -16,10 +16,14 @@
 
 namespace wrenholt {
 
+class GameAction;
+
 class ShipmentLoyaltyManager : public Singleton<ShipmentLoyaltyManager> {
 public:
+    // Reads its part of "shipment_manager_data" before the tasks are read, as they may ask for a level.
+    void loadState(const GameAction& action);
     // Points that aren't named stay.
-    void loadState(const tessel::Json& points);
+    void loadPoints(const tessel::Json& points);
     tessel::Json toJSON() const;
 
     // ---- The ladder. What lies beyond it is -1 ----

@@ -65,7 +65,6 @@ void ShipmentManager::loadValue(const Json& value) {
     dayEnd_ = value[INFO_DAY_UPDATE_TIME_ATTR].orElse(dayEnd_).asLong();
     prolongationHistory_ = readNumbersById<int>(value[INFO_PROLONGATED_ORDER_TYPES_ATTR]);
     freeProlongatesToday_ = value[INFO_FREE_PROLONGATES_ATTR].orElse(freeProlongatesToday_).asInt();
-    loyaltyManager().loadState(value[INFO_LOYALTY_DATA_ATTR]);
 
     if (value.has(INFO_PIRATE_CHEST_REWARDS_ATTR)) pirateChestRewards_.clear();
     for (const auto& [key, sets] : value[INFO_PIRATE_CHEST_REWARDS_ATTR].members())

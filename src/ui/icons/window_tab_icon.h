@@ -13,6 +13,8 @@ public:
     WindowTabIcon() : WrenholtWindowSimpleTabIcon("windows/QZWinTabIcon.json", "WinTabIcon") {}
 
 protected:
+    using WrenholtWindowSimpleTabIcon::WrenholtWindowSimpleTabIcon;
+
     void initResourcesIcon() override;
     void onRefresh() override;
     void onAddToScene() override;

@@ -70,6 +70,8 @@ TEST_F(Storage, shedGivesOutOneAtATime) {
 
 TEST_F(Storage, sendsWholeStacksHome) {
     work(drops("wheat 2, bench 3"));
+    EXPECT_TRUE(play(Command::SEND_STORAGE_ITEMS_HOME_FREE, {{"item", 100}})->shouldSkipRequest());
+    location.id = 3;  // away from home
     EXPECT_TRUE(play(Command::SEND_STORAGE_ITEMS_HOME_FREE, {{"item", 200}})->shouldSkipRequest());
     play(Command::SEND_STORAGE_ITEMS_HOME_FREE, {{"item", 100}});
     const auto action = play(Command::SEND_SHED_ITEMS_HOME_FREE, {{"item", 200}});

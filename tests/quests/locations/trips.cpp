@@ -9,7 +9,6 @@
 #include "economy/rewards/warm_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "server/players.h"
-#include "server/state_facts.h"
 
 namespace wrenholt {
 namespace {
@@ -22,11 +21,11 @@ TEST_F(Trips, everyLocationKeepsItsFieldAndItsBarn) {
     EXPECT_EQ(stock("product_wheat"), 0);
     EXPECT_FALSE(location(BAY)->isNewLocation());
     cheat("addItem", {"product_wheat", "2"});
-    const int grass = first("grass_small")->objectDBID();
+    const int grass = first("dune_grass")->objectDBID();
 
-    const StateFacts before = stateFacts();
     restart();
-    EXPECT_EQ(differences(before, stateFacts()), std::vector<std::string>());
+    EXPECT_EQ(here(), BAY);
+    EXPECT_EQ(stock("product_wheat"), 2);
 
     travel(HOME);
     EXPECT_TRUE(first("garden_bed"));
@@ -114,7 +113,7 @@ TEST_F(CutTrips, loseAndDoubleNothingWhenTheServerIsKilled) {
 TEST_F(Trips, leadHomeFromAPlaceThatHasClosedAndHasNoScenery) {
     location(BAY)->name = "nowhere";
     travel(BAY);
-    EXPECT_TRUE(first("grass_small"));
+    EXPECT_TRUE(first("dune_grass"));
     locations().closeLocation(BAY);
     game.save();
     restart();

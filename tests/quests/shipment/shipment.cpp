@@ -55,7 +55,7 @@ struct Shipment : WorldTest {
         shipment.loadState(answer);
     }
     static int64_t now() { return TimeManager::instance().gameTime(); }
-    void setPoints(int points) { loyalty.loadState(tessel::Json::object({{"lilies", points}})); }
+    void setPoints(int points) { loyalty.loadPoints(tessel::Json::object({{"lilies", points}})); }
     // Whether the server hears of it.
     static bool play(std::string_view command, URLVariables variables = {{"orderID", 0}}) {
         const auto action = GameActions::instance().getAction(command);

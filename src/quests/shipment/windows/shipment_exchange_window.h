@@ -11,6 +11,10 @@
 
 namespace wrenholt {
 
+struct WinTabExchangeIcon : WindowTabIcon {
+    WinTabExchangeIcon() : WindowTabIcon("windows/WinExchangeTabIcon.json", "WinExchangeTabIcon") {}
+};
+
 class ShipmentExchangeWindow : public UIWindow {
 public:
     ShipmentExchangeWindow()
@@ -28,7 +32,7 @@ private:
     void upgrade();
     void customize();
 
-    TabRow<> tabs_{*this, 5};
+    TabRow<WinTabExchangeIcon> tabs_{*this, 5};
     InfiniteScrollablePanel<ShipmentExchangeIcon> wndPanel_{
         *this, {.orientation = Orientation::Horizontal, .tableSize = {1, 4}, .itemsCellSize = {310, 500}}};
     CountdownText countdown_;
