@@ -91,7 +91,8 @@ void addHiddenDecorShare(StateWriters& writers) {
     writers.push_back({"hidden_data",
                        savedBy<Hunt>,
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::LEVEL_UP,
-                        Command::HIDDEN_RESET_TASKS, Command::HIDDEN_DAY_TICK, Command::HIDDEN_WEEK_TICK},
+                        Command::DEVELOPER_CHEAT_ACTION, Command::HIDDEN_RESET_TASKS,
+                        Command::HIDDEN_DAY_TICK, Command::HIDDEN_WEEK_TICK},
                        renewHunt});
     writers.push_back({.element = "hidden_data",
                        .write = savedBy<Hunt>,

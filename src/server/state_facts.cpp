@@ -65,6 +65,13 @@ StateFacts stateFacts() {
     for (const XmlElement& element : state.childrens())
         addFacts(facts, element.name(), element);
     facts.erase("game_data/played_days");  // the server alone counts them
+    // And it alone counts the points of contests.
+    std::erase_if(facts, [](const auto& fact) {
+        const std::string& path = fact.first;
+        return path.starts_with("game_data/contest_") ||
+               (path.starts_with("game_data/") &&
+                (path.ends_with("_season") || path.ends_with("_season_best")));
+    });
     // The statistics of diamonds miss those that the server gives by itself.
     std::erase_if(facts, [](const auto& fact) { return fact.first.starts_with("payer_data/value/phv"); });
     return facts;

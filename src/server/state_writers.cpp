@@ -84,6 +84,7 @@ StateWriters allShares() {
     addHiddenDecorShare(writers);
     addLocationsShare(writers);
     addNeighboursShare(writers);
+    addNewsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);

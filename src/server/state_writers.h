@@ -61,6 +61,7 @@ void addGiftsShare(StateWriters& writers);
 void addHiddenDecorShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);
 void addNeighboursShare(StateWriters& writers);
+void addNewsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addPaymentsShare(StateWriters& writers);

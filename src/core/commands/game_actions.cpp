@@ -23,6 +23,7 @@ AddCommands addHelperCommands;
 AddCommands addHiddenDecorCommands;
 AddCommands addLocationCommands;
 AddCommands addNeighbourCommands;
+AddCommands addNewsCommands;
 AddCommands addNotificationCommands;
 AddCommands addObjectCommands;
 AddCommands addOrderCommands;
@@ -59,6 +60,7 @@ GameActions::GameActions() {
     addHiddenDecorCommands(*this);
     addLocationCommands(*this);
     addNeighbourCommands(*this);
+    addNewsCommands(*this);
     addNotificationCommands(*this);
     addObjectCommands(*this);
     addOrderCommands(*this);

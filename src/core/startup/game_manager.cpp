@@ -7,6 +7,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/collections/collection_manager.h"
+#include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
 #include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payer_manager.h"
@@ -24,6 +25,7 @@
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/news/news_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -85,7 +87,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
-    // TODO(economy/gifts): reads<GiftManager>,
+    reads<GiftManager>,
     reads<NotifyManager>,
     reads<NeighborsManager>,
     reads<ShedManager>,
@@ -125,7 +127,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(economy/offers): reads<AppPromoOfferManager>,
     reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
-    // TODO(guidance/news): reads<NewsManager>,
+    reads<NewsManager>,
     reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,

@@ -194,7 +194,7 @@ bool TutorManager::resume() {
     };
     if (isCompletedBaseTutor()) {
         GameContext::eventManager->onBaseTutorFinished.raise();
-    } else {
+    } else if (!isInProgress()) {
         if (GameContext::sound) GameContext::sound->stopMusic();
         if (starts(BASE_TUTOR_TYPE)) return true;
     }

@@ -68,7 +68,7 @@ public:
     void processLocalResetTasks(GameAction& action);
     void processLocalDayTick(GameAction& action);
     void processLocalWeekTick(GameAction& action);
-    // The hunt's share of a hidden gift.
+    // Skips a hidden gift, unless a task's first find was at that friend's and he has had none today.
     void processLocalGiveGiftToUser(GameAction& action);
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
 

@@ -2,10 +2,12 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
+#include "core/data/random_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "display/world/world.h"
+#include "economy/gifts/gift_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
@@ -52,7 +54,7 @@ void addHiddenDecorCommands(GameActions& commands) {
                  {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
     commands.add(Command::HIDDEN_DAY_TICK, &Hunt::processLocalDayTick, {.needServerSyncRequest = true});
     commands.add(Command::HIDDEN_WEEK_TICK, &Hunt::processLocalWeekTick, {.needServerSyncRequest = true});
-    // TODO(economy/gifts): SEND_HIDDEN_GIFT_TO_USER, GiftManager::processLocalSendHiddenGiftToUser, anywhere
+    commands.add(Command::SEND_HIDDEN_GIFT_TO_USER, &GiftManager::processLocalSendHiddenGiftToUser, anywhere);
 }
 
 // The server has no queue: its deadlines wait for the client's commands.
@@ -77,13 +79,14 @@ void HiddenDecorGameManager::clikOnDecor(const ObjectBase* object, const std::st
     if (!object || !isEnoughLevelToPlay()) return;
     for (const HiddenDecorTask& task : allTasks) {
         if (!wouldCount(task, object->meta().id, thingAt(userFarmId, object->objectDBID()))) continue;
-        if (task.currentCountProgress == 0) giveGiftToUser(userFarmId);
+        const bool isFirst = task.currentCountProgress == 0;
         send(Command::HIDDEN_CLICK_ON_DECOR, {{"taskId", task.taskId},
                                               {"currentCountProgress", task.currentCountProgress},
                                               {"decorTir", task.tirDecor},
                                               {"objectDBID", object->objectDBID()},
                                               {"decorID", object->meta().id},
                                               {"userFarmID", userFarmId}});
+        if (isFirst) giveGiftToUser(userFarmId);
     }
 }
 
@@ -114,11 +117,18 @@ void HiddenDecorGameManager::processLocalTakeInterimAward(GameAction& action) {
 
 void HiddenDecorGameManager::giveGiftToUser(const std::string& farmId) {
     if (farmId.empty() || giftsForNeighbors.empty() || std::ranges::count(neighborsIDs, farmId) > 0) return;
-    // TODO(economy/gifts): GiftManager::sendHiddenGiftToUser with any one of giftsForNeighbors
+    GiftManager::instance().sendHiddenGiftToUser(
+        itemWithId(RandomHelper::Shuffled(giftsForNeighbors).front()), farmId);
 }
 
 void HiddenDecorGameManager::processLocalGiveGiftToUser(GameAction& action) {
-    neighborsIDs.push_back(action.urlVars["friendID"]);
+    const std::string& farmID = action.urlVars["friendID"];
+    const auto beganThere = [&](const HiddenDecorTask& task) {
+        return !task.found.empty() && task.found.front().starts_with(farmID + ":");
+    };
+    if (std::ranges::none_of(allTasks, beganThere) || std::ranges::count(neighborsIDs, farmID) > 0)
+        return action.skip();
+    neighborsIDs.push_back(farmID);
 }
 
 // ---- Rewards ----

@@ -5,6 +5,12 @@
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
 #include "economy/collections/windows/collections_window.h"
+#include "economy/gifts/windows/gift_free_send_window.h"
+#include "economy/gifts/windows/gift_free_window.h"
+#include "economy/gifts/windows/gift_send_window.h"
+#include "economy/gifts/windows/gifts_help_window.h"
+#include "economy/gifts/windows/mail_news_window.h"
+#include "economy/gifts/windows/wish_list_window.h"
 #include "economy/offers/windows/offer_action_window_base.h"
 #include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
@@ -120,8 +126,12 @@ WindowProvider::WindowProvider() {
     // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow,
     // SeasonPassAllRewardsWindow, BuyGoldSeasonPassWindow, TimeRewardWindow,
     // TimeRewardWindowReceiveRewardWindow
-    // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
-    // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
+    add<GiftFreeWindow>(Windows::GiftFreeWindow);
+    add<GiftSendWindow>(Windows::GiftSendWindow);
+    add<MailNewsWindow>(Windows::MailNewsWindow);
+    add<WishListWindow>(Windows::WishListWindow);
+    add<GiftFreeSendWindow>(Windows::GiftFreeSendWindow);
+    add<GiftsHelpWindow>(Windows::GiftsHelpWindow);
     add<NeighboursWindow>(Windows::NeighboursWindow);
     add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
     add<RateWindow>(Windows::RateWindow);

@@ -71,7 +71,12 @@ TEST_F(HuntByHand, onlyATrueFindAtANeighboursCountsAndOnlyOnce) {
         lie.set(name, value);
         EXPECT_FALSE(isTaken(Command::HIDDEN_CLICK_ON_DECOR, lie)) << name;
     }
+    const URLVariables gift{{"giftItemId", itemNamed("calling_card")->id},
+                            {"friendID", finds[0]["userFarmID"]}};
+    EXPECT_FALSE(isTaken(Command::SEND_HIDDEN_GIFT_TO_USER, gift));
     EXPECT_TRUE(isTaken(Command::HIDDEN_CLICK_ON_DECOR, finds[0]));
+    EXPECT_TRUE(isTaken(Command::SEND_HIDDEN_GIFT_TO_USER, gift));
+    EXPECT_FALSE(isTaken(Command::SEND_HIDDEN_GIFT_TO_USER, gift));
     EXPECT_FALSE(isTaken(Command::HIDDEN_CLICK_ON_DECOR, finds[0]));
     URLVariables alias = finds[0];
     for (const char* name : {"userFarmID", "view_friend_id"})

@@ -5,6 +5,7 @@
 #include "social/ratings/contest_key_item.h"
 #include "social/ratings/rate_manager.h"
 #include "support/two_players.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -53,8 +54,8 @@ TEST_F(Contests, oneEndsPaysItsPlacesOnceAndTheNextBegins) {
 
     tessel::Clock::instance().jump(static_cast<double>(weeks().finishStatusTime() + 3));
     game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::RateWindow); });
-    WindowsManager::instance().closeAll();
-    game.save();
+    settle();
+    WindowProvider::closeWindow(Windows::RateWindow);
     game.runUntil(showsPrize);
     game.save();  // which offers it again
     EXPECT_TRUE(weeks().isActive());

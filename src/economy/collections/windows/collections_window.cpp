@@ -2,9 +2,9 @@
 
 #include "core/startup/shortcuts.h"
 #include "economy/collections/collection_manager.h"
+#include "quests/tasks/task_manager.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_layout_helper.h"
-#include "quests/tasks/task_manager.h"
 
 namespace wrenholt {
 

@@ -16,7 +16,7 @@ static HiddenDecorGameManager& hunt() {
 
 void HiddenDecorWindow::initWindowResources() {
     getTextField("TitleText")->setText(localized("hiddenTitle"));
-    getTextField("RefreshTasksText")->setText(localized("hiddenRefreshTasks"));
+    getTextField("RefreshTasksText")->setText(localized("hiddenNewTasksNow"));
     setupButton("CloseButton", &HiddenDecorWindow::closeWindowHandler);
     setupButton("RateButton", &HiddenDecorWindow::openRates);
     setupButton("TakeHiddenRewardButton", &HiddenDecorWindow::takeCommonReward, localized("btnTake"));

@@ -1,5 +1,6 @@
 #include "social/ratings/windows/rate_window.h"
 
+#include "core/commands/game_action_processor.h"
 #include "core/data/log.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
@@ -36,6 +37,8 @@ void RateWindow::initWindowResources() {
 }
 
 void RateWindow::initBeforeShow() {
+    // So that the tops have the player's latest points. They are asked for when it is answered.
+    GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::SAVE_GAME, this);
     askedFor_.clear();
     listed_ = nullptr;
     if (!parameters().contains(RateManager::paramRateItemId)) return;
@@ -45,6 +48,14 @@ void RateWindow::initBeforeShow() {
     showTabs();
     tabsList_.select(item);
     subTabsList_.selectFirst();
+}
+
+bool RateWindow::isSaving() const {
+    return GameActionProcessor::actionsQueue().objectInQueue(this);
+}
+
+void RateWindow::onEndProcessAction(GameAction&) {
+    if (isOpened()) refreshWindow();
 }
 
 void RateWindow::onWindowAddToScene() {
@@ -107,8 +118,8 @@ void RateWindow::drawState(RateItem* top) {
                           {});
         return startCountdown();
     }
-    if (askedFor_.insert(top).second) top->startLoadRate();
-    if (!top->rateIsOk())
+    if (!isSaving() && askedFor_.insert(top).second) top->startLoadRate();
+    if (!askedFor_.contains(top) || !top->rateIsOk())
         return showInsteadOfRows(contestText("textLoadingTopMessage"), contestText("uiTopEmptyWord"));
     if (top->isRewardStatus()) return showRows(*top, contestText("uiContestRewardsCalculate"));
     if (top->isCompleted()) return showRows(*top, contestText("uiContestCompleted"));

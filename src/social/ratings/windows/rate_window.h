@@ -19,7 +19,7 @@ struct RateWindowSubTabData {
     bool operator==(const RateWindowSubTabData&) const = default;
 };
 
-class RateWindow : public UIWindow {
+class RateWindow : public UIWindow, public IQueuedActionObject {
 public:
     static constexpr Size USER_AVATAR_SIZE{70, 70};
 
@@ -31,6 +31,10 @@ private:
     void onRefreshWindow() override;
     void onWindowAddToScene() override;
     void onWindowRemoveFromScene() override { stopCountdown(); }
+
+    bool isSaving() const;
+    bool objectActionStatus(const ActionsQueue&, std::string_view) const override { return !isSaving(); }
+    void onEndProcessAction(GameAction&) override;
 
     RateItem* curRateItem() const { return tabsList_.selected<RateItem*>(); }
     const ContestKeyItem* series() const { return subTabsList_.selected<RateWindowSubTabData>().contestKey; }

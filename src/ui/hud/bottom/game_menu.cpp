@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "economy/collections/collection_manager.h"
+#include "economy/gifts/gift_manager.h"
 #include "platform/users/social_users_manager.h"
 #include "social/ratings/rate_manager.h"
 #include "social/unions/union_manager.h"
@@ -24,7 +25,9 @@ void onOpenUnionButtonClick() {
 }
 
 void openFreeGiftWindow() {
-    // TODO(economy/gifts): clear GiftManager's shouldShowUnionPlayers, then openSendGiftFreeWindow for nobody
+    GiftManager& gifts = GiftManager::instance();
+    gifts.shouldShowUnionPlayers = false;
+    gifts.openSendGiftFreeWindow(nullptr, nullptr, gifts.shouldShowUnionPlayers);
 }
 
 void onOpenTopButtonClick() {
