@@ -72,6 +72,9 @@ StateFacts stateFacts() {
                (path.starts_with("game_data/") &&
                 (path.ends_with("_season") || path.ends_with("_season_best")));
     });
+    // The server alone counts the days.
+    for (const char* day : {"game_data/played_days", "gifts_data/value/day", "news_manager_data/value/issue"})
+        facts.erase(day);
     // The statistics of diamonds miss those that the server gives by itself.
     std::erase_if(facts, [](const auto& fact) { return fact.first.starts_with("payer_data/value/phv"); });
     return facts;

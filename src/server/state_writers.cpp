@@ -80,6 +80,7 @@ StateWriters allShares() {
     addCampaignsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
+    addExpeditionsShare(writers);
     addGiftsShare(writers);
     addHiddenDecorShare(writers);
     addLocationsShare(writers);

@@ -57,6 +57,7 @@ void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
+void addExpeditionsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
 void addHiddenDecorShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);

@@ -8,7 +8,7 @@
 namespace wrenholt {
 
 std::string topsPage(Players& players, const tessel::HttpRequest& request) {
-    constexpr int TOP_LENGTH = 1000;
+    constexpr int TOP_LENGTH = 300;
     const std::string file = request.path.substr(TOPS_PATH.size());
     const std::string name = file.substr(0, file.rfind(".xml"));
     // A contest's score is called like all of its series.

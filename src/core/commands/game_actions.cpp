@@ -17,6 +17,7 @@ AddCommands addCheatCommands;
 AddCommands addCollectionCommands;
 AddCommands addDialogCommands;
 AddCommands addDraftsmanCommands;
+AddCommands addExpeditionCommands;
 AddCommands addFactoryCommands;
 AddCommands addGiftCommands;
 AddCommands addHelperCommands;
@@ -54,6 +55,7 @@ GameActions::GameActions() {
     addCollectionCommands(*this);
     addDialogCommands(*this);
     addDraftsmanCommands(*this);
+    addExpeditionCommands(*this);
     addFactoryCommands(*this);
     addGiftCommands(*this);
     addHelperCommands(*this);

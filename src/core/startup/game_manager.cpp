@@ -39,6 +39,8 @@
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/expeditions/expedition_manager.h"
+#include "quests/expeditions/traveller_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/cluster_manager.h"
@@ -119,8 +121,8 @@ constexpr std::initializer_list<Reader> order = {
     reads<TaskManager>,
     reads<ClusterManager>,
     reads<TutorManager>,
-    // TODO(quests/expeditions): reads<TravellerManager>,
-    // TODO(quests/expeditions): reads<ExpeditionManager>,
+    reads<TravellerManager>,
+    reads<ExpeditionManager>,
     reads<ShipmentManager>,
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,

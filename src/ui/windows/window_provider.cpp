@@ -47,6 +47,11 @@
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/campaigns/windows/custom_task_event_map_window.h"
+#include "quests/expeditions/windows/traveller_expedition_window.h"
+#include "quests/expeditions/windows/traveller_map_window.h"
+#include "quests/expeditions/windows/traveller_prepare_window.h"
+#include "quests/expeditions/windows/traveller_promo_window.h"
+#include "quests/expeditions/windows/traveller_start_expedition_window.h"
 #include "quests/locations/boat/windows/load_goods_window.h"
 #include "quests/locations/boat/windows/loaded_products_boat_window.h"
 #include "quests/locations/boat/windows/location_product_load_window.h"
@@ -148,9 +153,11 @@ WindowProvider::WindowProvider() {
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
     add<OrderWindow>(Windows::OrderWindow);
     add<AdditionalRewardWindow>(Windows::AdditionalRewardWindow);
-    // TODO(quests/expeditions): TravellerMapWindow,
-    // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
-    // TravellerPromoWindow
+    add<TravellerMapWindow>(Windows::TravellerMapWindow);
+    add<TravellerPrepareWindow>(Windows::TravellerPrepareWindow);
+    add<TravellerStartExpeditionWindow>(Windows::TravellerStartExpeditionWindow);
+    add<TravellerExpeditionWindow>(Windows::TravellerExpeditionWindow);
+    add<TravellerPromoWindow>(Windows::TravellerPromoWindow);
     add<ShipmentOrderWindow>(Windows::ShipmentOrderWindow);
     add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
     add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
