@@ -14,6 +14,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/ledger.h"
+#include "server/payments_share.h"
 #include "server/places.h"
 #include "server/scores.h"
 #include "server/state_writers.h"
@@ -108,6 +109,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
         if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
+    fillPiggyBanks(*action);
     ledger.book(*action);
     Scores(Turn::current().players, time / 1000).book(farmID_, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);

@@ -90,7 +90,9 @@ StateWriters allShares() {
     addOrdersShare(writers);
     addPaymentsShare(writers);
     addRatingsShare(writers);
+    addPromotionsShare(writers);
     addRelicsShare(writers);
+    addSeasonPassShare(writers);
     addShipmentShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);

@@ -11,12 +11,19 @@
 #include "economy/gifts/windows/gifts_help_window.h"
 #include "economy/gifts/windows/mail_news_window.h"
 #include "economy/gifts/windows/wish_list_window.h"
+#include "economy/offers/piggy_bank/piggy_bank_windows.h"
+#include "economy/offers/promotions/windows/app_promo_offer_window.h"
+#include "economy/offers/promotions/windows/game_promo_window.h"
 #include "economy/offers/windows/offer_action_window_base.h"
 #include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/season_pass/windows/buy_gold_season_pass_window.h"
+#include "economy/season_pass/windows/season_pass_all_rewards_window.h"
+#include "economy/season_pass/windows/season_pass_promo_window.h"
+#include "economy/season_pass/windows/season_pass_window.h"
 #include "economy/shop/windows/game_shop_window.h"
 #include "economy/shop/windows/mini_market_window.h"
 #include "economy/shop/windows/transaction_window.h"
@@ -124,12 +131,17 @@ WindowProvider::WindowProvider() {
     // TODO(economy/rewards): YearWindow
     add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
     add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
-    // TODO(economy/offers): AppPromoOfferWindow,
-    // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
+    add<AppPromoOfferWindow>(Windows::AppPromoOfferWindow);
+    add<GamePromoWindow>(Windows::GamePromoWindow);
+    add<PiggyBankOfferActionWindow>(Windows::PiggyBankOfferActionWindow);
+    add<PiggyBankOfferHowToUseActionWindow>(Windows::PiggyBankOfferHowToUseActionWindow);
+    add<SeasonPassWindow>(Windows::SeasonPassWindow);
+    add<SeasonPassPromoWindow>(Windows::SeasonPassPromoWindow);
+    add<SeasonPassAllRewardsWindow>(Windows::SeasonPassAllRewardsWindow);
+    add<BuyGoldSeasonPassWindow>(Windows::BuyGoldSeasonPassWindow);
     // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
     // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
-    // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow,
-    // SeasonPassAllRewardsWindow, BuyGoldSeasonPassWindow, TimeRewardWindow,
+    // TODO(economy/timed_rewards): EveryDailyGiftWindow, TimeRewardWindow,
     // TimeRewardWindowReceiveRewardWindow
     add<GiftFreeWindow>(Windows::GiftFreeWindow);
     add<GiftSendWindow>(Windows::GiftSendWindow);
