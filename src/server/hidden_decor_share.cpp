@@ -21,10 +21,12 @@ namespace {
 using Hunt = HiddenDecorGameManager;
 
 HiddenDecorTask huntTaskOf(const Json& pattern) {
-    return {.state = HiddenDecorTask::STATE_ACTIVE,
-            .maxCountProgress = pattern["count"].asInt(),
-            .tirDecor = pattern["tir"].asInt(),
-            .taskReward = HiddenDecorTask::readRewards(pattern["reward"])};
+    HiddenDecorTask task;
+    task.state = HiddenDecorTask::STATE_ACTIVE;
+    task.maxCountProgress = pattern["count"].asInt();
+    task.tirDecor = pattern["tir"].asInt();
+    task.taskReward = HiddenDecorTask::readRewards(pattern["reward"]);
+    return task;
 }
 
 // One that no other task asks for.

@@ -31,7 +31,9 @@ struct StateWriter {
     std::vector<std::string_view> commands = {};
     // Runs after the command's own effect, and changes what the manager knows.
     void (*decide)(GameAction& action) = nullptr;
-    // Runs before it, for a claim that only the server can check. False refuses the command.
+    // What an answer to one of them has of the element, if that is less than all.
+    XmlElement (*excerpt)(const XmlElement& element) = nullptr;
+    // Runs before the command, for a claim that only the server can check. False refuses it.
     bool (*believes)(const GameAction& action) = nullptr;
 
     bool answers(std::string_view command) const {
@@ -56,6 +58,7 @@ void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
+void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addExpeditionsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);

@@ -12,13 +12,14 @@ using tessel::Json;
 
 HiddenDecorTask HiddenDecorTask::read(const Json& record) {
     const Json goal = record[INFO_GOAL_ATTR];
-    HiddenDecorTask task{.state = record[INFO_TASK_STATE_ATTR].orElse(-1).asInt(),
-                         .currentCountProgress = goal[INFO_CURRENT_COUNT_PROGRESS_ATTR].asInt(),
-                         .maxCountProgress = goal[INFO_MAX_COUNT_PROGRESS_ATTR].asInt(),
-                         .taskId = record["id"].asInt(),
-                         .decor = record.has("item") ? itemWithId(record["item"].asInt()) : nullptr,
-                         .tirDecor = record["tir"].asInt(),
-                         .taskReward = readRewards(record[INFO_TASK_REWARD_ATTR])};
+    HiddenDecorTask task;
+    task.state = record[INFO_TASK_STATE_ATTR].orElse(-1).asInt();
+    task.currentCountProgress = goal[INFO_CURRENT_COUNT_PROGRESS_ATTR].asInt();
+    task.maxCountProgress = goal[INFO_MAX_COUNT_PROGRESS_ATTR].asInt();
+    task.taskId = record["id"].asInt();
+    task.decor = record.has("item") ? itemWithId(record["item"].asInt()) : nullptr;
+    task.tirDecor = record["tir"].asInt();
+    task.taskReward = readRewards(record[INFO_TASK_REWARD_ATTR]);
     for (const Json& thing : record["found"])
         task.found.push_back(thing.asText());
     return task;

@@ -6,11 +6,12 @@
 #include <vector>
 
 #include "economy/rewards/reward_item.h"
+#include "quests/deeds/idaily_task.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {
 
-struct HiddenDecorTask {
+struct HiddenDecorTask : IDailyTask {
     static constexpr int STATE_ACTIVE = 0;
     static constexpr int STATE_WAITING = 1;  // for the player to take its reward
     static constexpr int STATE_COMPLETE = 2;
@@ -37,8 +38,8 @@ struct HiddenDecorTask {
     static std::vector<RewardItem> readRewards(const tessel::Json& quantities);
 
     bool isActive() const { return state == STATE_ACTIVE; }
-    bool canComplete() const { return state == STATE_WAITING; }
-    bool isCompleted() const { return state == STATE_COMPLETE; }
+    bool canComplete() const override { return state == STATE_WAITING; }
+    bool isCompleted() const override { return state == STATE_COMPLETE; }
     bool lacksFinds() const { return isActive() && currentCountProgress < maxCountProgress; }
     // One more, if it lacks any.
     void advance();
@@ -46,11 +47,11 @@ struct HiddenDecorTask {
     void takeCompleteState() { state = canComplete() ? STATE_COMPLETE : state; }
 
     // As the deeds of a day tell them
-    std::string title() const;
-    std::string description() const;
-    std::string finishText() const;
-    int64_t refreshTime() const;  // in milliseconds
-    int totalDeedsCount() const;
+    std::string title() const override;
+    std::string description() const override;
+    std::string finishText() const override;
+    int64_t refreshTime() const override;  // in milliseconds
+    int totalDeedsCount() const override;
 };
 
 }  // namespace wrenholt
