@@ -13,8 +13,8 @@ void seeToCollections(std::mt19937&) {
     const int first = collections.collections().front();
     for (const int id : collections.collectionItems(first))
         if (StorageManager::instance().getItemQuantity(id) == 0)
-            return CheatManager::instance().performCustomCommand("addItem", {itemWithId(id)->itemName, "9"});
-    collections.exchangeCollection(first);
+            CheatManager::instance().performCustomCommand("addItem", {itemWithId(id)->itemName, "9"});
+    if (collections.canComplete(first)) collections.exchangeCollection(first);
 }
 
 const Mix collectionsInMix(seeToCollections, [](std::map<std::string, int64_t>&) {});
