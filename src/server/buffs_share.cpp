@@ -3,11 +3,16 @@
 
 #include "economy/buffs/buff_manager.h"
 #include "server/state_writers.h"
+#include "server/turn.h"
 
 namespace wrenholt {
 
 void addBuffsShare(StateWriters& writers) {
-    writers.push_back({"premium_buff_data", savedBy<BuffManager>});
+    writers.push_back({"premium_buff_data", [](XmlElement& element) {
+                           if (Turn::current().options().undisturbed)
+                               BuffManager::instance().setBuffsEnabled(false);
+                           BuffManager::instance().saveState(element);
+                       }});
 }
 
 }  // namespace wrenholt

@@ -91,6 +91,7 @@ StateWriters allShares() {
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);
+    addTimedRewardsShare(writers);
     return writers;
 }
 

@@ -4,6 +4,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/buffs/windows/buff_list_window.h"
+#include "economy/buffs/windows/buy_buff_window.h"
 #include "economy/offers/windows/offer_action_window_base.h"
 #include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
@@ -14,6 +16,11 @@
 #include "economy/shop/windows/mini_market_window.h"
 #include "economy/shop/windows/transaction_window.h"
 #include "economy/storage/windows/storage_window.h"
+#include "economy/timed_rewards/windows/every_daily_gift_window.h"
+#include "economy/timed_rewards/windows/time_reward_window.h"
+#include "economy/timed_rewards/windows/time_reward_window_receive_reward_window.h"
+#include "economy/vip/windows/vip_help_window.h"
+#include "economy/vip/windows/vip_level_up_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
@@ -108,11 +115,15 @@ WindowProvider::WindowProvider() {
     add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
     // TODO(economy/offers): AppPromoOfferWindow,
     // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
-    // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
-    // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
-    // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow,
-    // SeasonPassAllRewardsWindow, BuyGoldSeasonPassWindow, TimeRewardWindow,
-    // TimeRewardWindowReceiveRewardWindow
+    add<VipHelpWindow>(Windows::VipHelpWnd);
+    add<VipLevelUpWindow>(Windows::VipLevelUpWindow);
+    add<BuffListWindow>(Windows::BuffListWindow);
+    add<BuyBuffWindow>(Windows::BuyBuffWindow);
+    add<EveryDailyGiftWindow>(Windows::DailyGiftWindow);
+    add<TimeRewardWindow>(Windows::TimeRewardWindow);
+    add<TimeRewardWindowReceiveRewardWindow>(Windows::TimeRewardWindowReceiveRewardWindow);
+    // TODO(economy/season_pass): SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
+    // BuyGoldSeasonPassWindow
     // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
     // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
     add<NeighboursWindow>(Windows::NeighboursWindow);
