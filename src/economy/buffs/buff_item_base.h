@@ -91,6 +91,7 @@ public:
     // ---- The icon that offers it (buff_offers.cpp) ----
     // In one run of the game it drops once, and those of all buffs together so often.
     static constexpr int MAX_SESSION_BUFFS_DROPS = 2;
+    bool triggerItemDropped() const { return triggerItemDropped_; }
     void dropBuffIconFromCoords(const Vec3& worldPosition);
     void dropBuffIconFromObject(int objectId);
     void dropBuffIconFromAvatar();

@@ -29,7 +29,7 @@ private:
                                                       .itemsCellSize = {400, 844},
                                                       .deltaPosition = {0, -21},
                                                       .centerByOrientation = true,
-                                                      .fullScreen = {.x = 115}}};
+                                                      .fullScreen = {.x = 0}}};
 };
 
 }  // namespace wrenholt
