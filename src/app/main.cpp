@@ -8,6 +8,7 @@
 #include "app/options.h"
 #include "app/prepared_state.h"
 #include "app/steps/play.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "server/server_process.h"
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
@@ -61,6 +62,9 @@ int main(int count, char** arguments) {
         Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
         if (options.serve || !options.developer) printOnlyWhatWentWrong();
+        const bool isForLooking = !options.gallery.empty() || !options.states.empty() ||
+                                  options.benchLists > 0 || options.benchEstate > 0;
+        if (isForLooking) TutorManager::switchTutorials(TutorManager::Tutorials::off);
         if (options.serve) {
             const PreparedState state(options);
             const tessel::Folders folders(settingsFrom(options).folders);

@@ -5,6 +5,7 @@
 #include "app/steps/window_row.h"
 #include "app/steps/words.h"
 #include "core/commands/game_action_processor.h"
+#include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/reward_item.h"
@@ -66,6 +67,11 @@ Step readAllow(Words& words) {
     return [text = words.rest()](Session& session) { session.warnings.allow(text); };
 }
 
+void reloadGame(Session& session) {
+    Game::instance().reloadGame();
+    session.waitForEstate();
+}
+
 void restartGame(Session& session) {
     session.options().isPlay ? compareWithServer(session) : session.restart();
 }
@@ -82,6 +88,8 @@ std::span<const Verb> gameVerbs() {
         {"resize 2340x1080", "the window", readResize},
         {"restart", "the program; a play first compares its state with the server's",
          [](Words&) -> Step { return restartGame; }},
+        {"reload", "the game, as when the server was lost; nothing is saved first",
+         [](Words&) -> Step { return reloadGame; }},
         {"allow TEXT", "from here on, warnings with this text are no faults", readAllow},
     };
     return verbs;

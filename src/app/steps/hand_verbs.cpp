@@ -5,6 +5,7 @@
 #include "app/steps/verbs.h"
 #include "app/steps/wander.h"
 #include "app/steps/words.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
@@ -146,6 +147,27 @@ void claimTask(Session& session) {
     session.waitForCommands();
 }
 
+// The camera doesn't help him: what he is to tap must be in sight.
+Step readObey(Words& words) {
+    return [taps = static_cast<int>(words.number())](Session& session) {
+        std::optional<Vec2> pixel;
+        const auto knowsWhere = [&] {
+            pixel = Place("arrow").tapPixel();
+            if (!pixel) pixel = Place("AvatarMessageWindow/ContinueButton").tapPixel();
+            return pixel || !TutorManager::instance().isInProgress();
+        };
+        for (int tap = 0; tap < taps; tap++) {
+            for (const double look : {1.0, 0.0}) {  // in between, he reads
+                session.until(knowsWhere, "the tutorial points at nothing that can be tapped");
+                session.wait(look);
+            }
+            if (!TutorManager::instance().isInProgress()) return;
+            Hand(session).tap(*pixel);
+            session.wait(0.3);
+        }
+    };
+}
+
 Step readWander(Words& words) {
     const auto moves = static_cast<int>(words.number());
     return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
@@ -171,6 +193,7 @@ std::span<const Verb> handVerbs() {
          [](Words&) -> Step { return askForHelp; }},
         {"claim", "completes a task that is ready, by the quest book",
          [](Words&) -> Step { return claimTask; }},
+        {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

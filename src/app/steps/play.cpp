@@ -8,6 +8,7 @@
 #include "app/steps/check.h"
 #include "app/steps/script.h"
 #include "app/steps/session.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/dates.h"
@@ -57,6 +58,8 @@ bool follow(Session& session, const Script::Line& line) {
 bool playScript(Script script, const std::string& name) {
     const bool isPlay = script.options.isPlay;
     if (isPlay) addFrameOfPlay(script, name);
+    using Tutorials = TutorManager::Tutorials;
+    TutorManager::switchTutorials(script.options.tutorials ? Tutorials::on : Tutorials::off);
     const PreparedState state(script.options);
     Session session(script.options, script.date.value_or(systemUtc()));
     const bool isDone = std::ranges::all_of(script.lines, [&](auto& line) { return follow(session, line); });

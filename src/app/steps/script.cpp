@@ -67,6 +67,8 @@ private:
             script_.options.developer = true;
         } else if (words.take("surprises")) {
             script_.options.undisturbed = false;
+        } else if (words.take("tutorials")) {
+            script_.options.tutorials = true;
         } else if (words.take("date")) {
             const std::optional<WrittenDate> date = readDate(words.rest() + "Z");
             if (!date) words.refuse();

@@ -30,6 +30,7 @@
 #include "platform/users/social_users_manager.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -216,6 +217,7 @@ void Game::tearDown() {
     UserManager& users = UserManager::instance();
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();
+    LocationManager::instance().removeTruck();
     GameContext::world->destroyObjects();
     SpecialTooltipManager::instance().reset();
     OfferShowManager::instance().resetShowedOffers();

@@ -107,8 +107,8 @@ bool isChangedCreateRequirementsOnNextObject(const ItemMeta& item, std::string_v
 }
 
 bool canPlaceObjectAgain(const ItemMeta& item, std::string_view command) {
-    return item.multiBuy() && !isLimitReachedOnNextObject(item) &&
-           !isChangedCreateRequirementsOnNextObject(item, command);
+    return item.multiBuy() && !TutorManager::instance().tutorIsActive() &&
+           !isLimitReachedOnNextObject(item) && !isChangedCreateRequirementsOnNextObject(item, command);
 }
 
 bool lacksDependency(const ItemMeta& item) {

@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/shop/game_shop_utils.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/pseudo_fog_item.h"
@@ -119,10 +120,16 @@ int closedSquare(const WorldMap& map, const Point& corner, int most) {
 // The squares of fog that there are, the greatest first, each with its looks.
 using FogSquares = std::map<int, std::vector<const ItemMeta*>, std::greater<>>;
 
+// What shows through the fog may be a palm or a fir.
+bool belongsElsewhere(const ItemMeta* fog) {
+    return !fog->availableOnLocations.empty() && !GameShopUtils::isAvailableForCurrentLocation(*fog);
+}
+
 FogSquares findFogSquares() {
     FogSquares squares;
     const auto add = [&](int size) {
         auto looks = ObjectManager::getAllMetasByTaskTag(fmt::format("fog{0}x{0}", size));
+        std::erase_if(looks, belongsElsewhere);
         if (!looks.empty()) squares[size] = std::move(looks);
     };
     add(1);

@@ -8,12 +8,15 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "guidance/tutorial/steps/wrenholt_tutor_steps_provider.h"
 #include "platform/analytics/analytics.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
 namespace {
+
+constexpr const char* offVariable = "WRENHOLT_NO_TUTORIALS";
 
 // The server, which gives no commands, only keeps the record.
 bool runsSteps() {
@@ -31,10 +34,15 @@ void addTutorialCommands(GameActions& commands) {
     commands.add(Command::FINISH_TUTOR_STEP, &TutorManager::processCompleteTutorStep, {.clearOnStop = false});
 }
 
+void TutorManager::switchTutorials(Tutorials tutorials) {
+    tutorials == Tutorials::on ? unsetenv(offVariable) : setenv(offVariable, "1", 1);
+}
+
 TutorManager::TutorManager() {
-    // TODO(guidance/tutorial/steps): addTutor for each of the three types, with the provider's
-    // getBaseTutorSteps, getRelicTutorSteps and getBeringTutorSteps. From then on, tests without a server
-    // need "tutors_settings" that switch "btf" off, and a "tutor_data" in an answer.
+    if (std::getenv(offVariable)) return;
+    addTutor(BASE_TUTOR_TYPE, WrenholtTutorStepsProvider::getBaseTutorSteps());
+    addTutor(RELIC_TUTOR_TYPE, WrenholtTutorStepsProvider::getRelicTutorSteps());
+    addTutor(ARCHEOLOGY_LOCATION_TUTOR_TYPE, WrenholtTutorStepsProvider::getBeringTutorSteps());
 }
 
 void TutorManager::addTutor(std::string_view tutorType, TutorSteps steps) {

@@ -30,6 +30,11 @@ public:
     static constexpr std::string_view RELIC_TUTOR_IS_FINISHED_ID = "tutor_relic_step4_window";
     static constexpr std::string_view ARCHEOLOGY_TUTOR_IS_FINISHED_ID = "tutor_arch_step3_remove_grass";
 
+    // For tests, plays and benchmarks: the games that start from now on, here and on the servers that this
+    // program starts, have no steps at all.
+    enum class Tutorials { off, on };
+    static void switchTutorials(Tutorials tutorials);
+
     TutorManager();
     void addTutor(std::string_view tutorType, TutorSteps steps);
 

@@ -30,6 +30,7 @@ void AvatarManager::loadState(const GameAction& action) {
 void AvatarManager::writeState(XmlElement& heroes) const {
     heroes.clear();
     for (const auto& [id, avatar] : avatars_) {
+        if (avatar.get() == taskSupplierAvatar_) continue;  // only the client knows of him
         XmlElement hero = heroes.addChild(avatar->itemName());
         avatar->saveObjectInfo(hero);
     }

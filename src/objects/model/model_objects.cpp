@@ -2,6 +2,7 @@
 
 #include "objects/model/fog_object_base.h"
 #include "objects/model/object_manager.h"
+#include "quests/expeditions/private_car.h"
 
 namespace wrenholt {
 namespace {
@@ -20,7 +21,8 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<ObjectBase>("ObjectBase");
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
-    // TODO(quests/expeditions): PrivateCar, TravellerAirship
+    kinds.add<PrivateCar>("PrivateCar");
+    // TODO(quests/expeditions): TravellerAirship
     // TODO(minigames/shooting_range): ShootingRangeBase
 }
 

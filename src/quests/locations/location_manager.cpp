@@ -9,10 +9,13 @@
 #include "core/startup/scene.h"
 #include "core/startup/seasons_manager.h"
 #include "core/time/time_manager.h"
+#include "display/world/world_3d.h"
+#include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/expeditions/private_car.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_scenery.h"
@@ -45,7 +48,27 @@ LocationManager::LocationManager() {
     }
 }
 
-LocationManager::~LocationManager() = default;
+LocationManager::~LocationManager() {
+    removeTruck();
+}
+
+void LocationManager::createTruck(const Point& position) {
+    if (car_) return;
+    car_ = std::make_shared<PrivateCar>();
+    car_->init(WorldObjectsManager::instance().getNextFreeId());
+    car_->setPosition(position.x, position.y,
+                      GameContext::world->map.getMapElevation(position.x, position.y));
+    car_->setScale(0.8f);
+    car_->setState(0);
+    GameContext::world3D->addAvatar(*car_);
+}
+
+void LocationManager::removeTruck() {
+    const std::shared_ptr<PrivateCar> car = std::move(car_);
+    if (!car || !GameContext::world3D) return;
+    GameContext::world3D->removeAvatar(*car);
+    car->destroy();
+}
 
 // ---- The server's answer ----
 

@@ -6,8 +6,6 @@
 // It also takes him there, and to the estates of others. A trip that is refused leaves him where he was.
 //
 //     LocationManager::instance().viewPlayerLocation(GameLocations::instance().getLocationById(1));
-//
-// TODO(guidance/tutorial/steps): createTruck and car
 #pragma once
 
 #include <map>
@@ -32,6 +30,7 @@ class GameAction;
 class GameUser;
 class LocationScenery;
 class ParametersCollection;
+class PrivateCar;
 class XmlElement;
 
 class LocationManager : public Singleton<LocationManager>,
@@ -64,6 +63,12 @@ public:
     void processLocalChangeUserField(GameAction& action);
     // Whose estate is shown, or about to be.
     GameUser* currentLocationSceneOwnerUser() const;
+
+    // ---- The truck that brings a new player ----
+    // Nothing happens while there is one.
+    void createTruck(const Point& position);
+    void removeTruck();
+    PrivateCar* car() const { return car_.get(); }
 
     // ---- Food for the way ----
     static std::vector<int> allFoodData();  // the lightest first
@@ -122,6 +127,7 @@ private:
     std::string comboValue_ = "1";
     std::map<int, int64_t> locationsClosed_;
     FoodTable foodTable_;
+    std::shared_ptr<PrivateCar> car_;
 
     // The trip that is under way
     Location* loadingLocation_ = nullptr;

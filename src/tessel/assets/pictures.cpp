@@ -1,8 +1,11 @@
 #include "tessel/assets/pictures.h"
 
-#include <SDL_image.h>
-#include <mutex>
+#include <csetjmp>
+#include <cstdio>
+#include <jpeglib.h>
+#include <png.h>
 
+#include "tessel/base/errors.h"
 #include "tessel/base/jobs.h"
 
 namespace tessel {
@@ -11,68 +14,76 @@ namespace {
 // Pixels; more than any screen shows, and a quarter of a gigabyte in memory.
 constexpr uint64_t largest = uint64_t(8192) * 8192;
 
-uint32_t bigEndian(std::string_view bytes, size_t at, int count) {
-    uint32_t value = 0;
-    for (int i = 0; i < count; i++)
-        value = value << 8 | (at + i < bytes.size() ? uint8_t(bytes[at + i]) : 0);
-    return value;
-}
-
-// The number of pixels that the file claims to have, before any memory is spent on them. 0 if it can't tell.
-uint64_t pixelsOfPng(std::string_view file) {
-    return uint64_t(bigEndian(file, 16, 4)) * bigEndian(file, 20, 4);
-}
-
-uint64_t pixelsOfJpeg(std::string_view file) {
-    // Segments follow each other, each with its length, until one starts the frame.
-    for (size_t at = 2; at + 9 < file.size(); at += 2 + bigEndian(file, at + 2, 2)) {
-        while (at + 9 < file.size() && file[at + 1] == '\xFF')
-            at++;
-        const uint32_t marker = bigEndian(file, at, 2);
-        if (marker < 0xFF01) return 0;
-        const bool startsFrame =
-            marker >= 0xFFC0 && marker <= 0xFFCF && marker != 0xFFC4 && marker != 0xFFC8 && marker != 0xFFCC;
-        if (startsFrame) return uint64_t(bigEndian(file, at + 5, 2)) * bigEndian(file, at + 7, 2);
+// Both kinds are decoded straight into the bitmap: fresh memory is most of what a picture costs.
+Bitmap readPng(std::string_view file) {
+    png_image image{.version = PNG_IMAGE_VERSION};
+    if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) throw FormatError(image.message);
+    if (uint64_t(image.width) * image.height > largest) {
+        png_image_free(&image);
+        throw FormatError("it is too large");
     }
-    return 0;
+    image.format = PNG_FORMAT_RGBA;
+    Bitmap bitmap{int(image.width), int(image.height),
+                  std::vector<uint32_t>(size_t(image.width) * image.height)};
+    const int lowestRowFirst = -int(PNG_IMAGE_ROW_STRIDE(image));
+    if (!png_image_finish_read(&image, nullptr, bitmap.pixels.data(), lowestRowFirst, nullptr))
+        throw FormatError(image.message);
+    return bitmap;
 }
 
-using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+// The library reports a fault by a call that must not return.
+struct JpegReader {
+    JpegReader() {
+        jpeg.err = jpeg_std_error(&errors);
+        errors.error_exit = [](j_common_ptr jpeg) {
+            std::longjmp(static_cast<JpegReader*>(jpeg->client_data)->fault, 1);
+        };
+        errors.output_message = [](j_common_ptr) {};
+        jpeg.client_data = this;
+    }
+    ~JpegReader() { jpeg_destroy_decompress(&jpeg); }
 
-Surface load(std::string_view file) {
-    static std::once_flag ready;
-    std::call_once(ready, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
+    bool read(std::string_view file) {
+        if (setjmp(fault)) return false;
+        jpeg_create_decompress(&jpeg);
+        jpeg_mem_src(&jpeg, reinterpret_cast<const uint8_t*>(file.data()), file.size());
+        jpeg_read_header(&jpeg, TRUE);
+        if (uint64_t(jpeg.image_width) * jpeg.image_height > largest) return false;
+        jpeg.out_color_space = JCS_EXT_RGBA;
+        jpeg_start_decompress(&jpeg);
+        bitmap.width = int(jpeg.output_width);
+        bitmap.height = int(jpeg.output_height);
+        bitmap.pixels.resize(size_t(bitmap.width) * bitmap.height);
+        for (int row = bitmap.height; row-- > 0;) {
+            auto* start = reinterpret_cast<uint8_t*>(&bitmap.pixels[size_t(row) * bitmap.width]);
+            jpeg_read_scanlines(&jpeg, &start, 1);
+        }
+        return true;
+    }
 
-    const bool png = file.starts_with("\x89PNG"), jpeg = file.starts_with("\xFF\xD8");
-    const uint64_t pixels = png ? pixelsOfPng(file) : jpeg ? pixelsOfJpeg(file) : 0;
-    SDL_Surface* surface = nullptr;
-    if (pixels == 0 || pixels > largest)
-        SDL_SetError(png || jpeg ? "it has no sensible size" : "it is neither PNG nor JPEG");
-    else if (SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())))
-        surface = IMG_LoadTyped_RW(source, 1, png ? "PNG" : "JPG");
-    return Surface(surface, SDL_FreeSurface);
+    jpeg_decompress_struct jpeg{};
+    jpeg_error_mgr errors{};
+    std::jmp_buf fault;
+    Bitmap bitmap;
+};
+
+Bitmap readJpeg(std::string_view file) {
+    JpegReader reader;
+    if (!reader.read(file)) throw FormatError("it is damaged or too large");
+    return std::move(reader.bitmap);
 }
 
 }  // namespace
 
 Bitmap readPicture(std::string_view name, std::string_view file) {
-    Surface surface = load(file);
-    if (surface && (surface->format->format != SDL_PIXELFORMAT_RGBA32 || SDL_HasColorKey(surface.get())))
-        surface =
-            Surface(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!surface) {
-        logError("Can't read the picture {}: {}", name, SDL_GetError());
-        SDL_TLSCleanup();  // the text of the error, which only SDL's own threads would free
+    try {
+        if (file.starts_with("\x89PNG")) return readPng(file);
+        if (file.starts_with("\xFF\xD8")) return readJpeg(file);
+        throw FormatError("it is neither PNG nor JPEG");
+    } catch (const FormatError& error) {
+        logError("Can't read the picture {}: {}", name, error.what());
         return {};
     }
-    Bitmap bitmap{surface->w, surface->h, {}};
-    bitmap.pixels.reserve(size_t(surface->w) * surface->h);
-    for (int row = surface->h; row-- > 0;) {
-        const auto* start = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) +
-                                                              ptrdiff_t(row) * surface->pitch);
-        bitmap.pixels.insert(bitmap.pixels.end(), start, start + surface->w);
-    }
-    return bitmap;
 }
 
 void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done) {

@@ -25,6 +25,9 @@
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "guidance/tutorial/windows/letter_window.h"
+#include "guidance/tutorial/windows/tools_help_window.h"
+#include "guidance/tutorial/windows/tutorial_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -132,7 +135,9 @@ WindowProvider::WindowProvider() {
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
-    // TODO(guidance/tutorial/steps): LetterWindow, TutorialWindow, ToolsHelpWindow
+    add<LetterWindow>(Windows::LetterWindow);
+    add<TutorialWindow>(Windows::TutorialWindow);
+    add<ToolsHelpWindow>(Windows::ToolsHelpWindow);
     add<CheatWindow>(Windows::CheatWindow);
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
     add<OrderWindow>(Windows::OrderWindow);

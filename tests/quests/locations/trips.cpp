@@ -21,7 +21,7 @@ TEST_F(Trips, everyLocationKeepsItsFieldAndItsBarn) {
     EXPECT_EQ(stock("product_wheat"), 0);
     EXPECT_FALSE(location(BAY)->isNewLocation());
     cheat("addItem", {"product_wheat", "2"});
-    const int grass = first("grass_small")->objectDBID();
+    const int grass = first("dune_grass")->objectDBID();
 
     restart();
     EXPECT_EQ(here(), BAY);
@@ -113,7 +113,7 @@ TEST_F(CutTrips, loseAndDoubleNothingWhenTheServerIsKilled) {
 TEST_F(Trips, leadHomeFromAPlaceThatHasClosedAndHasNoScenery) {
     location(BAY)->name = "nowhere";
     travel(BAY);
-    EXPECT_TRUE(first("grass_small"));
+    EXPECT_TRUE(first("dune_grass"));
     locations().closeLocation(BAY);
     game.save();
     restart();

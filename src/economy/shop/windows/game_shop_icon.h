@@ -18,6 +18,8 @@ public:
 
     std::optional<int> itemID() const override;
     Ref<IJXObject> GreenButton() const { return getChild("GetFreeButton"); }
+    // Whichever it shows; null without one.
+    Ref<IJXObject> buyButton() const { return buttons_->firstShown(); }
 
 protected:
     void initResourcesIcon() override;

@@ -17,6 +17,7 @@ public:
 
     // None is shown. Those that come are for this entry.
     void reset(IShopItem* entry);
+    Ref<IJXObject> firstShown() const { return shown_.empty() ? nullptr : shown_.front(); }
     bool isAnyShown() const { return !shown_.empty(); }
 
     // Of the entry's own item, or of what unlocks it. Nothing if he may have no more of that.

@@ -19,16 +19,12 @@ void TutorScene::showPanels(const Panels& panels) {
     ui.currentBottomHUD->view()->setActive(panels.bottom);
     ui.left->view()->setActive(panels.left);
     ui.currentRightPanel->view()->setActive(panels.right);
-    topPanel().view()->setActive(panels.top);
-    topPanel().view()->setEnable(true);
-    topPanel().showAllPanels();
-}
-
-void TutorScene::showExperienceOnly() {
-    showPanels({.top = true});
-    topPanel().hideAllPanels();
-    topPanel().showExpPanel();
-    topPanel().view()->setEnable(false);
+    GuiTopPanel& top = topPanel();
+    top.view()->setActive(panels.top || panels.experience);
+    top.view()->setEnable(!panels.experience);
+    if (!panels.experience) return top.showAllPanels();
+    top.hideAllPanels();
+    top.showExpPanel();
 }
 
 bool TutorScene::isGameReadyToStartTutor() {

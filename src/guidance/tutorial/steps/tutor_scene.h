@@ -9,10 +9,9 @@ struct TutorScene {
     // Those of the place where the player is. What isn't named is hidden.
     struct Panels {
         bool bottom = false, top = false, left = false, right = false;
+        bool experience = false;  // of the top panel this alone, and it takes no input
     };
     static void showPanels(const Panels& panels);
-    // Of all panels only the experience is seen, and it takes no input.
-    static void showExperienceOnly();
     // The panels have their layouts.
     static bool isGameReadyToStartTutor();
 

@@ -7,8 +7,8 @@
 #include "core/startup/shortcuts.h"
 #include "core/startup/window_event_args.h"
 #include "core/time/timer_helper.h"
+#include "display/world/world_3d.h"
 #include "guidance/dialogs/characters_helper.h"
-#include "guidance/tutorial/steps/tutor_scene.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "ui/windows/ui_context.h"
@@ -42,11 +42,13 @@ void TutorialStepBase::stop() {
     TutorScene::release();
 }
 
+// No other command is sent during a tutorial, so who quits goes on at the beginning of the step he was in.
 void TutorialStepBase::complete() {
     if (!run_) return;
     endRun();
     GameActionProcessor::actionsQueue().enqueueAction(
         Command::FINISH_TUTOR_STEP, {{"stepID", std::string(id_)}, {"tutorType", tutorType}});
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
 }
 
 void TutorialStepBase::completeWithout(std::string_view missing) {
@@ -60,6 +62,32 @@ void TutorialStepBase::endRun() {
     if (highlighted_) unhighlight();
     closeTutorWindow();
     onRunEnded();
+}
+
+// ---- The scene ----
+
+// A game that is still loading shows its panels once more.
+void TutorialStepBase::setScene(const TutorScene::Panels& panels, Action action) {
+    TutorScene::holdCamera();
+    TutorScene::acceptClicksOn(nullptr);
+    when(
+        [panels] {
+            TutorScene::showPanels(panels);
+            return TutorScene::isGameReadyToStartTutor() &&
+                   !WindowsManager::instance().hasOpenedWindow(Windows::LoaderWindow);
+        },
+        std::move(action));
+}
+
+void TutorialStepBase::lookAt(ObjectBase& object, float seconds, const Vec2& shift) {
+    TesselCameraManager& camera = GameContext::world3D->camera;
+    camera.snapCameraToObject(nullptr);
+    when([&camera] { return !camera.zooming(); }, whileAlive(&object, [=, &camera, &object] {
+             camera.snapCameraToObject(&object, shift);
+             camera.centerCameraOnObject(object, {.seconds = seconds,
+                                                  .whenDrag = CameraDragStrategy::IgnoreDrag,
+                                                  .helpZoomIndex = TesselCameraManager::FOCUS_ZOOM_INDEX});
+         }));
 }
 
 // ---- Waiting ----
@@ -76,6 +104,10 @@ void TutorialStepBase::after(float seconds, Action action) {
 
 void TutorialStepBase::everyFrame(Action action) {
     if (run_) GameContext::framesListener->add(run(), std::move(action));
+}
+
+void TutorialStepBase::whenClosed(Windows::Name name, Action action) {
+    when([name] { return !openedWindow(name); }, std::move(action));
 }
 
 UIWindow* TutorialStepBase::openedWindow(Windows::Name name) {

@@ -14,9 +14,10 @@
 #include <optional>
 
 #include "guidance/tutorial/pick_tool.h"
+#include "guidance/tutorial/steps/tutor_scene.h"
 #include "guidance/tutorial/tutor_step.h"
-#include "tessel/font/text_style.h"
 #include "ui/controls/point_arrow.h"
+#include "ui/popups/hint.h"
 #include "ui/windows/windows.h"
 
 namespace wrenholt {
@@ -43,7 +44,7 @@ protected:
     // If not, the step is complete at once.
     virtual bool canExecute() const { return true; }
     virtual void onExecute() = 0;
-    // Ends the run and sends the command. The next step may have started when it returns.
+    // Ends the run and tells the server. The next step may have started when it returns.
     virtual void complete();
     // The run is over: takes back what only this step knows of.
     virtual void onRunEnded() {}
@@ -51,6 +52,12 @@ protected:
     virtual void onTutorialWindowClosed() {}
     // What the step is about isn't there, and the player shall not wait for it.
     void completeWithout(std::string_view missing);
+
+    // ---- The scene ----
+    // Shows these panels and takes the estate out of the player's hands. The action follows when he sees it.
+    void setScene(const TutorScene::Panels& panels, Action action);
+    // The camera goes there as soon as it is free, and stays with the object.
+    void lookAt(ObjectBase& object, float seconds = 0.8f, const Vec2& shift = Vec2(0));
 
     // ---- Waiting ----
     // The owner of handlers and callbacks that end with the run.
@@ -65,6 +72,8 @@ protected:
         when([name] { return openedWindow(name) != nullptr; },
              [name, action] { action(static_cast<Window&>(*openedWindow(name))); });
     }
+    // As soon as it is on its way out, or not there at all.
+    void whenClosed(Windows::Name name, Action action);
     static UIWindow* openedWindow(Windows::Name name);
 
     // ---- Telling ----

@@ -19,6 +19,7 @@ public:
 
     // ---- For the tutorial and the helpers of tasks ----
     const ItemMeta* openedForBuilding() const;
+    const Ref<IJXObject>& ButtonComplete() const { return buttonComplete_; }
     bool allIconsAreInited() const;
     bool isAnimationsCompleted = false;
     // An arrow points at a material, if it is in sight, or at the button.

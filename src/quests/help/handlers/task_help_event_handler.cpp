@@ -7,6 +7,7 @@
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/windows/storage_window.h"
+#include "guidance/tutorial/windows/tools_help_window.h"
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
@@ -73,8 +74,7 @@ void handleOpenWindow(const TaskGoal& goal) {
 // ---- Windows ----
 
 void handleMove(const TaskGoal&) {
-    // TODO(guidance/tutorial): the 0 is ToolsHelpWindowType::MOVE_OBJECTS_TYPE
-    WindowProvider::showWindow(Windows::ToolsHelpWindow, {{"type", 0}});
+    WindowProvider::showWindow(Windows::ToolsHelpWindow, {{"type", ToolsHelpWindowType::MOVE_OBJECTS_TYPE}});
 }
 
 void handleSendNeighbourhoodRequest(const TaskGoal&) {
