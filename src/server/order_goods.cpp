@@ -13,13 +13,13 @@ namespace wrenholt {
 
 using namespace tessel;
 
-namespace {
-
 int64_t worthOf(const ItemMeta& goods) {
     const auto sale = GameShopUtils::getResourceRequirements(goods, "sell");
     const RewardItem* coins = sale.getResourceByMeta(ItemMeta::orNone(itemNamed(ResourceNames::GAME_COINS)));
     return coins ? wholePieces(coins->requiredQuantity) : 0;
 }
+
+namespace {
 
 bool canSow(const ItemMeta& goods) {
     return std::ranges::any_of(GameContext::dynamicConfig->allItemsByName, [&](const auto& entry) {

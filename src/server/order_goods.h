@@ -13,6 +13,8 @@ struct ItemMeta;
 
 using Goods = std::vector<const ItemMeta*>;
 
+// Of one piece, in coins.
+int64_t worthOf(const ItemMeta& goods);
 // At his level, with what stands on his estate.
 Goods goodsHeCanMake();
 // So many kinds of them with their numbers, which together have about this worth in coins.

@@ -36,6 +36,17 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS ties (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         other_id INTEGER REFERENCES players ON DELETE CASCADE, status INTEGER, PRIMARY KEY (farm_id, other_id)))",
+    // What waits in somebody's mail. It stays there when its sender is gone. Without an end it is a parcel.
+    R"(CREATE TABLE IF NOT EXISTS gifts (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        sender_id INTEGER REFERENCES players ON DELETE SET NULL, item_id INTEGER, quantity INTEGER,
+        ends_at INTEGER))",
+    "CREATE INDEX IF NOT EXISTS gifts_by_farm ON gifts (farm_id)",
+    // When a resident last thanked for a parcel.
+    R"(CREATE TABLE IF NOT EXISTS thanks (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        resident_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER,
+        PRIMARY KEY (farm_id, resident_id)))",
     // The last one that brought a bonus. It outlasts the tie, so that a new one brings no second bonus.
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,

@@ -8,6 +8,7 @@ namespace wrenholt {
 static const SharedElements& sharedElements() {
     static const SharedElements all = [] {
         SharedElements elements;
+        addGiftsElements(elements);
         addNeighboursElements(elements);
         return elements;
     }();
@@ -17,6 +18,10 @@ static const SharedElements& sharedElements() {
 void bringSharedElements() {
     for (const SharedElement& shared : sharedElements())
         if (shared.bring) shared.bring();
+}
+
+bool isSharedElement(std::string_view name) {
+    return std::ranges::count(sharedElements(), name, &SharedElement::name) > 0;
 }
 
 std::string sharedElementsAfter(std::string_view command) {

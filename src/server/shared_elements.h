@@ -26,9 +26,12 @@ struct SharedElement {
 using SharedElements = std::vector<SharedElement>;
 
 void bringSharedElements();
+// A state's element of such a name is not told: the shared one has all that it says.
+bool isSharedElement(std::string_view name);
 std::string sharedElementsAfter(std::string_view command);
 
 // In the order of the alphabet.
+void addGiftsElements(SharedElements& elements);
 void addNeighboursElements(SharedElements& elements);
 
 }  // namespace wrenholt

@@ -64,7 +64,9 @@ StateFacts stateFacts() {
     StateFacts facts;
     for (const XmlElement& element : state.childrens())
         addFacts(facts, element.name(), element);
-    facts.erase("game_data/played_days");  // the server alone counts them
+    // The server alone counts the days.
+    for (const char* day : {"game_data/played_days", "gifts_data/value/day", "news_manager_data/value/issue"})
+        facts.erase(day);
     // The statistics of diamonds miss those that the server gives by itself.
     std::erase_if(facts, [](const auto& fact) { return fact.first.starts_with("payer_data/value/phv"); });
     return facts;

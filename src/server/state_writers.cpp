@@ -80,9 +80,11 @@ StateWriters allShares() {
     addCampaignsShare(writers);
     addCheatsShare(writers);
     addDialogsShare(writers);
+    addExpeditionsShare(writers);
     addGiftsShare(writers);
     addLocationsShare(writers);
     addNeighboursShare(writers);
+    addNewsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);

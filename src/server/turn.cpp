@@ -133,6 +133,7 @@ std::string Turn::save() {
     std::string content;
     const XmlElement visited = visitedField();
     for (XmlElement& element : game_.answer(request_.command())) {
+        if (isSharedElement(element.name())) continue;
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);
             if (request_.isClientTime) element.setAttribute("client_time", player_.savedAt * 1000);

@@ -35,6 +35,9 @@ public:
         return answer;
     }
 
+    // To another server with the same players.
+    void moveTo(std::string host) { host_ = std::move(host); }
+
     std::string farmID;  // also his short id
 
 private:

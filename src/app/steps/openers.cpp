@@ -15,6 +15,7 @@
 #include "platform/login/server_auth.h"
 #include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/expeditions/expedition_manager.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -93,6 +94,15 @@ void openSpeedrun(const ParametersCollection& given) {
     speedrun->openWindow();
 }
 
+// open TravellerPrepareWindow expedition=dunes
+template <void (TravellerExpeditionWindowData::*show)()>
+void openExpedition(const ParametersCollection& given) {
+    TravellerExpeditionBase* expedition =
+        ExpeditionManager::instance().getExpeditionById(given.get("expedition"));
+    if (!expedition) throw StepFailed("there is no such expedition");
+    (expedition->windowData().*show)();
+}
+
 // open PromoTaskWindow task=37
 void openTaskPromo(const ParametersCollection& given) {
     TaskBase* task = TaskManager::instance().getTaskById(given.get("task", 0));
@@ -168,6 +178,9 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::SelectFarmWindow, openFarmChoice},
     {Windows::SpeedrunWindow, openSpeedrun},
     {Windows::TaskEventMapWindow, openCampaignMap},
+    {Windows::TravellerExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showActiveWindow>},
+    {Windows::TravellerPrepareWindow, openExpedition<&TravellerExpeditionWindowData::showPrepareWindow>},
+    {Windows::TravellerStartExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showInfoWindow>},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };

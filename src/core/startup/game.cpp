@@ -22,6 +22,7 @@
 #include "economy/shop/special_tooltip_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/news/news_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -222,7 +223,7 @@ void Game::tearDown() {
     SpecialTooltipManager::instance().reset();
     OfferShowManager::instance().resetShowedOffers();
     PaymentsVerificationManager::instance().reset();
-    // TODO(guidance/news): reset the news' attributes
+    NewsManager::instance().resetAttrs();
 }
 
 // Nobody plays on in a game that ends, and may have no login any more.

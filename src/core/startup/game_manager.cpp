@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
 #include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payer_manager.h"
@@ -25,6 +26,7 @@
 #include "economy/timed_rewards/time_reward_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "guidance/news/news_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -37,6 +39,8 @@
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/expeditions/expedition_manager.h"
+#include "quests/expeditions/traveller_manager.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/cluster_manager.h"
@@ -84,7 +88,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<UserManager>,
     reads<EnergyManager>,
     // TODO(social/unions): reads<UnionManager>,
-    // TODO(economy/gifts): reads<GiftManager>,
+    reads<GiftManager>,
     reads<NotifyManager>,
     reads<NeighborsManager>,
     reads<ShedManager>,
@@ -116,15 +120,15 @@ constexpr std::initializer_list<Reader> order = {
     reads<TaskManager>,
     reads<ClusterManager>,
     reads<TutorManager>,
-    // TODO(quests/expeditions): reads<TravellerManager>,
-    // TODO(quests/expeditions): reads<ExpeditionManager>,
+    reads<TravellerManager>,
+    reads<ExpeditionManager>,
     reads<ShipmentManager>,
     // TODO(economy/season_pass): reads<SeasonPassManager>,
     reads<WarmManager>,
     // TODO(economy/offers): reads<AppPromoOfferManager>,
     reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
-    // TODO(guidance/news): reads<NewsManager>,
+    reads<NewsManager>,
     // TODO(social/ratings): reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,

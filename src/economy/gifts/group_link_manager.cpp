@@ -1,7 +1,6 @@
 #include "economy/gifts/group_link_manager.h"
 
 #include "core/commands/game_action_processor.h"
-#include "core/commands/game_actions.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/game_ready_manager.h"
 #include "economy/rewards/windows/reward_window.h"
@@ -13,10 +12,6 @@
 namespace wrenholt {
 
 using tessel::Json;
-
-void addGiftCommands(GameActions& commands) {
-    commands.add(Command::GROUP_GIVE_PRESENT, &GroupLinkManager::processLocalGiveGroupPresent);
-}
 
 void GroupLinkManager::loadState(const GameAction& action) {
     const Json data = action.xml.findElement("group_bonus_data").get<Json>("value");

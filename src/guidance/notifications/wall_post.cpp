@@ -4,6 +4,7 @@
 #include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "guidance/news/news_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
@@ -54,9 +55,10 @@ std::string WallPost::fill(const std::string& text, const GameUser& user) const 
         const tessel::DateTime today = tessel::toLocalDate(tessel::Clock::instance().utc());
         return formatText(text, groupPresentLink(), tessel::dateText(today, "d.M.yyyy"));
     }
-    // TODO(guidance/news): the text of what follows the first comma in the first text key of
-    // NewsManager::firstDailyNews, if there is one
-    if (requestName == WallPostNames::DAILY_NEWS) return {};
+    if (requestName == WallPostNames::DAILY_NEWS) {
+        const NewsBaseItem* news = NewsManager::instance().firstDailyNews();
+        return news && !news->textKeys.empty() ? news->paragraphs().front().text : "";
+    }
     return formatText(text, user.profile().firstName(), item);
 }
 

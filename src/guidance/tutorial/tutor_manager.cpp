@@ -194,11 +194,21 @@ bool TutorManager::resume() {
     };
     if (isCompletedBaseTutor()) {
         GameContext::eventManager->onBaseTutorFinished.raise();
-    } else {
+    } else if (!isInProgress()) {
         if (GameContext::sound) GameContext::sound->stopMusic();
         if (starts(BASE_TUTOR_TYPE)) return true;
     }
-    return tutorInfo_.contains(RELIC_TUTOR_TYPE) && starts(RELIC_TUTOR_TYPE);
+    return (tutorInfo_.contains(RELIC_TUTOR_TYPE) && starts(RELIC_TUTOR_TYPE)) || startAtTheBay();
+}
+
+// No task starts this one: it is due whenever he is there.
+bool TutorManager::startAtTheBay() {
+    constexpr std::string_view type = ARCHEOLOGY_LOCATION_TUTOR_TYPE;
+    if (!enabled() || !runsSteps() || isInProgress() || isCompleted(type) || !tutorIsEnabled(type) ||
+        LocationManager::instance().currentLocation().name != "bering_bay")
+        return false;
+    executeTutor(type);
+    return isInProgress();
 }
 
 void TutorManager::onLoadTutor() {

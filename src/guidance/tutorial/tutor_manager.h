@@ -69,6 +69,7 @@ private:
     bool isDue(const std::string& tutorType, const std::string& step) const;
     void executeNewTutorStep();
     bool resume();
+    bool startAtTheBay();
     void finishTutor(const std::string& tutorType);
     void onLoadTutor();
 

@@ -3,6 +3,7 @@
 #include "objects/model/fog_object_base.h"
 #include "objects/model/object_manager.h"
 #include "quests/expeditions/private_car.h"
+#include "quests/expeditions/traveller_airship.h"
 
 namespace wrenholt {
 namespace {
@@ -22,7 +23,7 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<StorageBase>("StorageBase");
     kinds.add<FogObjectBase>("FogObjectBase");
     kinds.add<PrivateCar>("PrivateCar");
-    // TODO(quests/expeditions): TravellerAirship
+    kinds.add<TravellerAirship>("TravellerAirship");
     // TODO(minigames/shooting_range): ShootingRangeBase
 }
 

@@ -6,6 +6,7 @@
 #include "core/data/xml_element.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "economy/gifts/gift_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "platform/login/api_manager.h"
@@ -143,6 +144,15 @@ void GameUser::setVipExp(int64_t exp) {
 
 bool GameUser::canTrackPremiumValues() const {
     return !isDeveloper || GameContext::apiManager->isLocal();
+}
+
+GameUser::WishList GameUser::wishItems() const {
+    if (!isPlayer()) return wishItems_;
+    const std::vector<int>& own = GiftManager::instance().wishItems();
+    WishList list;
+    list.fill(NO_ITEM);
+    std::copy_n(own.begin(), std::min(own.size(), list.size()), list.begin());
+    return list;
 }
 
 bool GameUser::hasEmptyWishList() const {

@@ -123,8 +123,8 @@ public:
 
     // Ids of items, with empty places between them.
     using WishList = std::array<int, WISH_LIST_SIZE>;
-    // TODO(economy/gifts): GiftManager's list for the player, and wishListData with the items' pictures
-    const WishList& wishItems() const { return wishItems_; }
+    // The player's own are the GiftManager's.
+    WishList wishItems() const;
     bool hasEmptyWishList() const;
 
     // Neighbours, requests and gifts

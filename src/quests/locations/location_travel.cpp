@@ -11,6 +11,7 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
@@ -171,7 +172,8 @@ void LocationManager::onEndProcessAction(GameAction& action) {
 void LocationManager::offerToUnload() {
     const BoatManager& boat = BoatManager::instance();
     if (!player().isSceneOwner() || !boat.canUseBoat() || boat.storageCurrentSize() == 0) return;
-    if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting()) {
+    if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting() ||
+        TutorManager::instance().isInProgress()) {
         arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
         return;
     }

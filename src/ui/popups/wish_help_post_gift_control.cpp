@@ -7,6 +7,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/startup/window_event_args.h"
+#include "economy/gifts/gift_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "platform/login/api_manager.h"
@@ -113,8 +114,6 @@ void Control::updateControl() {
     enableButton("social", asked_.social && getStatusSocialButtonVisibility(item));
     enableButton("list", asked_.wish && getStatusWishButtonVisibility(item));
     enableButton("gift", asked_.gift && getStatusGiftButtonVisibility(item));
-    // TODO(economy/gifts): always shown, once the window is there
-    getChild("list_arrow")->setActive(WindowProvider::instance().has(Windows::WishListWindow));
     view()->setActive(true);
     align();
     imageItem_.show(imageUrl_, getChild("ImageAnchor"), {150, 150});
@@ -188,7 +187,7 @@ void Control::wish() {
 }
 
 void Control::give() {
-    // TODO(economy/gifts): GiftManager::openSendGiftWindow for the item, with no user and not from a union
+    GiftManager::openSendGiftWindow(itemMeta(), nullptr, /*isOpenFromUnion=*/false);
     hide();
 }
 

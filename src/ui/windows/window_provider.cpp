@@ -6,6 +6,12 @@
 #include "core/startup/windows/loader_window.h"
 #include "economy/buffs/windows/buff_list_window.h"
 #include "economy/buffs/windows/buy_buff_window.h"
+#include "economy/gifts/windows/gift_free_send_window.h"
+#include "economy/gifts/windows/gift_free_window.h"
+#include "economy/gifts/windows/gift_send_window.h"
+#include "economy/gifts/windows/gifts_help_window.h"
+#include "economy/gifts/windows/mail_news_window.h"
+#include "economy/gifts/windows/wish_list_window.h"
 #include "economy/offers/windows/offer_action_window_base.h"
 #include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
@@ -46,6 +52,11 @@
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/campaigns/windows/custom_task_event_map_window.h"
+#include "quests/expeditions/windows/traveller_expedition_window.h"
+#include "quests/expeditions/windows/traveller_map_window.h"
+#include "quests/expeditions/windows/traveller_prepare_window.h"
+#include "quests/expeditions/windows/traveller_promo_window.h"
+#include "quests/expeditions/windows/traveller_start_expedition_window.h"
 #include "quests/locations/boat/windows/load_goods_window.h"
 #include "quests/locations/boat/windows/loaded_products_boat_window.h"
 #include "quests/locations/boat/windows/location_product_load_window.h"
@@ -127,8 +138,13 @@ WindowProvider::WindowProvider() {
     add<TimeRewardWindowReceiveRewardWindow>(Windows::TimeRewardWindowReceiveRewardWindow);
     // TODO(economy/season_pass): SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
     // BuyGoldSeasonPassWindow
-    // TODO(economy/gifts): GiftFreeWindow, GiftSendWindow, MailNewsWindow, WishListWindow,
-    // CollectionsWindow, GiftFreeSendWindow, GiftsHelpWindow
+    add<GiftFreeWindow>(Windows::GiftFreeWindow);
+    add<GiftSendWindow>(Windows::GiftSendWindow);
+    add<MailNewsWindow>(Windows::MailNewsWindow);
+    add<WishListWindow>(Windows::WishListWindow);
+    add<GiftFreeSendWindow>(Windows::GiftFreeSendWindow);
+    add<GiftsHelpWindow>(Windows::GiftsHelpWindow);
+    // TODO(economy/collections): CollectionsWindow
     add<NeighboursWindow>(Windows::NeighboursWindow);
     add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
     // TODO(social/ratings): RateWindow, BestSeasonRateWindow
@@ -142,9 +158,11 @@ WindowProvider::WindowProvider() {
     add<AvatarMessageWindow>(Windows::AvatarMessageWindow);
     add<OrderWindow>(Windows::OrderWindow);
     add<AdditionalRewardWindow>(Windows::AdditionalRewardWindow);
-    // TODO(quests/expeditions): TravellerMapWindow,
-    // TravellerPrepareWindow, TravellerStartExpeditionWindow, TravellerExpeditionWindow,
-    // TravellerPromoWindow
+    add<TravellerMapWindow>(Windows::TravellerMapWindow);
+    add<TravellerPrepareWindow>(Windows::TravellerPrepareWindow);
+    add<TravellerStartExpeditionWindow>(Windows::TravellerStartExpeditionWindow);
+    add<TravellerExpeditionWindow>(Windows::TravellerExpeditionWindow);
+    add<TravellerPromoWindow>(Windows::TravellerPromoWindow);
     add<ShipmentOrderWindow>(Windows::ShipmentOrderWindow);
     add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
     add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);

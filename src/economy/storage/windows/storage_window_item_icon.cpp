@@ -5,6 +5,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/world/world_3d.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/gifts/gift_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -93,7 +94,7 @@ void StorageWindowItemIcon::showMarkers() {
     if (Control::getStatusGiftButtonVisibility(&item())) show("AdditionalGiftButtonIconImage");
     if (Control::getStatusSocialButtonVisibility(&item())) show("AdditionalSocialButtonIconImage");
     if (!Control::getStatusWishButtonVisibility(&item())) return;
-    const bool isWished = std::ranges::count(player().wishItems(), item().id) > 0;
+    const bool isWished = GiftManager::instance().itemIsOnWishList(item());
     show(isWished ? "OnAdditionalWishListButtonIconImage" : "OffAdditionalWishListButtonIconImage");
 }
 

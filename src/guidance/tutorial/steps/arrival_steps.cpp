@@ -73,9 +73,11 @@ private:
     void drive() {
         closeTutorWindow();
         TutorCast::send(TutorCast::taskSupplier(), SUPPLIER_AT_THE_GATE);
-        followed_ = truck();
-        everyFrame([this] { follow(); });
-        after(1, [this] {
+        lookAt(truck(), 1.5f);
+        after(1.5f, [this] {
+            GameContext::world3D->camera.snapCameraToObject(nullptr);
+            followed_ = truck();
+            everyFrame([this] { follow(); });
             driveTo(TURNING_POINT, [this] {
                 truck().reverseSpeed = true;
                 truck().onAboutToStop.add(run(), [] { truck().canAnimateStand = true; });

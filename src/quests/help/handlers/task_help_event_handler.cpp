@@ -88,7 +88,7 @@ void handleSpentDecorCoins(const TaskGoal&) {
 
 void handleExpedition(const TaskGoal&) {
     if (!TravellerManager::instance().isSeasonActive()) return explain("no_fest");
-    // TODO(quests/expeditions): TravellerManager::tryOpenTravellerWindow
+    TravellerManager::instance().tryOpenTravellerWindow();
 }
 
 // ---- After the tip ----

@@ -127,7 +127,10 @@ void SpreadItem::trySpreads() {
 void SpreadItem::spreadItemCreate() {
     GameContext::eventManager->onSomeThingDragged.remove(this, &SpreadItem::spreadItemCreate);
     if (!isSpreadAvailableByTime() || !enabled() || !isEnoughLevel()) return;
-    if (TutorManager::instance().tutorIsActive()) return;
+    if (TutorManager::instance().tutorIsActive()) {
+        GameContext::eventManager->onTutorFinished.addOnce(this, [this] { spreadItemCreate(); });
+        return;
+    }
     GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::SPREAD_ITEM_CREATE, this,
                                                                 {{"spreadType", typeName_}});
 }

@@ -2,6 +2,7 @@
 
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
+#include "economy/gifts/gift_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/model/item_meta.h"
@@ -61,7 +62,7 @@ void PreloaderFarmFriendIcon::onHelpHandler() {
     if (data().friendUser->isTutor())
         return WindowProvider::showVuzuvuDialogWindow(
             localized(fmt::format("vuzuvu_gift_mes_{}_day", tessel::randomInt(1, 7))));
-    // TODO(economy/gifts): GiftManager::openSendGiftWindow with data()'s item, friendUser and isOpenFromUnion
+    GiftManager::openSendGiftWindow(data().item, data().friendUser, data().isOpenFromUnion);
 }
 
 void PreloaderFarmFriendIcon::onBuyHandler() {

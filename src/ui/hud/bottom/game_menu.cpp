@@ -1,6 +1,7 @@
 #include "ui/hud/bottom/game_menu.h"
 
 #include "core/startup/shortcuts.h"
+#include "economy/gifts/gift_manager.h"
 #include "platform/users/social_users_manager.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/format.h"
@@ -22,7 +23,9 @@ void onOpenUnionButtonClick() {
 }
 
 void openFreeGiftWindow() {
-    // TODO(economy/gifts): clear GiftManager's shouldShowUnionPlayers, then openSendGiftFreeWindow for nobody
+    GiftManager& gifts = GiftManager::instance();
+    gifts.shouldShowUnionPlayers = false;
+    gifts.openSendGiftFreeWindow(nullptr, nullptr, gifts.shouldShowUnionPlayers);
 }
 
 void onOpenTopButtonClick() {
@@ -30,7 +33,7 @@ void onOpenTopButtonClick() {
 }
 
 void collectionButtonClick() {
-    // TODO(economy/gifts): CollectionManager::showCollectionWindow
+    // TODO(economy/collections): CollectionManager::showCollectionWindow
 }
 
 void onMinigameButtonClick() {

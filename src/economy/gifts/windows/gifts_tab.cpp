@@ -1,0 +1,120 @@
+#include "economy/gifts/windows/gifts_tab.h"
+
+#include "core/data/date.h"
+#include "core/data/string_helper.h"
+#include "core/resources/resource_paths.h"
+#include "core/startup/shortcuts.h"
+#include "display/views/tessel_rich_text_builder.h"
+#include "objects/model/item_meta.h"
+#include "platform/users/game_user.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/format.h"
+#include "tessel/data/unicode.h"
+#include "tessel/font/markup.h"
+#include "ui/windows/ui_context.h"
+
+namespace wrenholt {
+
+// ---- An entry ----
+
+void MailReceivedIcon::initResourcesIcon() {
+    setImageHolder(getChild("ProductAnchor"));
+    setMouseOverObject(imageHolder());
+    portrait_.attach(loadedView());
+    setupButton("TakeButton", &MailReceivedIcon::onAcceptGiftHandler, localized("btnAccept"));
+    setupButton("GiftImage", &MailReceivedIcon::onOpenGiftFreeWndHandler);
+}
+
+void MailReceivedIcon::onRefresh() {
+    const ItemMeta& item = data().item();
+    getTextField("ProductName")->setText(item.description);
+    getTextField("ProductQuantity")->setText(fmt::format("x{}", data().quantity));
+    loadImage(ResourcePaths::getUrlById(item.id), {150, 150});
+    setItemTooltip(imageHolder(), item);
+    getChild("TakeButton")->setActive(data().isConfirmed);
+    showSender();
+    showTimeLeft();
+}
+
+void MailReceivedIcon::showSender() {
+    const GameUser& sender = data().sender();
+    portrait_.show(sender);
+    getChild("Level")->setActive(sender.level > 0);
+    const Ref<TesselTextFieldJXObject> name = getTextField("UserNameText");
+    name->setText(StringHelper::replaceAll(tessel::escapeMarkup(sender.fullName()), " ", "\n"));
+    getChild("GiftImage")->setActive(doesUserNeedGift());
+}
+
+// The last hour is told in minutes.
+void MailReceivedIcon::showTimeLeft() {
+    using enum DateFormattedTimeType;
+    const auto seconds = static_cast<int64_t>(std::clamp(data().life_time, 0.0f, 1e9f));
+    const std::string time = Date::getFormattedTimeTickString(
+        seconds, seconds < 3600 ? WITHOUT_SEC_IF_MORE_MIN : WITHOUT_MIN_AND_SEC);
+    getTextField("TimerText")->setText(seconds > 0 ? time : localized("uiPresentKeeps"));
+    setTooltip(
+        getChild("Timer"),
+        seconds > 0 ? tessel::formatText(localized("uiPresentTimer"), time) : localized("uiPresentDeadTimer"),
+        {Align::LowerLeft, 1});
+}
+
+void MailReceivedIcon::onAcceptGiftHandler() {
+    if (doesUserNeedGift()) return askForGiftFirst();
+    GiftManager& gifts = GiftManager::instance();
+    gifts.startPoint = imageGlobalPos();
+    gifts.startSize = Size{75, 75};
+    gifts.endSize = Size{100, 100};
+    gifts.onAcceptGift(data().id);
+}
+
+void MailReceivedIcon::askForGiftFirst() {
+    constexpr int64_t NOTICE_PAUSE_MS = 1500;
+    if (const int64_t now = tessel::Clock::instance().utc(); now - oldNotificationTime_ > NOTICE_PAUSE_MS) {
+        UIContext::instance().popup(imageHolder(), localized("uiWeShouldSendGiftBeforeReceiveMail"));
+        oldNotificationTime_ = now;
+    }
+    pointArrow_.hide();
+    pointArrow_.showOnToDisplayElement(getChild("GiftImage"), AlignPointArrow::Bottom,
+                                       {.destroyTimeout = 1.5f});
+}
+
+void MailReceivedIcon::onOpenGiftFreeWndHandler() {
+    if (!doesUserNeedGift()) return;
+    GiftManager& gifts = GiftManager::instance();
+    pointArrow_.hide();
+    gifts.shouldShowUnionPlayers = gifts.isFromOneUnion(data().sender());
+    gifts.openSendGiftFreeWindow(nullptr, &data().sender(), gifts.shouldShowUnionPlayers);
+}
+
+// ---- The page ----
+
+void GiftsTab::initResources() {
+    getTextField("NoGiftsText")->setText(localized("uiGiftsEmpty"));
+    setupButton("TakeAllButton", &GiftsTab::buttonAcceptAllHandler, localized("btnAcceptAll"));
+    giftsPanel_.attachPanel(getChild("GiftAnchor"));
+    giftsPanel_.attachArrows(getChild("LeftArrow"), getChild("RightArrow"));
+    giftsPanel_.attachPaginator(getChild("PaginatorAnchor"), {.maxPaginatorCount = 5});
+    subTabs_.attachPanel(getChild("SubTabAnchor"));
+    subTabs_.onTabChanged.add(this, &GiftsTab::onRefresh);
+    subTabs_.show({{localized("uiGifts"), SubTab::GIFTS}, {localized("mailsStr"), SubTab::PACKAGES}});
+}
+
+void GiftsTab::onRefresh() {
+    const GiftManager& gifts = GiftManager::instance();
+    TesselRichTextBuilder()
+        .appendColored(localized("mailTabTitle") + ": ", "#865222", 36)
+        .appendPlain(fmt::format("{} {}", gifts.giftCount(), tessel::trimmed(localized("countShortWord"))))
+        .setTo(getTextField("GiftsNumberText"));
+    giftsPanel_.show(showsParcels() ? gifts.sortedPostGifts() : gifts.sortedFreeGifts());
+    const bool isEmpty = giftsPanel_.itemsData().empty();
+    getChild("TakeAllButtonPanel")->setActive(!isEmpty);
+    getChild("PaginatorAnchor")->setActive(!isEmpty);
+    getChild("NoGiftsText")->setActive(isEmpty);
+}
+
+void GiftsTab::buttonAcceptAllHandler() {
+    if (showsParcels()) return GiftManager::instance().onAcceptPostAll();
+    GiftManager::instance().onAcceptGiftAll();
+}
+
+}  // namespace wrenholt

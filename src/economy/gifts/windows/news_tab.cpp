@@ -1,0 +1,148 @@
+#include "economy/gifts/windows/news_tab.h"
+
+#include "core/localization/language_helper.h"
+#include "core/startup/scene.h"
+#include "core/startup/shortcuts.h"
+#include "economy/rewards/windows/reward_window.h"
+#include "guidance/news/news_manager.h"
+#include "guidance/notifications/notify_manager.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/settings/windows/links.h"
+#include "platform/wrappers/social_api_wrapper.h"
+
+namespace wrenholt {
+
+static TextFormat newsFormat(int size, const std::string& font, std::string color) {
+    return {size, LanguageHelper::getCorrectFont(font), Align::UpperLeft, std::move(color),
+            HorWrapMode::Wrap};
+}
+
+// ---- A news ----
+
+void NewsItemIcon::initResourcesIcon() {
+    setImageHolder(getChild("ImageAnchor"));
+    content_ = getChild("Content");
+    scrollBar_.emplace(content_, getChild("TextContainer"), getChild("Scrollbar"));
+    rewardsPanel_.attachPanel(getChild("RewardsPanelAnchor"));
+    shareRewardsPanel_.attachPanel(getChild("PanelRewardsShareAnchor"));
+    switchShare_.emplace(getChild("SwitchShare"),
+                         GameContext::apiManager->gamePlatform() != GamePlatform::_FB_);
+    getTextField("TextShareTitle")->setText(localized("uiRewardUpperCase"));
+    setupButton("TakeButton", &NewsItemIcon::onTakeClick, localized("btnTakeReward"));
+    setupButton("ButtonLearnMore", &NewsItemIcon::onLearnMoreClick, localized("btnLearnMore"));
+    setupButton("DeleteButton", &NewsItemIcon::onDeleteClick, localized("toolTipRemove"));
+}
+
+bool NewsItemIcon::canShare() const {
+    return news().isNew() && news().withShare && GameContext::apiManager->social()->isSupportsWall();
+}
+
+void NewsItemIcon::onRefresh() {
+    getTextField("TitleText")->setText(news().name());
+    getTextField("DataText")->setText(news().dayStart + "," + news().monthStart());
+    loadImage(data().iconBundleUrl(), {340, 490});
+    rewardsPanel_.show(news().readRewards());
+    shareRewardsPanel_.show(canShare() ? news().shareRewards() : std::vector<RewardData>());
+    getChild("SharePanel")->setActive(canShare());
+    getChild("TakeButton")->setActive(news().isNew());
+    getChild("DeleteButton")->setActive(news().isArchive());
+    getChild("ButtonLearnMore")->setActive(!GameContext::apiManager->social()->groupLink().empty());
+    if (std::exchange(prevNewsItemID_, news().id) != news().id) generateTextField();
+}
+
+void NewsItemIcon::generateTextField() {
+    constexpr float PARAGRAPH_GAP = 24;
+    for (const Ref<IJXObject>& field : content_->children())
+        field->destroy();
+    float height = 0;
+    for (const NewsBaseItem::Paragraph& paragraph : news().paragraphs()) {
+        if (height > 0) height += PARAGRAPH_GAP;
+        height += createField(paragraph.title, newsFormat(40, "/font/Tahoma-Bold-Ex.otf", "#4d381d"), height);
+        height += createField(paragraph.text, newsFormat(34, "/font/TAHOMA.ttf", "#865220"), height);
+    }
+    content_->setHeight(height);
+    for (const Ref<IJXObject>& field : content_->children())
+        field->setY(field->y() + height / 2);
+    scrollBar_->reset();
+    scrollBar_->onContentUpdated();
+    scrollBar_->setDefaultPosition(Align::UpperCenter);
+}
+
+// Gives its height.
+float NewsItemIcon::createField(const std::string& text, const TextFormat& format, float top) {
+    const auto field = IJXObject::make<TesselTextFieldJXObject>("generatedField", format);
+    content_->addChild(field);
+    field->setWidth(content_->width() - 30);
+    field->setText(text);
+    field->setHeight(field->boundsMaxSize().y);
+    field->setY(-top - field->height() / 2);
+    return field->height();
+}
+
+void NewsItemIcon::onTakeClick() {
+    const std::function<void()> take = rewardTaker();
+    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(NewsManager::isVideoEnable()))
+        return take();
+    ItemCounts counts = itemCounts(news().readRewards());
+    if (withShare())
+        for (const RewardData& reward : news().shareRewards())
+            counts[reward.itemMeta->itemName] += static_cast<int>(reward.quantity);
+    const char* trigger = withShare() ? "read_news_with_share" : "read_news";
+    showRewardVideoDialogWindow(
+        {.rewards = counts,
+         .rewardVideoTitle = localized("RewardedVideoRewardTitle"),
+         .rewardVideoDesc = localized("bonusWindowVideoText"),
+         .acceptButton2Desc = localized("btnTakeReward"),
+         .accept2Handler = take,
+         .videoHandler = [trigger] { RewardedVideoManager::instance().viewAd(trigger); },
+         .closeHandler = [take](const ParametersCollection&) { take(); }});
+}
+
+// It keeps to this news, whatever the page shows by the time it is called.
+std::function<void()> NewsItemIcon::rewardTaker() const {
+    ParametersCollection flights = shareRewardsPanel_.completeVisualParams();
+    for (const auto& [item, flight] : rewardsPanel_.completeVisualParams())
+        flights.set(item, flight);
+    const auto share = withShare() ? NewsManager::WithShare::yes : NewsManager::WithShare::no;
+    const auto read = [id = news().id, share, flights] {
+        NewsManager::instance().readNews(id, share, flights);
+    };
+    if (!withShare()) return read;
+    return [read] {
+        if (GameContext::apiManager->platform->fullScreen()) Scene::instance().toggleFullScreen();
+        NotifyManager::instance().sendGameRequest("news_post", {.user = &player(), .onPost = read});
+    };
+}
+
+void NewsItemIcon::onDeleteClick() {
+    NewsManager::instance().deleteNews(news().id);
+}
+
+void NewsItemIcon::onLearnMoreClick() {
+    openLink(GameContext::apiManager->social()->groupLink());
+}
+
+// ---- The pages ----
+
+void NewsTab::initResources() {
+    getTextField(emptyTextName())->setText(localized("newsEmptyWorld"));
+    panel_.attachPanel(getChild("PanelAnchor"));
+    panel_.attachArrows(getChild("LeftArrow"), getChild("RightArrow"));
+    panel_.attachPaginator(getChild("PaginatorAnchor"));
+}
+
+void NewsTab::onRefresh() {
+    panel_.show(entries());
+    getChild(emptyTextName())->setActive(panel_.itemsData().empty());
+    getChild("PaginatorAnchor")->setActive(!panel_.itemsData().empty());
+}
+
+std::vector<NewsData> NewsTab::entries() const {
+    return NewsManager::instance().getNewsData();
+}
+
+std::vector<NewsData> ArchiveTab::entries() const {
+    return NewsManager::instance().getHistoryData();
+}
+
+}  // namespace wrenholt
