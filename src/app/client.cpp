@@ -6,9 +6,20 @@
 #include "core/startup/wrenholt_loader.h"
 #include "display/views/fps_display.h"
 #include "server/client_time.h"
+#include "tessel/base/errors.h"
 #include "tessel/scene/camera.h"
+#include "tessel/storage/files.h"
 
 namespace wrenholt {
+namespace {
+
+tessel::Json settingsIn(const std::filesystem::path& file) {
+    const tessel::Json settings = tessel::Json::parse(tessel::readFile(file).value_or(""));
+    if (!settings.isObject()) throw tessel::ArgumentError("There are no settings in " + file.string());
+    return settings;
+}
+
+}  // namespace
 
 tessel::EngineSettings settingsFrom(const Options& options) {
     return {
@@ -27,6 +38,7 @@ ServerOptions serverFrom(const Options& options) {
 }
 
 Client::Client(const Options& options) : engine(settingsFrom(options)) {
+    if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
     LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
     if (!options.server.empty()) {
         servers.useOwnServer(options.server);

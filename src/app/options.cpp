@@ -51,6 +51,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             readSize(options, value());
         else if (option == "--data")
             options.data = value();
+        else if (option == "--settings")
+            options.settings = value();
         else if (option == "--steps" || option == "--play")
             std::tie(options.steps, options.isPlay) = std::pair(value(), option == "--play");
         else if (option == "--window")
@@ -84,6 +86,7 @@ std::string optionsHelp() {
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own
+  --settings FILE      lay these settings over the build's: another platform, store or network
   --state FILE         a new player begins with this, laid over new_player.xml; without --data he is not kept
   --steps FILE         do what the file says, then end
   --play FILE|DIR      the same as a test: a new player, no window, no warning, the server agrees

@@ -18,6 +18,7 @@ struct Options {
     int width = 1920;
     int height = 1080;
     std::filesystem::path data;                 // empty: the user's own folder
+    std::filesystem::path settings;             // laid over the build's
     std::filesystem::path steps;                // empty: a person plays
     bool isPlay = false;                        // the steps are a test
     std::string window;                         // of the table of windows, only its rows

@@ -62,6 +62,7 @@ public:
                                    .draws = false,
                                    .fonts = "tilvane/font",
                                    .shaders = "tilvane/shaders"});
+        StaticConfig::makeWith(settings);
         if (startTime) setClock(*startTime);
         if (server_) tellTime(*server_, "http://" + host_ + "/");  // each engine has a web of its own
         if (host_.empty()) host_ = server_.emplace(device_.path(), client(), serverOptions).host();
@@ -101,6 +102,7 @@ public:
     WrenholtLoader& loader() { return *loader_; }
     Point screenSize{64, 36};  // of the next start
     std::string device;        // of the next start. Each has its own player, on the same server
+    tessel::Json settings;     // of the next start, laid over the build's
     ServerOptions serverOptions{.undisturbed = true};  // of the first start
     bool answersQuestions = true;                      // with yes; else only mere messages are confirmed
     bool awaitsAnswers = true;                         // else the game goes on while they are under way

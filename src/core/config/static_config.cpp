@@ -7,10 +7,35 @@ namespace wrenholt {
 
 using tessel::Json;
 
-Json StaticConfig::readSettings() {
+namespace {
+
+Json settingsOnTheirWay;  // only within makeWith()
+
+Json settingsOfBuild() {
     if (!tessel::Folders::running()) return {};
     const auto text = tessel::readFile(tessel::Folders::instance().content() / "tilvane/settings.json");
     return text ? Json::parse(*text) : Json();
+}
+
+}  // namespace
+
+void StaticConfig::makeWith(const Json& otherSettings) {
+    settingsOnTheirWay = otherSettings;
+    instance();
+    settingsOnTheirWay = {};
+}
+
+Json StaticConfig::readSettings() {
+    Json settings = settingsOfBuild();
+    for (const auto& [name, value] : settingsOnTheirWay.members())
+        settings.set(name, value);
+    return settings;
+}
+
+void StaticConfig::setAnalyticsKeys(std::string gameKey, std::string secretKey) {
+    GAGameKey = std::move(gameKey);
+    GASecretKey = std::move(secretKey);
+    JS_ANALYTICS_ENABLED = flag("JS_ANALYTICS_ENABLED", false) && !GAGameKey.empty();
 }
 
 LoaderParams StaticConfig::readLoaderParams() const {

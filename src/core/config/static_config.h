@@ -23,6 +23,10 @@ class StaticConfig : public Singleton<StaticConfig> {
     const tessel::Json settings_ = readSettings();
 
 public:
+    // Makes it with other settings in place of the build's of the same names. Before anybody has asked for
+    // it.
+    static void makeWith(const tessel::Json& otherSettings);
+
     // Files on the configuration servers
     static constexpr std::string_view LOADER_CONFIG_FILE_NAME = "loader.qzgp.prod.json";
     static constexpr std::string_view REVISIONS_FILE_NAME = "revisions.qzgp.prod.json";
@@ -43,6 +47,11 @@ public:
     // Begins the id that the servers know a device by.
     const std::string additionalDeviceKey = text("additionalDeviceKey", "qtMKdhzw");
 
+    // A row of platform/wrappers/platforms.cpp.
+    const std::string platform = text("platform", "desktop");
+    // How the stand-ins for outside services behave, each under its own name.
+    const tessel::Json standIns = settings_["standIns"];
+
     // Networks and stores
     const std::string availableSocialNetwork = text("availableSocialNetwork", "NONE,FB");
     const std::vector<std::string> FB_SDK_PERMISSIONS =
@@ -60,10 +69,12 @@ public:
     const tessel::Json ADVERTISE_SETTINGS = settings_["ADVERTISE_SETTINGS"];
 
     // Statistics, and reports of crashes
-    const std::string GAGameKey = text("GAGameKey");
-    const std::string GASecretKey = text("GASecretKey");
+    std::string GAGameKey = text("GAGameKey");
+    std::string GASecretKey = text("GASecretKey");
     const bool NATIVE_ANALYTICS_ENABLED = flag("NATIVE_ANALYTICS_ENABLED", true) && !GAGameKey.empty();
-    const bool JS_ANALYTICS_ENABLED = flag("JS_ANALYTICS_ENABLED", false) && !GAGameKey.empty();
+    bool JS_ANALYTICS_ENABLED = flag("JS_ANALYTICS_ENABLED", false) && !GAGameKey.empty();
+    // A web page brings its own.
+    void setAnalyticsKeys(std::string gameKey, std::string secretKey);
     const tessel::Json ADJUST_ANALYTICS_SETTINGS = settings_["ADJUST_ANALYTICS_SETTINGS"];
     const bool ADJUST_ANALYTICS_ENABLED = serviceIsOn("ADJUST_ANALYTICS", false);
     const tessel::Json APPSFLYER_ANALYTICS_SETTINGS = settings_["APPSFLYER_ANALYTICS_SETTINGS"];

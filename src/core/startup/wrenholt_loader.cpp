@@ -13,7 +13,7 @@
 #include "core/time/frame_sheduler.h"
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "platform/analytics/analytics.h"
-#include "platform/wrappers/tessel_local_platform_wrapper.h"
+#include "platform/wrappers/platforms.h"
 #include "tessel/platform/input.h"
 #include "ui/windows/windows_manager.h"
 
@@ -47,7 +47,7 @@ WrenholtLoader::~WrenholtLoader() {
 
 void WrenholtLoader::start() {
     Log::i("Initializing platformWrapper", LogTag::SYSTEM);
-    platform_ = std::make_unique<TesselLocalPlatformWrapper>();
+    platform_ = makePlatform(StaticConfig::instance().platform);
     apiManager_.platform = platform_.get();
     provide(GameContext::resolutionProvider, resolution_.emplace());
 

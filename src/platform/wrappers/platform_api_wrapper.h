@@ -21,6 +21,7 @@
 
 namespace wrenholt {
 
+class IExternalInterface;
 class PaymentsApiWrapper;
 class SocialApiWrapper;
 struct IAdsApiWrapper;
@@ -52,7 +53,8 @@ public:
     virtual bool isMobileWebglDevice() const { return false; }
     virtual bool isMobileWebglIOSDevice() const { return false; }
     virtual bool hasJsAnalyticsSupport() const { return false; }
-    // TODO(platform/portals): externalInterface, the bridge to the web page around the game
+    // The web page around the game, if there is one.
+    virtual IExternalInterface* externalInterface() const { return nullptr; }
     // What a web page or another program gave the game on its way.
     tessel::Json launchParams;
 
@@ -134,7 +136,7 @@ public:
     virtual void handlePositiveFeedBack();
     virtual void handleNegativeFeedBack();
     // A mail to support, with the log and what support needs to know of the player.
-    void openSupportCenter(const OnComplete& onComplete = {}, std::string_view additionalText = {});
+    virtual void openSupportCenter(const OnComplete& onComplete = {}, std::string_view additionalText = {});
     virtual void openSupportCenterFromWindow(const std::string& windowName, const OnComplete& onComplete);
     virtual std::string readableUserData() const;
     // Says that the server refused something: the player may start again or write to support.

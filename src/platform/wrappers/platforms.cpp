@@ -1,0 +1,31 @@
+#include "platform/wrappers/platforms.h"
+
+#include "platform/wrappers/tessel_local_platform_wrapper.h"
+#include "tessel/base/errors.h"
+
+namespace wrenholt {
+namespace {
+
+struct PlatformRow {
+    std::string_view name;
+    std::unique_ptr<PlatformApiWrapper> (*make)();
+};
+
+template <class Platform>
+std::unique_ptr<PlatformApiWrapper> newPlatform() {
+    return std::make_unique<Platform>();
+}
+
+constexpr PlatformRow PLATFORMS[] = {
+    {"desktop", newPlatform<TesselLocalPlatformWrapper>},
+};
+
+}  // namespace
+
+std::unique_ptr<PlatformApiWrapper> makePlatform(std::string_view name) {
+    for (const PlatformRow& row : PLATFORMS)
+        if (row.name == name) return row.make();
+    throw tessel::ArgumentError(fmt::format("The settings name the unknown platform '{}'", name));
+}
+
+}  // namespace wrenholt
