@@ -14,6 +14,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/ledger.h"
+#include "server/payments_share.h"
 #include "server/places.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
@@ -104,6 +105,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
         if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
+    fillPiggyBanks(*action);
     ledger.book(*action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";

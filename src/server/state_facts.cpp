@@ -69,6 +69,10 @@ StateFacts stateFacts() {
         facts.erase(day);
     // The statistics of diamonds miss those that the server gives by itself.
     std::erase_if(facts, [](const auto& fact) { return fact.first.starts_with("payer_data/value/phv"); });
+    // A piggy bank fills on the server, and the client hears of it now and then.
+    std::erase_if(facts, [](const auto& fact) {
+        return fact.first.starts_with("shop_manager_data") && fact.first.ends_with("/se");
+    });
     return facts;
 }
 

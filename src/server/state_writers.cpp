@@ -88,7 +88,9 @@ StateWriters allShares() {
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);
+    addPromotionsShare(writers);
     addRelicsShare(writers);
+    addSeasonPassShare(writers);
     addShipmentShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);

@@ -8,7 +8,10 @@
 #include "economy/buffs/buff_manager.h"
 #include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/offers/compensations/compensations_manager.h"
 #include "economy/offers/offer_show_manager.h"
+#include "economy/offers/promotions/app_promo_offer_manager.h"
+#include "economy/offers/promotions/game_promo_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
 #include "economy/payments/payments_set_manager.h"
@@ -17,6 +20,7 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
+#include "economy/season_pass/season_pass_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/special_tooltip_manager.h"
 #include "economy/shop/transaction_manager.h"
@@ -123,9 +127,9 @@ constexpr std::initializer_list<Reader> order = {
     reads<TravellerManager>,
     reads<ExpeditionManager>,
     reads<ShipmentManager>,
-    // TODO(economy/season_pass): reads<SeasonPassManager>,
+    reads<SeasonPassManager>,
     reads<WarmManager>,
-    // TODO(economy/offers): reads<AppPromoOfferManager>,
+    reads<AppPromoOfferManager>,
     reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     reads<NewsManager>,
@@ -142,10 +146,10 @@ constexpr std::initializer_list<Reader> order = {
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
-    // TODO(economy/offers): reads<CompensationsManager>,
+    reads<CompensationsManager>,
     reads<LocationBonusManager>,
     listens<SpecialTooltipManager>,
-    // TODO(economy/offers): reads<GamePromoManager>,
+    reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     listens<OfferShowManager>,
     // TODO(economy/rewards): listens<AchievementManager>,

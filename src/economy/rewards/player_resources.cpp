@@ -10,6 +10,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
+#include "economy/season_pass/season_pass_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -72,6 +73,11 @@ void addVipLevels(int64_t levels) {
     EnergyManager::instance().changeMaximum([&] { player().vipLevel += levels; });
 }
 
+void addSeasonPassPoints(int64_t points) {
+    SeasonPassManager::instance().onAddSeasonPassPointsSuccess(points);
+    player().seasonPassPoints += points;
+}
+
 using Names = ResourceNames;
 
 constexpr Resource resources[] = {
@@ -95,8 +101,7 @@ constexpr Resource resources[] = {
      nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too
     counter<&GameUser::unionScore>(Names::UNION_LIKE),
-    // TODO(economy/season_pass): SeasonPassManager::onAddSeasonPassPointsSuccess, before they are added
-    counter<&GameUser::seasonPassPoints>(Names::SEASON_PASS_POINTS),
+    {Names::SEASON_PASS_POINTS, stockIn<&GameUser::seasonPassPoints>, addSeasonPassPoints},
     counter<&GameUser::videoTicket>(Names::VIDEO_TICKET),
 
     counter<&GameUser::expeditionCoins>(Names::EXPEDITION_COINS),

@@ -62,9 +62,8 @@ void GuiTopPanel::initButtons() {
     addButton(
         "BuffButton", [] { BuffManager::openBuffListWindow(); }, "buffs");
     addButton("QuestButton", questBook, "uiTask", Align::UpperRight);
-    // TODO(economy/season_pass): its click calls SeasonPassManager::openWindow
     addButton(
-        "hud_season_pass_button", [] {}, "UIMainTitle");
+        "hud_season_pass_button", [] { SeasonPassManager::instance().openWindow(); }, "UIMainTitle");
     // TODO(quests/deeds): its click calls DailyDeedsManager::openDailyDeedsWindow; onHUDUpdated gets the
     // button
     addButton(
@@ -145,9 +144,9 @@ void GuiTopPanel::refreshDailyIcon() {
 
 void GuiTopPanel::refreshSeasonPassIcon() {
     SeasonModel* season = SeasonPassManager::instance().seasonCurrentModel();
-    const bool isActive = season && season->currentState == SeasonModel::STATE_ACTIVE;
+    const bool isActive = season->isSeasonActive();
     getChild("TimerPanel")->setActive(isActive);
-    if (season) season->tickEntity.clearCountDown();
+    season->tickEntity.clearCountDown();
     if (!isActive) return;
     const auto write = [text = getChild("TimerPanel")->getChild<TesselTextFieldJXObject>("TimerText"),
                         over = tessel::formatText(season->descWaitKey(), "00:00")](int64_t seconds) {

@@ -12,12 +12,19 @@
 #include "economy/gifts/windows/gifts_help_window.h"
 #include "economy/gifts/windows/mail_news_window.h"
 #include "economy/gifts/windows/wish_list_window.h"
+#include "economy/offers/piggy_bank/piggy_bank_windows.h"
+#include "economy/offers/promotions/windows/app_promo_offer_window.h"
+#include "economy/offers/promotions/windows/game_promo_window.h"
 #include "economy/offers/windows/offer_action_window_base.h"
 #include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/season_pass/windows/buy_gold_season_pass_window.h"
+#include "economy/season_pass/windows/season_pass_all_rewards_window.h"
+#include "economy/season_pass/windows/season_pass_promo_window.h"
+#include "economy/season_pass/windows/season_pass_window.h"
 #include "economy/shop/windows/game_shop_window.h"
 #include "economy/shop/windows/mini_market_window.h"
 #include "economy/shop/windows/transaction_window.h"
@@ -127,8 +134,6 @@ WindowProvider::WindowProvider() {
     // TODO(economy/rewards): YearWindow
     add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
     add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
-    // TODO(economy/offers): AppPromoOfferWindow,
-    // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
     add<VipHelpWindow>(Windows::VipHelpWnd);
     add<VipLevelUpWindow>(Windows::VipLevelUpWindow);
     add<BuffListWindow>(Windows::BuffListWindow);
@@ -136,8 +141,14 @@ WindowProvider::WindowProvider() {
     add<EveryDailyGiftWindow>(Windows::DailyGiftWindow);
     add<TimeRewardWindow>(Windows::TimeRewardWindow);
     add<TimeRewardWindowReceiveRewardWindow>(Windows::TimeRewardWindowReceiveRewardWindow);
-    // TODO(economy/season_pass): SeasonPassPromoWindow, SeasonPassWindow, SeasonPassAllRewardsWindow,
-    // BuyGoldSeasonPassWindow
+    add<AppPromoOfferWindow>(Windows::AppPromoOfferWindow);
+    add<GamePromoWindow>(Windows::GamePromoWindow);
+    add<PiggyBankOfferActionWindow>(Windows::PiggyBankOfferActionWindow);
+    add<PiggyBankOfferHowToUseActionWindow>(Windows::PiggyBankOfferHowToUseActionWindow);
+    add<SeasonPassWindow>(Windows::SeasonPassWindow);
+    add<SeasonPassPromoWindow>(Windows::SeasonPassPromoWindow);
+    add<SeasonPassAllRewardsWindow>(Windows::SeasonPassAllRewardsWindow);
+    add<BuyGoldSeasonPassWindow>(Windows::BuyGoldSeasonPassWindow);
     add<GiftFreeWindow>(Windows::GiftFreeWindow);
     add<GiftSendWindow>(Windows::GiftSendWindow);
     add<MailNewsWindow>(Windows::MailNewsWindow);
