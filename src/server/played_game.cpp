@@ -180,6 +180,17 @@ void PlayedGame::save(int64_t time) {
     saved_ = state_.toString();
 }
 
+// All of it, unless everybody who answers the command with it tells less.
+static XmlElement toldAfter(std::string_view command, const XmlElement& element) {
+    const StateWriter* teller = nullptr;
+    for (const StateWriter& writer : stateWriters()) {
+        if (writer.element != element.name() || !writer.answers(command)) continue;
+        if (!writer.excerpt) return element;
+        teller = &writer;
+    }
+    return teller ? teller->excerpt(element) : element;
+}
+
 std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
     std::vector<XmlElement> elements = state_.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
@@ -192,6 +203,9 @@ std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
                    (writer.element == "game_data" || writer.answers(command));
         });
     });
+    if (command != Command::DEVELOPER_CHEAT_ACTION)
+        for (XmlElement& element : elements)
+            element = toldAfter(command, element);
     return elements;
 }
 

@@ -79,6 +79,7 @@ StateWriters allShares() {
     addBuffsShare(writers);
     addCampaignsShare(writers);
     addCheatsShare(writers);
+    addDeedsShare(writers);
     addDialogsShare(writers);
     addExpeditionsShare(writers);
     addGiftsShare(writers);

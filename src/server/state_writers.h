@@ -31,6 +31,8 @@ struct StateWriter {
     std::vector<std::string_view> commands = {};
     // Runs after the command's own effect, and changes what the manager knows.
     void (*decide)(GameAction& action) = nullptr;
+    // What an answer to one of them has of the element, if that is less than all.
+    XmlElement (*excerpt)(const XmlElement& element) = nullptr;
 
     bool answers(std::string_view command) const {
         return std::ranges::find(commands, command) != commands.end();
@@ -54,6 +56,7 @@ void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
+void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addExpeditionsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);

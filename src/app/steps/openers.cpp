@@ -18,6 +18,7 @@
 #include "platform/login/server_auth.h"
 #include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/expeditions/expedition_manager.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
@@ -191,6 +192,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::AvatarMessageWindow, openDialog},
     {Windows::BuyBuffWindow, openBuffOffer},
     {Windows::CustomTaskEventMapWindow, openCampaignMap},
+    {Windows::DailyDeedsWindow,
+     [](const ParametersCollection&) { DailyDeedsManager::instance().openDailyDeedsWindow(); }},
     {Windows::GamePromoWindow, openGamePromo},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},

@@ -17,6 +17,7 @@
 #include "economy/payments/payments_set_manager.h"
 #include "economy/payments/payments_verification_manager.h"
 #include "economy/relics/relic_manager.h"
+#include "economy/rewards/achievements/achievement_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
@@ -43,6 +44,7 @@
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/expeditions/expedition_manager.h"
 #include "quests/expeditions/traveller_manager.h"
 #include "quests/locations/boat/boat_manager.h"
@@ -152,8 +154,8 @@ constexpr std::initializer_list<Reader> order = {
     reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     listens<OfferShowManager>,
-    // TODO(economy/rewards): listens<AchievementManager>,
-    // TODO(quests/deeds): listens<DailyDeedsManager>,
+    listens<AchievementManager>,
+    listens<DailyDeedsManager>,
     // TODO(economy/collections): listens<CollectionManager>,
     listens<VipManager>,
     listens<CreditsManager>,

@@ -74,12 +74,13 @@ void TaskBase::sendGoalIncCounter(int index, int64_t increment) const {
     GameActionProcessor::actionsQueue().enqueueAction(Command::TASK_GOAL_INC_COUNTER, std::move(variables));
 }
 
-// The goal may have been paid for while the command waited.
+// The goal may have been paid for while the command waited. One that names a task is reached by that alone.
 void TaskBase::processLocalGoalIncCounter(GameAction& action) {
     constexpr int64_t most = std::numeric_limits<int>::max();
     const int index = action.urlVars.get("counter", -1);
     const int64_t increment = std::min(action.urlVars.get<int64_t>("count", 1), most);
-    if (!hasGoal(index) || isUnlockedCounter(index) || increment < 1) return action.skip();
+    if (!hasGoal(index) || isUnlockedCounter(index) || isTaskGoal(index) || increment < 1)
+        return action.skip();
     int& counter = model_.taskCounters[index];
     counter = static_cast<int>(std::min(counter + increment, most));
     if (counter >= goalRequired(index)) action.tasksModels.push_back(model_);
@@ -165,8 +166,8 @@ void TaskBase::announceCompletion() {
 void TaskBase::processLocalTaskTick(GameAction&) {
     taskTimer_.reset();
     if (!DailyDeedsManager::isDailyDeedsTask(*this)) return;
-    // TODO(quests/deeds): DailyDeedsManager::setAllDeedsAsNew
-    if (UIContext::exists()) UIContext::instance().currentBottomHUD->refreshDailyIcon();
+    DailyDeedsManager::instance().setAllDeedsAsNew();
+    if (UIContext::exists()) UIContext::instance().currentTopHUD->refreshDailyIcon();
 }
 
 }  // namespace wrenholt

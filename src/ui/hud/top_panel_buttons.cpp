@@ -8,6 +8,7 @@
 #include "core/time/global_count_down_timer.h"
 #include "display/tweens/jx_tween.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/rewards/achievements/achievement_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/timed_rewards/every_daily_gift_manager.h"
@@ -64,10 +65,10 @@ void GuiTopPanel::initButtons() {
     addButton("QuestButton", questBook, "uiTask", Align::UpperRight);
     addButton(
         "hud_season_pass_button", [] { SeasonPassManager::instance().openWindow(); }, "UIMainTitle");
-    // TODO(quests/deeds): its click calls DailyDeedsManager::openDailyDeedsWindow; onHUDUpdated gets the
-    // button
     addButton(
-        "DailyButton", [] {}, "new_cares", Align::UpperRight);
+        "DailyButton", [] { DailyDeedsManager::instance().openDailyDeedsWindow(); }, "new_cares",
+        Align::UpperRight);
+    DailyDeedsManager::instance().onHUDUpdated(getChild("DailyButton"));
     addButton("hud_daily_gift_window_icon", EveryDailyGiftManager::openDailyGiftWindow, "uiDailyGifts",
               Align::UpperRight);
     addButton("hud_time_reward_icon", [] { TimeRewardManager::instance().openTimeRewardWindow(); });
@@ -103,9 +104,9 @@ void GuiTopPanel::accentOn(std::string_view button, float seconds) {
 void GuiTopPanel::refreshTasksIcon() {
     if (!canRefresh()) return;
     const TaskEventManager& campaigns = TaskEventManager::instance();
-    // TODO(economy/rewards): and the AchievementManager's achievements that require attention
     const int64_t count = TaskManager::instance().getTasksCountRequiredAttention() +
-                          campaigns.getTaskEventsCountRequiredAttention();
+                          campaigns.getTaskEventsCountRequiredAttention() +
+                          AchievementManager::instance().getAchievementsCountRequiredAttention();
     const bool hasTimedTask =
         !campaigns.activeEvents().empty() || !SpeedrunManager::instance().activeSpeedruns().empty();
     questBookBadge_.show(count);
@@ -135,7 +136,8 @@ void GuiTopPanel::shakeTaskIcon() {
 void GuiTopPanel::refreshDailyIcon() {
     if (!canRefresh()) return;
     const DailyDeedsManager& deeds = DailyDeedsManager::instance();
-    const bool isSeen = deeds.hasActiveDailyDeedsTask() && LocationManager::instance().inHomeLocation();
+    const bool isSeen = deeds.canShowIcon() && deeds.hasActiveDailyDeedsTask() &&
+                        LocationManager::instance().inHomeLocation();
     getChild("DailyButton")->setActive(isSeen);
     if (!isSeen) return;
     // TODO(minigames/hidden_decor): and its tasks that are waiting

@@ -21,6 +21,7 @@
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/rewards/windows/year_window.h"
 #include "economy/season_pass/windows/buy_gold_season_pass_window.h"
 #include "economy/season_pass/windows/season_pass_all_rewards_window.h"
 #include "economy/season_pass/windows/season_pass_promo_window.h"
@@ -59,6 +60,7 @@
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/campaigns/windows/custom_task_event_map_window.h"
+#include "quests/deeds/windows/daily_deeds_window.h"
 #include "quests/expeditions/windows/traveller_expedition_window.h"
 #include "quests/expeditions/windows/traveller_map_window.h"
 #include "quests/expeditions/windows/traveller_prepare_window.h"
@@ -107,7 +109,7 @@ WindowProvider::WindowProvider() {
     add<PromoTaskEventWindow>(Windows::PromoTaskEventWindow);
     add<TaskEventMapWindow>(Windows::TaskEventMapWindow);
     add<CustomTaskEventMapWindow>(Windows::CustomTaskEventMapWindow);
-    // TODO(quests/deeds): DailyDeedsWindow
+    add<DailyDeedsWindow>(Windows::DailyDeedsWindow);
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
     add<LocationMapWindow>(Windows::LocationMapWindow);
     add<LocationWindowGoHome>(Windows::LocationWindowGoHome);
@@ -131,7 +133,7 @@ WindowProvider::WindowProvider() {
     add<LevelUpWindow>(Windows::LevelUpWindow);
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
-    // TODO(economy/rewards): YearWindow
+    add<YearWindow>(Windows::YearWindow);
     add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
     add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
     add<VipHelpWindow>(Windows::VipHelpWnd);
