@@ -37,6 +37,8 @@ public:
     const std::string& farmID() const { return player_.farmID; }
     // Adds a message to the answer, by one of the codes that the client's MessagesManager knows.
     void tell(std::string_view code, const tessel::Json& attributes = {});
+    // Another player's home, as a visitor sees it.
+    XmlElement fieldOf(const std::string& host) const;
 
     // ---- For the GamePages ----
     Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request);

@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/collections/collection_manager.h"
 #include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
 #include "economy/offers/compensations/compensations_manager.h"
@@ -35,6 +36,7 @@
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -57,6 +59,7 @@
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -120,7 +123,7 @@ constexpr std::initializer_list<Reader> order = {
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
-    // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
+    reads<HiddenDecorGameManager>,
     reads<TaskEventManager>,
     reads<SpeedrunManager>,
     reads<TaskManager>,
@@ -135,7 +138,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     reads<NewsManager>,
-    // TODO(social/ratings): reads<RateManager>,
+    reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,
     reads<SpreadManager>,
@@ -156,7 +159,7 @@ constexpr std::initializer_list<Reader> order = {
     listens<OfferShowManager>,
     listens<AchievementManager>,
     listens<DailyDeedsManager>,
-    // TODO(economy/collections): listens<CollectionManager>,
+    listens<CollectionManager>,
     listens<VipManager>,
     listens<CreditsManager>,
 };

@@ -13,6 +13,7 @@
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/timed_rewards/every_daily_gift_manager.h"
 #include "economy/timed_rewards/time_reward_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -140,8 +141,8 @@ void GuiTopPanel::refreshDailyIcon() {
                         LocationManager::instance().inHomeLocation();
     getChild("DailyButton")->setActive(isSeen);
     if (!isSeen) return;
-    // TODO(minigames/hidden_decor): and its tasks that are waiting
-    dailyWindowBadge_.show(deeds.getNotificationsCount() + deeds.getNotificationsWeeklyTaskCount());
+    dailyWindowBadge_.show(deeds.getNotificationsCount() + deeds.getNotificationsWeeklyTaskCount() +
+                           HiddenDecorGameManager::instance().countWaitingTasks());
 }
 
 void GuiTopPanel::refreshSeasonPassIcon() {

@@ -6,6 +6,7 @@
 #include "core/startup/windows/loader_window.h"
 #include "economy/buffs/windows/buff_list_window.h"
 #include "economy/buffs/windows/buy_buff_window.h"
+#include "economy/collections/windows/collections_window.h"
 #include "economy/gifts/windows/gift_free_send_window.h"
 #include "economy/gifts/windows/gift_free_window.h"
 #include "economy/gifts/windows/gift_send_window.h"
@@ -42,6 +43,7 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/hidden_decor/windows/hidden_decor_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -85,6 +87,8 @@
 #include "quests/tasks/windows/tasks_list_window.h"
 #include "social/neighbours/windows/neighbours_window.h"
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
+#include "social/ratings/windows/best_season_rate_window.h"
+#include "social/ratings/windows/rate_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -157,10 +161,12 @@ WindowProvider::WindowProvider() {
     add<WishListWindow>(Windows::WishListWindow);
     add<GiftFreeSendWindow>(Windows::GiftFreeSendWindow);
     add<GiftsHelpWindow>(Windows::GiftsHelpWindow);
-    // TODO(economy/collections): CollectionsWindow
     add<NeighboursWindow>(Windows::NeighboursWindow);
     add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
-    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
+    add<RateWindow>(Windows::RateWindow);
+    add<BestSeasonRateWindow>(Windows::BestSeasonRateWindow);
+    add<CollectionsWindow>(Windows::CollectionsWindow);
+    add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
