@@ -98,6 +98,7 @@ StateWriters allShares() {
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);
+    addTimedRewardsShare(writers);
     return writers;
 }
 

@@ -77,5 +77,6 @@ void addShipmentShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);
 void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
+void addTimedRewardsShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -38,6 +38,10 @@ Turn::~Turn() {
     current_ = nullptr;
 }
 
+const ServerOptions& Turn::options() const {
+    return game_.options();
+}
+
 void Turn::tell(std::string_view code, const Json& attributes) {
     XmlElement message("message");
     message.setAttribute("code", code);

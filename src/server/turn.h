@@ -18,6 +18,7 @@
 #include "server/cards.h"
 #include "server/ledger.h"
 #include "server/players.h"
+#include "server/server_options.h"
 
 namespace wrenholt {
 
@@ -47,6 +48,8 @@ public:
     void playCommands();
     // Gives what stands in the answer.
     std::string save();
+
+    const ServerOptions& options() const;
 
 private:
     void play(const SentCommand& command);

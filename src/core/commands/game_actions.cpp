@@ -40,6 +40,7 @@ AddCommands addSpeedrunCommands;
 AddCommands addSpreadCommands;
 AddCommands addStorageCommands;
 AddCommands addTaskCommands;
+AddCommands addTimedRewardCommands;
 AddCommands addTransactionCommands;
 AddCommands addTutorialCommands;
 AddCommands addVipCommands;
@@ -81,6 +82,7 @@ GameActions::GameActions() {
     addSpreadCommands(*this);
     addStorageCommands(*this);
     addTaskCommands(*this);
+    addTimedRewardCommands(*this);
     addTransactionCommands(*this);
     addTutorialCommands(*this);
     addVipCommands(*this);

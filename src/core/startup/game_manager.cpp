@@ -28,6 +28,8 @@
 #include "economy/shop/transaction_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "economy/timed_rewards/time_reward_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/news/news_manager.h"
@@ -117,7 +119,7 @@ constexpr std::initializer_list<Reader> order = {
            }},
     reads<OrderManager>,
     reads<ShipmentLoyaltyManager>,
-    // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
+    reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
@@ -142,7 +144,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<SpreadManager>,
     reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
-    // TODO(economy/timed_rewards): reads<TimeRewardManager>,
+    reads<TimeRewardManager>,
     reads<NotificationsManager>,
     reads<PayerManager>,
     reads<PaymentsVerificationManager>,
