@@ -10,6 +10,8 @@
 #include <fmt/ranges.h>
 
 #include "core/commands/game_action.h"
+#include "core/data/math_helper.h"
+#include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "economy/payments/payer_manager.h"
@@ -53,7 +55,8 @@ Json withoutOrder(Json state) {
 
 // ---- Orders ----
 
-// What an item's "create" gives, as its card and its window show it. Missing if it isn't on sale.
+// What an item's "create" gives, as its card and its window show it, or what a piggy bank holds. Missing if
+// it isn't on sale.
 Json setOfItem(const ItemMeta& item) {
     const ShopItem* entry = GameShopManager::instance().getShopItemByName(item.itemName);
     const int64_t end = entry ? entry->state().offerEndTime() : 0;
@@ -62,6 +65,11 @@ Json setOfItem(const ItemMeta& item) {
     std::vector<int64_t> items;
     for (const RewardItem& gain : GameShopUtils::getBuyRequirements(item).getPositiveRewardsArray())
         items.insert(items.end(), {gain.meta->id, wholePieces(gain.requiredQuantity)});
+    if (item.isEnergyBank()) {
+        const int stored = entry ? MathHelper::RoundToInt(entry->state().storedEnergyAmount) : 0;
+        if (stored < item.bankMinValueToBuy()) return {};
+        items = {itemNamed(ResourceNames::ENERGY)->id, stored};
+    }
     Json set = Json::object();
     set.set(PaymentSet::INFO_PAYMENT_SET_ITEMS_ATTR, fmt::format("{}", fmt::join(items, ",")));
     set.set(PaymentSet::INFO_PAYMENT_SET_COST_ATTR, ABTestManager::instance().paymentCost(item));
@@ -170,12 +178,29 @@ void startOfferByCheat(GameAction& action) {
     offer->state().startOffer(TimeManager::instance().gameTime() + 86400);
 }
 
+void fillPiggyBanks(const GameAction& action) {
+    double spent = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (reward.meta->itemName == ResourceNames::ENERGY) spent -= std::min(reward.requiredQuantity, 0.0);
+    if (spent <= 0) return;
+    for (ShopItem* offer : GameShopManager::instance().shopItemsOffer()) {
+        const ItemMeta& bank = offer->meta();
+        float& stored = offer->state().storedEnergyAmount;
+        if (bank.isEnergyBank() && offer->isActiveOfferStatus())
+            stored = std::min<float>(stored + spent, bank.bankMaxValue());
+    }
+}
+
 // Offers that have begun meanwhile come at a start, after a journey, and with a level or a purchase: the
-// client never asks for them.
+// client never asks for them. What a piggy bank holds is also told with new orders, and before it is paid
+// for.
 void addPaymentsShare(StateWriters& writers) {
     const std::vector orders = {Command::PAYMENTS_BUY_INVOKE, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE};
     const std::vector news = {Command::LEVEL_UP, Command::REFRESH_GAME_BALANCE, Command::COMPLETE_DIALOG};
     writers.push_back({"shop_manager_data", writeShop, news});
+    writers.push_back({"shop_manager_data",
+                       writeShop,
+                       {Command::ORDER_BOARD_TICK, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE}});
     writers.push_back({"payments_set_data", writeSets, news});
     writers.push_back({"payments_set_data", writeSets, orders, takeOrder});
     writers.push_back({"payments_rewards_storage",

@@ -11,6 +11,7 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
@@ -90,6 +91,13 @@ std::vector<TaskEvent> mergedEvents(const std::vector<TaskEvent>& events) {
         merged.push_back(event);
     }
     return merged;
+}
+
+void trackReadyGoals(TaskBase& task) {
+    const DailyDeedsManager& deeds = DailyDeedsManager::instance();
+    if (deeds.isDailyDeedsTask(task)) return deeds.setCompletedDeedsAsTracked();
+    if (deeds.isWeeklyDeedsTask(task)) return deeds.setCompletedWeeklyDeedsAsTracked();
+    task.setCompletedTaskGoalsAsTracked();
 }
 
 void refreshTaskViews() {
@@ -268,6 +276,11 @@ void TaskManager::onAbTestsManagerStateLoad() {
 
 // ---- Records ----
 
+void TaskManager::loadRecords(const XmlElement& tasks) {
+    loadServerData(tasks);
+    initListeningGoals();
+}
+
 void TaskManager::loadServerData(const XmlElement& tasks) {
     if (tasks.hasAttribute("tasks_ids_to_remove")) removeTasks(readTaskIds(tasks.get("tasks_ids_to_remove")));
     Log::i("reInitTasksInfoByXml started...");
@@ -358,10 +371,8 @@ void TaskManager::updateActiveTasks(const GameAction& action, bool hasUpdatedTas
                 toComplete.push_back(id);
             openWindowsOf(*task, canComplete);
         }
-        // TODO(quests/deeds): for their two tasks, setCompletedDeedsAsTracked and
-        // setCompletedWeeklyDeedsAsTracked in place of the task's own
         if (!isInitialized_)
-            task->setCompletedTaskGoalsAsTracked();
+            trackReadyGoals(*task);
         else if (!hasUpdatedTask)
             hasUpdatedTask = task->hasCompletedGoals();
     }
