@@ -111,9 +111,10 @@ void takeOrder(GameAction& action) {
     state.set(Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR,
               fmt::format("{}-{}", Turn::current().farmID(), count));
     payments.setState(renewedPayments(state));
-    Turn::current().players.run("REPLACE INTO store_orders VALUES (?, ?, ?, ?)",
-                                {Turn::current().farmID(), set[PaymentSet::INFO_PAYMENT_SET_COST_ATTR].asText(),
-                                 state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR], order.write()});
+    Turn::current().players.run(
+        "REPLACE INTO store_orders VALUES (?, ?, ?, ?)",
+        {Turn::current().farmID(), set[PaymentSet::INFO_PAYMENT_SET_COST_ATTR].asText(),
+         state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR], order.write()});
 }
 
 void useReceipts(GameAction&) {
@@ -126,7 +127,8 @@ void useReceipts(GameAction&) {
         if (payments.CostSet()[paid["cost"].asText()][paid["store"].asText() + "SERVICE"] != paid["product"])
             continue;
         if (turn.players
-                .run("DELETE FROM store_orders WHERE farm_id = ? AND id = ? RETURNING id", {turn.farmID(), id})
+                .run("DELETE FROM store_orders WHERE farm_id = ? AND id = ? RETURNING id",
+                     {turn.farmID(), id})
                 .empty())
             continue;  // another receipt has paid for it
         turn.players.run("UPDATE receipts SET is_used = 1 WHERE token = ?", {paid["token"]});

@@ -24,10 +24,10 @@ void AccountSocialWrapper::authenticate(const OnComplete& onSuccess, const OnErr
     };
     if (account_.isLoggedIn()) return succeed("user is authenticated already");
     account_.logIn({}, firstAnswer(this, [=, this](const NetworkAccount::LoginResult& result) {
-        if (account_.isLoggedIn()) return succeed("user auth success");
-        Log::i("Authentication failed: " + result.error, LogTag::SOCIAL);
-        onError("Authentication failed: " + result.error);
-    }));
+                       if (account_.isLoggedIn()) return succeed("user auth success");
+                       Log::i("Authentication failed: " + result.error, LogTag::SOCIAL);
+                       onError("Authentication failed: " + result.error);
+                   }));
 }
 
 SocialProfile& AccountSocialWrapper::loadProfileInfo(const NetworkAccount::User& user) const {
@@ -38,7 +38,9 @@ SocialProfile& AccountSocialWrapper::loadProfileInfo(const NetworkAccount::User&
 
 void MBSDKSocialWrapper::initInternal(PlatformApiWrapper&, OnCredentials onComplete, OnError onError) {
     authenticate(
-        [=, this] { onComplete({viewerID(), account_.token(), AuthMethod::mobage_id, SocialPlatform::MB}); },
+        [=, this] {
+            onComplete({viewerID(), account_.token(), AuthMethod::mobage_id, SocialPlatform::MB});
+        },
         onError);
 }
 

@@ -38,7 +38,9 @@ public:
     MBSDKSocialWrapper() : AccountSocialWrapper(SocialPlatform::MB) {}
 
     bool checkTutorialUser() const override { return false; }
-    void loadFriends(FriendState, std::function<void(const Ids&)> onIds, const OnError&) override { onIds({}); }
+    void loadFriends(FriendState, std::function<void(const Ids&)> onIds, const OnError&) override {
+        onIds({});
+    }
     void logout(const OnComplete& onComplete, const OnError& onError) override;
 
 protected:

@@ -27,7 +27,8 @@ void FBSDKSocialWrapper::tryLogin(int triesLeft, const OnCredentials& onComplete
         if (result.cancelled || result.error.empty() || triesLeft == 1)
             return onError("User did not log in: " + result.error);
         Log::i("Failed to log in: '" + result.error + "', retrying", LogTag::FB);
-        TimerHelper::setTimeout(whileAlive(this, [=, this] { tryLogin(triesLeft - 1, onComplete, onError); }), 1);
+        TimerHelper::setTimeout(whileAlive(this, [=, this] { tryLogin(triesLeft - 1, onComplete, onError); }),
+                                1);
     };
     account_.logIn(StaticConfig::instance().FB_SDK_PERMISSIONS, firstAnswer(this, take));
 }
@@ -58,8 +59,10 @@ SocialProfile& FBSDKSocialWrapper::loadProfile(const Json& data) {
     if (data.has("last_name")) profile.setLastName(data["last_name"].asText());
     if (data.has("email")) profile.userMail = data["email"].asText();
     if (data.has("link")) profile.profileUrl = data["link"].asText();
-    if (const Json photo = data["picture"]["data"]["url"]; photo.isText()) profile.setPhotoUrl(photo.asText());
-    Log::i("User profile loaded (uid=" + profile.socialUID + ", name=" + profile.fullName() + ")", LogTag::FB);
+    if (const Json photo = data["picture"]["data"]["url"]; photo.isText())
+        profile.setPhotoUrl(photo.asText());
+    Log::i("User profile loaded (uid=" + profile.socialUID + ", name=" + profile.fullName() + ")",
+           LogTag::FB);
     return profile;
 }
 

@@ -1,5 +1,5 @@
-// Facebook on a phone. The auth server gets its access token; the profile and the friends come from its graph,
-// and if that fails the game goes on without them.
+// Facebook on a phone. The auth server gets its access token; the profile and the friends come from its
+// graph, and if that fails the game goes on without them.
 #pragma once
 
 #include "platform/phones/account_social_wrapper.h"

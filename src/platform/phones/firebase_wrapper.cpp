@@ -28,7 +28,8 @@ public:
     }
     void spendVirtualCurrency(int count, Text name, Text item) override {
         log(fmt::format("spendVirtualCurrency:{} : {} : {}", name, count, item));
-        send("spend_virtual_currency", {{"item_name", item}, {"value", count}, {"virtual_currency_name", name}});
+        send("spend_virtual_currency",
+             {{"item_name", item}, {"value", count}, {"virtual_currency_name", name}});
     }
     void tutorialBegin() override {
         log("tutorialBegin");
@@ -59,13 +60,15 @@ void FirebaseWrapper::initFirebase(const PlatformApiWrapper& platform, const OnC
     }
     Analytics::addCore(std::make_shared<Core>());
     GameEventManager& events = *GameContext::eventManager;
-    events.onNotificationSettingsChanged.add(this, [this](MessageTopic topics) { updateSubscriptions(topics); });
+    events.onNotificationSettingsChanged.add(this,
+                                             [this](MessageTopic topics) { updateSubscriptions(topics); });
     // Else a player who never changes the setting would hear of nothing. By then his language is known.
-    events.onGetUserDataLoadUpdate.addOnce(this,
-                                           [this] { updateSubscriptions(GameSettings::instance().notifications()); });
-    service_.checkAndFixDependencies(firstAnswer(this, [this, userID = platform.analyticsID()](bool areThere) {
-        if (areThere) onDependenciesAvailable(userID);
-    }));
+    events.onGetUserDataLoadUpdate.addOnce(
+        this, [this] { updateSubscriptions(GameSettings::instance().notifications()); });
+    service_.checkAndFixDependencies(
+        firstAnswer(this, [this, userID = platform.analyticsID()](bool areThere) {
+            if (areThere) onDependenciesAvailable(userID);
+        }));
 }
 
 void FirebaseWrapper::onDependenciesAvailable(const std::string& userID) {

@@ -17,7 +17,8 @@ public:
     using OnText = std::function<void(const std::string&)>;
 
     // It goes on by itself: only a second call completes, and only a build without it fails.
-    void initFirebase(const PlatformApiWrapper& platform, const OnComplete& onComplete, const OnText& onError);
+    void initFirebase(const PlatformApiWrapper& platform, const OnComplete& onComplete,
+                      const OnText& onError);
     bool isInitialized() const { return isInitialized_; }
     // At once if there is one, and with every later one, until somebody else asks. It is a secret.
     void getMessagingToken(OnText onComplete);

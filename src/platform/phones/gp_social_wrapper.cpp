@@ -12,11 +12,15 @@ void GPSocialWrapper::initInternal(PlatformApiWrapper&, OnCredentials onComplete
         return onError("Failed to activate play games");
     }
     Log::i("Initializing GP api...", LogTag::PLAY_GAMES);
-    authenticate([=, this] { onComplete({viewerID(), viewerID(), AuthMethod::gpg_id, SocialPlatform::GP}); },
-                 onError);
+    authenticate(
+        [=, this] {
+            onComplete({viewerID(), viewerID(), AuthMethod::gpg_id, SocialPlatform::GP});
+        },
+        onError);
 }
 
-void GPSocialWrapper::loadFriends(FriendState, std::function<void(const Ids&)> onIds, const OnError& onError) {
+void GPSocialWrapper::loadFriends(FriendState, std::function<void(const Ids&)> onIds,
+                                  const OnError& onError) {
     if (friends_) return onIds(*friends_);
     waiting_.emplace_back(std::move(onIds), onError);
     if (waiting_.size() == 1)

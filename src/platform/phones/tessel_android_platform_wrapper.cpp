@@ -141,8 +141,8 @@ void TesselAndroidPlatformWrapper::openSupportCenterFromWindow(const std::string
     const std::string email = GameContext::dynamicConfig->supportEmail();
     sendEmail({.receiver = email.empty() ? StaticConfig::instance().SUPPORT_MAIL : email,
                .subject = localized("support_email_subject"),
-               .body = tessel::formatText(localized("support_email_template_from_wnd"), localized("uiGameName"),
-                                          readableUserData(), windowName),
+               .body = tessel::formatText(localized("support_email_template_from_wnd"),
+                                          localized("uiGameName"), readableUserData(), windowName),
                .attachmentName = "log.txt",
                .attachmentContent = GameContext::logKeeper->getFilteredLog()});
     if (onComplete) onComplete();

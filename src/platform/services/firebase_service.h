@@ -29,13 +29,16 @@ public:
         });
     }
     void subscribe(const std::string& topic, OnResult onResult) const { ask("subscribe", topic, onResult); }
-    void unsubscribe(const std::string& topic, OnResult onResult) const { ask("unsubscribe", topic, onResult); }
+    void unsubscribe(const std::string& topic, OnResult onResult) const {
+        ask("unsubscribe", topic, onResult);
+    }
 
     tessel::Event<const std::string&> onToken, onMessage;
 
 private:
     void ask(const std::string& operation, tessel::Json arguments, OnResult onResult) const {
-        answer(operation, std::move(arguments), [=](Outcome outcome) { onResult(outcome == Outcome::works); });
+        answer(operation, std::move(arguments),
+               [=](Outcome outcome) { onResult(outcome == Outcome::works); });
     }
 };
 

@@ -41,7 +41,8 @@ NetworkAccount::User NetworkAccount::localUser() const {
     return userOfProfile(profile());
 }
 
-void NetworkAccount::loadFriends(std::function<void(const std::optional<std::vector<User>>&)> onFriends) const {
+void NetworkAccount::loadFriends(
+    std::function<void(const std::optional<std::vector<User>>&)> onFriends) const {
     answer("loadFriends", {}, [=, this](Outcome outcome) {
         if (outcome != Outcome::works) return onFriends(std::nullopt);
         std::vector<User> users;

@@ -1,6 +1,6 @@
-// The player's account with a phone's network. This is its stand-in: he is signed out until the game asks, and
-// from then on signed in, as somebody who belongs to this device. Its settings may give him a "profile" and
-// "friends", each like {"id": "7", "first_name": "Ada", "last_name": "Finch"}.
+// The player's account with a phone's network. This is its stand-in: he is signed out until the game asks,
+// and from then on signed in, as somebody who belongs to this device. Its settings may give him a "profile"
+// and "friends", each like {"id": "7", "first_name": "Ada", "last_name": "Finch"}.
 #pragma once
 
 #include <optional>

@@ -21,7 +21,8 @@ int64_t PhoneSystem::availableMemory() const {
 void PhoneSystem::getReferrer(std::function<void(const std::string&)> onSuccess,
                               std::function<void(const std::string&)> onError) const {
     answer("getReferrer", {}, [=, this](Outcome outcome) {
-        outcome == Outcome::works ? onSuccess(setting("referrer").asText()) : onError("The plugin has failed");
+        outcome == Outcome::works ? onSuccess(setting("referrer").asText())
+                                  : onError("The plugin has failed");
     });
 }
 

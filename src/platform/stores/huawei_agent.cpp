@@ -24,7 +24,8 @@ void HuaweiAgent::connect(OnResult onResult) {
 }
 
 void HuaweiAgent::checkUpdate(OnResult onResult) {
-    answer("update", {}, [=](Outcome outcome) { onResult(outcome == Outcome::works ? HMSAGENT_SUCCESS : -1); });
+    answer("update", {},
+           [=](Outcome outcome) { onResult(outcome == Outcome::works ? HMSAGENT_SUCCESS : -1); });
 }
 
 void HuaweiAgent::getProductDetails(const Json& request,
@@ -67,7 +68,8 @@ void HuaweiAgent::tellServer(const Sale& sale, std::function<void(bool)> onEnd) 
         onEnd(response["result"]["status"].asText() == "OK");
     };
     HttpRequestHelper::makeRequestToGameServer(
-        NOTICE_URL, {{"farm_id", Json::parse(sale.developerPayload)["farm_id"]}, {"purchase_token", sale.token}},
+        NOTICE_URL,
+        {{"farm_id", Json::parse(sale.developerPayload)["farm_id"]}, {"purchase_token", sale.token}},
         whileAlive(this, take), whileAlive(this, [=](const std::string&) { onEnd(false); }));
 }
 

@@ -22,7 +22,8 @@ public:
     void connect(OnResult onResult);
     void checkUpdate(OnResult onResult);
     // Requests are objects with the store's names for their fields.
-    void getProductDetails(const tessel::Json& request, std::function<void(const std::vector<Product>&)> onList);
+    void getProductDetails(const tessel::Json& request,
+                           std::function<void(const std::vector<Product>&)> onList);
     static std::string getStringForSign(const tessel::Json& payRequest);
     void productPay(const tessel::Json& payRequest, std::function<void(int code, bool hasPayInfo)> onResult);
 

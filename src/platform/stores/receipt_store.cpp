@@ -18,10 +18,10 @@ void ReceiptStore::getProductDetails(
 
 void ReceiptStore::productPay(const std::string& productService, Handlers handlers) {
     sell(productService, "", firstAnswer(this, [=](Outcome outcome, const Sale& sale) {
-        if (outcome == Outcome::cancel) return handlers.onCanceled();
-        if (outcome == Outcome::fail) return handlers.onFail("The payment was declined");
-        handlers.onPaid(outcome == Outcome::garbage ? Receipt() : receiptOf(sale));
-    }));
+             if (outcome == Outcome::cancel) return handlers.onCanceled();
+             if (outcome == Outcome::fail) return handlers.onFail("The payment was declined");
+             handlers.onPaid(outcome == Outcome::garbage ? Receipt() : receiptOf(sale));
+         }));
 }
 
 std::vector<ReceiptStore::Receipt> ReceiptStore::pendingPurchases() const {

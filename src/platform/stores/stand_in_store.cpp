@@ -24,10 +24,10 @@ void askToPay(const ProductDetail& product, const std::function<void(bool isAgre
     const MessageWindowDescriptor question = {
         .type = MessageWindowType::ASK,
         .titleText = localized("uiLocalStoreTitle"),
-        .descriptionText =
-            tessel::formatText(localized("msgLocalStoreQuestion"),
-                               StringHelper::replaceAll(StringHelper::replaceAll(goods, ", ", ","), ",", ", "),
-                               LanguageHelper::formatCurrency(product.price)),
+        .descriptionText = tessel::formatText(
+            localized("msgLocalStoreQuestion"),
+            StringHelper::replaceAll(StringHelper::replaceAll(goods, ", ", ","), ",", ", "),
+            LanguageHelper::formatCurrency(product.price)),
         .button1Text = localized("btnBuy"),
         .button1Action = [=] { onAnswer(true); },
         .button2Text = localized("btnCancel"),

@@ -59,8 +59,8 @@ float StorePaymentsApiWrapper::getExchangedCurrency(const std::string& costName,
         return product->price * static_cast<float>(count);
     const float value = PaymentsApiWrapper::getExchangedCurrency(costName, count);
     if (isReady_)
-        Log::w(fmt::format("Unable to get exchanged currency for cost {0}: no product with name '{1}'.", value,
-                           costName),
+        Log::w(fmt::format("Unable to get exchanged currency for cost {0}: no product with name '{1}'.",
+                           value, costName),
                LogTag::PAYMENTS);
     return value / 100;
 }

@@ -55,8 +55,9 @@ void TesselCafebazaarPaymentsApiWrapper::onVerifyPurchase(const ReceiptStore::Re
         Log::i("onVerifyComplete: Start", LogTag::PAYMENTS);
         if (!isConfirmed(response)) return onFail("server error issue");
         cafebazaarSdk_.productConsume(receipt, firstAnswer(this, [=, this](bool isConsumed) {
-            isConsumed ? onPurchaseComplete() : onFail("the product was not consumed");
-        }));
+                                          isConsumed ? onPurchaseComplete()
+                                                     : onFail("the product was not consumed");
+                                      }));
     };
     HttpRequestHelper::makeRequestToGameServer(
         "api/cafebazaar/confirm_purchase",
@@ -67,7 +68,8 @@ void TesselCafebazaarPaymentsApiWrapper::onVerifyPurchase(const ReceiptStore::Re
          {"purchase_payload", receipt.developerPayload},
          {"purchase_token", receipt.token},
          {"purchase_signature", receipt.signature}},
-        whileAlive(this, onVerifyComplete), whileAlive(this, [=](const std::string&) { onVerifyComplete({}); }));
+        whileAlive(this, onVerifyComplete),
+        whileAlive(this, [=](const std::string&) { onVerifyComplete({}); }));
 }
 
 }  // namespace wrenholt

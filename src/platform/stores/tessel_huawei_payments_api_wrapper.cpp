@@ -18,9 +18,10 @@ namespace {
 
 Json merchantRequest() {
     const StaticConfig& config = StaticConfig::instance();
-    return Json::object({{"requestId", fmt::format("{}{}", config.mobilePaymentCPid, tessel::randomInt(0, 999999))},
-                         {"merchantId", config.mobilePaymentCPid},
-                         {"applicationID", config.LOADER_PARAMS.appID}});
+    return Json::object(
+        {{"requestId", fmt::format("{}{}", config.mobilePaymentCPid, tessel::randomInt(0, 999999))},
+         {"merchantId", config.mobilePaymentCPid},
+         {"applicationID", config.LOADER_PARAMS.appID}});
 }
 
 Json createProductPayReq(const std::string& productService) {
@@ -68,19 +69,20 @@ void TesselHuaweiPaymentsApiWrapper::onConnect(int result) {
 void TesselHuaweiPaymentsApiWrapper::getProductDetails(std::vector<std::string> productIds,
                                                        ProductDetails found) {
     if (productIds.empty()) return onReceiveProductDetails(found);
-    const auto rest = productIds.begin() + static_cast<ptrdiff_t>(
-                                               std::min(productIds.size(), MAX_REQUEST_ITEMS));
+    const auto rest =
+        productIds.begin() + static_cast<ptrdiff_t>(std::min(productIds.size(), MAX_REQUEST_ITEMS));
     const std::string numbers = fmt::format("{}", fmt::join(productIds.begin(), rest, "|"));
     productIds.erase(productIds.begin(), rest);
     Log::i("Huawei IAP getProductDetails" + numbers, LogTag::HuaweiSDK);
     Json request = merchantRequest();
     request.set("productNos", numbers);
-    agent_.getProductDetails(request, firstAnswer(this, [=, this](const std::vector<HuaweiAgent::Product>& list) {
-        ProductDetails all = found;
-        for (const HuaweiAgent::Product& product : list)
-            all.set(product.productNo, detailOf(product));
-        getProductDetails(productIds, all);
-    }));
+    agent_.getProductDetails(request,
+                             firstAnswer(this, [=, this](const std::vector<HuaweiAgent::Product>& list) {
+                                 ProductDetails all = found;
+                                 for (const HuaweiAgent::Product& product : list)
+                                     all.set(product.productNo, detailOf(product));
+                                 getProductDetails(productIds, all);
+                             }));
 }
 
 void TesselHuaweiPaymentsApiWrapper::showNewPaymentBox(const PaymentOrder& order, const OnComplete&,
@@ -99,8 +101,9 @@ void TesselHuaweiPaymentsApiWrapper::onGetSignComplete(const Json& response, Jso
     if (!response.has("result"))
         return onPurchaseFail("TesselHuaweiSDKIapWrapper->executePay, can't take sign from server");
     payRequest.set("sign", response["result"].asText());
-    agent_.productPay(payRequest,
-                      firstAnswer(this, [this](int code, bool hasInfo) { onProductPayHandler(code, hasInfo); }));
+    agent_.productPay(payRequest, firstAnswer(this, [this](int code, bool hasInfo) {
+                          onProductPayHandler(code, hasInfo);
+                      }));
 }
 
 void TesselHuaweiPaymentsApiWrapper::onProductPayHandler(int retCode, bool hasPayInfo) {

@@ -70,7 +70,8 @@ void TesselIapPaymentsApiWrapper::onPaymentSetManagerInitialized() {
 std::vector<IapProduct> TesselIapPaymentsApiWrapper::getProductsDefinitions() const {
     std::vector<IapProduct> products;
     for (const std::string& cost : PaymentsSetManager::instance().getCostNames())
-        if (const std::string id = getProductServicesForCost(cost); !id.empty()) products.push_back({cost, id});
+        if (const std::string id = getProductServicesForCost(cost); !id.empty())
+            products.push_back({cost, id});
     return products;
 }
 
@@ -78,8 +79,8 @@ void TesselIapPaymentsApiWrapper::storeListenerOnOnInitSuccess() {
     Log::i("TesselIapStoreListener storeListenerOnOnInitSuccess", LogTag::PAYMENTS);
     ProductDetails details;
     for (const IapProduct& product : storeListener_.getAvailableProducts())
-        details.set(product.storeSpecificId,
-                    {product.id, "", product.localizedPrice, product.storeSpecificId, product.isoCurrencyCode});
+        details.set(product.storeSpecificId, {product.id, "", product.localizedPrice, product.storeSpecificId,
+                                              product.isoCurrencyCode});
     onReceiveProductDetails(details);
     if (initAfterFailed_)
         Log::w("TesselIapPaymentsApiWrapper->initAfterFailed storeListenerOnOnInitSuccess", LogTag::PAYMENTS);
@@ -138,8 +139,10 @@ void TesselIapPaymentsApiWrapper::completePurchaseOnServer(const IapProduct& pro
          {"game_family_name", StaticConfig::GAME_FAMILY_NAME},
          {"product_type", productType_},
          {"purchase_payload", getPurchasePayloadDataForProduct(product)}},
-        whileAlive(this, [=, this](const Json& answer) { onVerifyPurchaseComplete(answer, product, attempt); }),
-        whileAlive(this, [=, this](const std::string& error) { onVerifyPurchaseFail(product, error, attempt); }));
+        whileAlive(this,
+                   [=, this](const Json& answer) { onVerifyPurchaseComplete(answer, product, attempt); }),
+        whileAlive(this,
+                   [=, this](const std::string& error) { onVerifyPurchaseFail(product, error, attempt); }));
 }
 
 // What the server has refused is finished too: it would only refuse it again.
@@ -168,11 +171,13 @@ void TesselIapPaymentsApiWrapper::onVerifyPurchaseFail(const IapProduct& product
 
 // ---- Where the stores have the id of a purchase ----
 
-std::string TesselGooglePlayPaymentsApiWrapper::getUniquePurchaseIdForProduct(const IapProduct& product) const {
+std::string TesselGooglePlayPaymentsApiWrapper::getUniquePurchaseIdForProduct(
+    const IapProduct& product) const {
     return purchaseTokenOf(product);
 }
 
-std::string TesselGalaxyStorePaymentsApiWrapper::getUniquePurchaseIdForProduct(const IapProduct& product) const {
+std::string TesselGalaxyStorePaymentsApiWrapper::getUniquePurchaseIdForProduct(
+    const IapProduct& product) const {
     return purchaseTokenOf(product);
 }
 

@@ -32,7 +32,8 @@ std::vector<IapProduct> TesselIapStoreListener::getAvailableProducts() const {
 
 void TesselIapStoreListener::makePurchase(const std::string& productId, const std::string& payLoad) {
     if (!isInitialized)
-        return onFailPurchase.raise("Unable to purchase product '" + productId + "': IAP is not initialized.");
+        return onFailPurchase.raise("Unable to purchase product '" + productId +
+                                    "': IAP is not initialized.");
     if (lastProductToBuy)
         return onFailPurchase.raise(
             "Unable to purchase '" + productId +
@@ -50,8 +51,9 @@ PurchaseService::Processing TesselIapStoreListener::processPurchase(const IapPro
     if (product.type != IapProduct::Type::consumable) return Pending;
     if (std::exchange(lastReceipt_, product.receipt) == product.receipt && !product.receipt.empty())
         return Pending;
-    Log::i("ProcessPurchase of '" + product.id + "' has been performed in the store, trying get validate status",
-           LogTag::PAYMENTS);
+    Log::i(
+        "ProcessPurchase of '" + product.id + "' has been performed in the store, trying get validate status",
+        LogTag::PAYMENTS);
     lastProductToBuy = product;
     const PurchaseService::Processing result = onValidatePurchase_(product);
     if (result == Complete) lastProductToBuy.reset();
@@ -70,7 +72,8 @@ void TesselIapStoreListener::confirmPendingPurchase(const IapProduct& product, C
     onCompletePurchase.raise();
 }
 
-void TesselIapStoreListener::failLastPendingPurchase(const IapProduct& product, std::string_view errorMessage) {
+void TesselIapStoreListener::failLastPendingPurchase(const IapProduct& product,
+                                                     std::string_view errorMessage) {
     if (isInProgress(product))
         onFailPurchase.raise(fmt::format("Unable to purchase '{}': {}.", product.id, errorMessage));
 }

@@ -64,7 +64,8 @@ void TesselMobagePaymentsApiWrapper::onGetTempCridentialFromServerSuccess(const 
 
 // All his windows were closed for the purchase, so he hears why nothing comes of it.
 void TesselMobagePaymentsApiWrapper::onGetTempCridentialFromServerFailed(const std::string& message) {
-    Log::w("TesselMobagePaymentsApiWrapper->onGetTempCridentialFromServerFailed: " + message, LogTag::PAYMENTS);
+    Log::w("TesselMobagePaymentsApiWrapper->onGetTempCridentialFromServerFailed: " + message,
+           LogTag::PAYMENTS);
     SceneGameProgressManager::instance().hideProgress(*this);
     isThirdPartyPaymentWindowActive = false;
     MessageBoxUtil::showMessage(GameContext::text->getIssueOnPurchaseMessage());
@@ -91,7 +92,8 @@ void TesselMobagePaymentsApiWrapper::onPurchaseVerify(const ReceiptStore::Receip
         SceneGameProgressManager::instance().showProgress(*this);
     const auto take = [=, this](const Json& response) {
         SceneGameProgressManager::instance().hideProgress(*this);
-        if (!response.has("result")) return onFail("onGetResultOnVerifyFromServer-> error responce server info");
+        if (!response.has("result"))
+            return onFail("onGetResultOnVerifyFromServer-> error responce server info");
         if (!isConfirmed(response)) return onFail("onGetResultOnVerifyFromServer-> status is not OK");
         mobageSDK_.productConsume(receipt, [](bool) {});  // if not, the server knows it next time
         onPurchaseComplete();

@@ -1,5 +1,5 @@
-// One kind of advert at one network of the phones. This is its stand-in, which shows nothing: an advert is over
-// as soon as it has begun. Until it is started with a key it has none.
+// One kind of advert at one network of the phones. This is its stand-in, which shows nothing: an advert is
+// over as soon as it has begun. Until it is started with a key it has none.
 #pragma once
 
 #include "platform/services/service_stand_in.h"

@@ -51,9 +51,9 @@ struct IronSourceInterstitialVideoProvider : MobileAdProvider<IInterstitialVideo
     }
     // The manager knows who is spared them, and comes back to show().
     void showMidroll(Action onMidrollStarted, Action onMidrollClosed, Action onMidrollShowFailed) override {
-        RewardedVideoManager::instance().viewInterstitialAd(RewardedVideoManager::MIDROLL_ADS_TRIGGER,
-                                                            RewardedVideoManager::WithReward::no,
-                                                            onMidrollClosed, onMidrollShowFailed, onMidrollStarted);
+        RewardedVideoManager::instance().viewInterstitialAd(
+            RewardedVideoManager::MIDROLL_ADS_TRIGGER, RewardedVideoManager::WithReward::no, onMidrollClosed,
+            onMidrollShowFailed, onMidrollStarted);
     }
 };
 
@@ -77,7 +77,8 @@ struct PollfishSurveysProvider : MobileAdProvider<ISurveysProvider> {
         settle([this, isEligible = notice != Notice::showFailed] {
             if (isCompleted_) return end();
             track(isEligible ? "rejected" : "not_eligible");
-            end(isEligible ? "User has canceled viewing of survey." : "User does not eligible viewing of survey.");
+            end(isEligible ? "User has canceled viewing of survey."
+                           : "User does not eligible viewing of survey.");
         });
     }
 };
@@ -112,7 +113,8 @@ void TesselIronSourceApiWrapper::onApplicationPause(bool paused) const {
 TesselTapsellApiWrapper::TesselTapsellApiWrapper(GamePlatform platform) {
     const TapsellSettings settings = getTapsellSettings(advertiseSettings(), platform);
     video = std::make_unique<TapsellRewardVideoProvider>(settings.rewardVideoUnitId);
-    if (settings != TapsellSettings::UNKNOWN() && !settings.key.empty()) networkOf(*video).start(settings.key);
+    if (settings != TapsellSettings::UNKNOWN() && !settings.key.empty())
+        networkOf(*video).start(settings.key);
 }
 
 TesselPollfishApiWrapper::TesselPollfishApiWrapper(GamePlatform platform) {

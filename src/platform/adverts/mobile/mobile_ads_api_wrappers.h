@@ -1,5 +1,5 @@
-// The networks of adverts on the phones. Each is started with the build's account there; without one it has no
-// adverts.
+// The networks of adverts on the phones. Each is started with the build's account there; without one it has
+// no adverts.
 #pragma once
 
 #include "platform/adverts/ad_providers.h"

@@ -5,6 +5,7 @@
 #include "platform/analytics/analytics.h"
 #include "platform/analytics/cores/attribution_cores.h"
 #include "platform/analytics/cores/game_analytics_core.h"
+#include "platform/analytics/cores/game_analytics_js_core.h"
 #include "platform/phones/firebase_wrapper.h"
 #include "platform/phones/phone_platform_wrapper.h"
 
@@ -24,10 +25,15 @@ struct BacktraceCore : IAnalyticPlatform {
 
 void AnalyticsServices::addCores(const PlatformApiWrapper& platform) {
     const StaticConfig& config = StaticConfig::instance();
-    if (config.NATIVE_ANALYTICS_ENABLED) Analytics::addCore(std::make_shared<GameAnalyticsCore>());
+    if (config.NATIVE_ANALYTICS_ENABLED)
+        Analytics::addCore(std::make_shared<GameAnalyticsCore>());
+    else if (config.JS_ANALYTICS_ENABLED)
+        Analytics::addCore(std::make_shared<GameAnalyticsJsCore>());
     if (config.ADJUST_ANALYTICS_ENABLED) Analytics::addCore(std::make_shared<GameAnalyticsAdjustCore>());
-    if (config.APPSFLYER_ANALYTICS_ENABLED) Analytics::addCore(std::make_shared<GameAnalyticsAppsFlyerCore>());
-    if (config.TENJIN_ANALYTICS_ENABLED) Analytics::addCore(tenjin_ = std::make_shared<GameAnalyticsTenjinCore>());
+    if (config.APPSFLYER_ANALYTICS_ENABLED)
+        Analytics::addCore(std::make_shared<GameAnalyticsAppsFlyerCore>());
+    if (config.TENJIN_ANALYTICS_ENABLED)
+        Analytics::addCore(tenjin_ = std::make_shared<GameAnalyticsTenjinCore>());
     if (config.backtrace_ENABLED) Analytics::addCore(std::make_shared<BacktraceCore>());
     if (dynamic_cast<const PhonePlatformWrapper*>(&platform))
         FirebaseWrapper::instance().initFirebase(

@@ -54,7 +54,8 @@ void GameAnalyticsAdjustCore::newBusinessEvent(Text, int amount, Text, Text, Tex
 }
 
 void GameAnalyticsAdjustCore::rewardedStart(int delay) {
-    track(settings_["rew_start"], delay > 0 ? Json::object({{"Delay", std::to_string(delay)}}) : Json::object());
+    track(settings_["rew_start"],
+          delay > 0 ? Json::object({{"Delay", std::to_string(delay)}}) : Json::object());
 }
 
 void GameAnalyticsAdjustCore::sendSocialLogin(const SocialApiWrapper& platform) {
@@ -69,7 +70,8 @@ bool GameAnalyticsAppsFlyerCore::isSupported() const {
 
 void GameAnalyticsAppsFlyerCore::init(Text userID, Text) {
     const Json settings = appsFlyerSettings();
-    client_.send("start", {settings["AppsFlyerDevKey"], settings["debug"].asBool(), settings["id"].asText(), userID});
+    client_.send("start",
+                 {settings["AppsFlyerDevKey"], settings["debug"].asBool(), settings["id"].asText(), userID});
     isStarted_ = true;
 }
 
@@ -97,7 +99,8 @@ void GameAnalyticsTenjinCore::TenjinConnect() {
     isConnected_ = true;
 }
 
-void GameAnalyticsTenjinCore::newBusinessEvent(const std::any& realTypePayment, const std::any& eventPurchType) {
+void GameAnalyticsTenjinCore::newBusinessEvent(const std::any& realTypePayment,
+                                               const std::any& eventPurchType) {
     const auto* product = std::any_cast<IapProduct>(&realTypePayment);
     const auto* bought = std::any_cast<IapProduct>(&eventPurchType);
     if (!isConnected_ || !product || !bought) return;

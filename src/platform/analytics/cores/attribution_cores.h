@@ -20,7 +20,9 @@ public:
     void levelUp(int) override { track(settings_["new_level"]); }
     void tutorialBegin() override { track(settings_["tutor_start"]); }
     void tutorialComplete() override { track(settings_["tutor_end"]); }
-    void sendEventProgress(ProgressKey key) override { track(settings_["progress_events"][static_cast<int>(key)]); }
+    void sendEventProgress(ProgressKey key) override {
+        track(settings_["progress_events"][static_cast<int>(key)]);
+    }
     void rewardedStart(int delay) override;
     void rewardedFinish() override { track(settings_["rew_finish"]); }
     void sendSocialLogin(const SocialApiWrapper& platform) override;

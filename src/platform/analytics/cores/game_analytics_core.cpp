@@ -18,7 +18,8 @@ void GameAnalyticsCore::init(Text userID, Text revision) {
     Log::i(fmt::format("Initializing GA Core settings (userID={}, revision={})", userID, revision),
            LogTag::ANALYTICS);
     Log::i(platform + " platform selected", LogTag::ANALYTICS);
-    client_.send("settings", {platform, Json::array({revision, "0", "0"}), config.GAGameKey, config.GASecretKey});
+    client_.send("settings",
+                 {platform, Json::array({revision, "0", "0"}), config.GAGameKey, config.GASecretKey});
     reinit(userID);
     client_.send("start", {});
 }

@@ -1,5 +1,5 @@
-// The client of a service that takes reports. This is its stand-in, which sends nothing. Its settings may give
-// it a "remoteConfigs" object, an "abTestingId" and an "abTestingVariantId".
+// The client of a service that takes reports. This is its stand-in, which sends nothing. Its settings may
+// give it a "remoteConfigs" object, an "abTestingId" and an "abTestingVariantId".
 #pragma once
 
 #include "platform/services/service_stand_in.h"
