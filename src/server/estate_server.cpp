@@ -25,6 +25,14 @@ std::filesystem::path placeOf(const std::filesystem::path& folder, const std::st
     return folder.native() + name;
 }
 
+// Only the desktop's bundles are made, and they serve every platform.
+std::string withDesktopBundles(std::string path) {
+    constexpr std::string_view bundles = "/bundles/tilvane/";
+    if (path.find(bundles) == path.npos) return path;
+    const size_t platform = path.find(bundles) + bundles.size();
+    return path.replace(platform, path.find('/', platform) - platform, "standalon");
+}
+
 // Piece by piece, as a file may be larger than the memory.
 bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
     std::string piece;
@@ -94,7 +102,7 @@ std::string EstateServer::make(const Page& page, const HttpRequest& request) {
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {
     if (request.method != "GET" && request.method != "HEAD") return connection.send(answerHead(405, 0));
-    const std::filesystem::path place = placeOf(files_, request.path);
+    const std::filesystem::path place = placeOf(files_, withDesktopBundles(request.path));
     std::error_code error;
     const uint64_t size = std::filesystem::file_size(place, error);
     std::ifstream file(place, std::ios::binary);
