@@ -3,7 +3,8 @@
 // purchase, which waits in the storage until it is used. Both happen in one request's transaction, so a
 // receipt counts once, and an order that is never paid leaves no trace.
 //
-// The only store that it knows is the desktop's, whose receipt is the id itself.
+// The receipt of the desktop's store is the id itself. Those of the phones' stores come by store_pages.h and
+// name only a price, so the last order at each price is kept for them.
 #include "server/payments_share.h"
 
 #include <fmt/ranges.h>
@@ -110,6 +111,33 @@ void takeOrder(GameAction& action) {
     state.set(Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR,
               fmt::format("{}-{}", Turn::current().farmID(), count));
     payments.setState(renewedPayments(state));
+    Turn::current().players.run(
+        "REPLACE INTO store_orders VALUES (?, ?, ?, ?)",
+        {Turn::current().farmID(), set[PaymentSet::INFO_PAYMENT_SET_COST_ATTR].asText(),
+         state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR], order.write()});
+}
+
+void useReceipts(GameAction&) {
+    Payments& payments = Payments::instance();
+    Turn& turn = Turn::current();
+    for (const Json& paid : turn.players.run(
+             "SELECT * FROM receipts JOIN store_orders USING (farm_id) WHERE farm_id = ? AND NOT is_used",
+             {turn.farmID()})) {
+        const std::string id = paid["id"].asText();
+        if (payments.CostSet()[paid["cost"].asText()][paid["store"].asText() + "SERVICE"] != paid["product"])
+            continue;
+        if (turn.players
+                .run("DELETE FROM store_orders WHERE farm_id = ? AND id = ? RETURNING id",
+                     {turn.farmID(), id})
+                .empty())
+            continue;  // another receipt has paid for it
+        turn.players.run("UPDATE receipts SET is_used = 1 WHERE token = ?", {paid["token"]});
+        PaymentsRewardsStorageManager::instance().addPurchase(id, Json::parse(paid["purchase"].asText()));
+        Json state = payments.state();
+        state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, paid["token"]);
+        const bool isNewest = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText() == id;
+        payments.setState(isNewest ? withoutOrder(state) : state);
+    }
 }
 
 void confirmOrder(GameAction& action) {
@@ -181,6 +209,10 @@ void addPaymentsShare(StateWriters& writers) {
                        savedBy<PaymentsRewardsStorageManager>,
                        {Command::REFRESH_GAME_BALANCE},
                        confirmOrder});
+    writers.push_back({"payments_rewards_storage",
+                       savedBy<PaymentsRewardsStorageManager>,
+                       {Command::REFRESH_GAME_BALANCE, Command::GET_USER_DATA},
+                       useReceipts});
     writers.push_back({"payer_data", writePayer, {Command::REFRESH_GAME_BALANCE}});
 }
 

@@ -1,5 +1,7 @@
 #include "platform/wrappers/platforms.h"
 
+#include "platform/phones/tessel_android_platform_wrapper.h"
+#include "platform/phones/tessel_ios_platform_wrapper.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/base/errors.h"
 
@@ -17,6 +19,8 @@ std::unique_ptr<PlatformApiWrapper> newPlatform() {
 }
 
 constexpr PlatformRow PLATFORMS[] = {
+    {"android", newPlatform<TesselAndroidPlatformWrapper>},
+    {"ios", newPlatform<TesselIosPlatformWrapper>},
     {"desktop", newPlatform<TesselLocalPlatformWrapper>},
 };
 
