@@ -84,6 +84,9 @@ bool mayBeOrdered(const std::string& name, Json data, int quantity) {
     PaymentSet set(name);
     data.remove(PaymentSet::INFO_PAYMENT_SET_TIME_ATTR);
     set.loadItemInfo(data);
+    // A visitor's client takes him to be at home, but the goods would go to the barn of where he really is.
+    if ((set.inActionList() || set.meta().inActionList()) && !set.isAvailableForCurrentLocation())
+        return false;
     set.countPurchase(quantity - 1);
     return set.isForSale() && set.isEnoughByPseudoCount() && set.hasPayerStartOptionMatches();
 }
@@ -162,6 +165,18 @@ void writeShop(XmlElement& element) {
     GameShopManager::instance().saveState(element);
 }
 
+// No element at all while no bank holds anything.
+XmlElement piggyBanksAmong(const XmlElement& shop) {
+    const Json all = shop.get<Json>("value")["it"];
+    Json banks = Json::object();
+    for (const auto& [id, state] : all.members())
+        if (state.has("se")) banks.set(id, state);
+    if (banks.empty()) return {};
+    XmlElement excerpt(shop.name());
+    excerpt.setAttribute("value", Json::object({{"it", banks}}));
+    return excerpt;
+}
+
 // The first answer of a day asks for the statistics.
 void writePayer(XmlElement& element) {
     const int64_t day = TimeManager::instance().gameTime() / 86400;
@@ -193,9 +208,9 @@ void fillPiggyBanks(const GameAction& action) {
     }
 }
 
-// Offers that have begun meanwhile come at a start, after a journey, and with a level or a purchase: the
-// client never asks for them. What a piggy bank holds is also told with new orders, and before it is paid
-// for.
+// Offers that have begun meanwhile come at a start, after a journey, and with a level, new orders or a
+// purchase: the client never asks for them. What a piggy bank holds is also told at each save, and before it
+// is paid for.
 void addPaymentsShare(StateWriters& writers) {
     const std::vector orders = {Command::PAYMENTS_BUY_INVOKE, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE};
     const std::vector news = {Command::LEVEL_UP, Command::REFRESH_GAME_BALANCE, Command::COMPLETE_DIALOG};
@@ -203,6 +218,7 @@ void addPaymentsShare(StateWriters& writers) {
     writers.push_back({"shop_manager_data",
                        writeShop,
                        {Command::ORDER_BOARD_TICK, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE}});
+    writers.push_back({"shop_manager_data", writeShop, {Command::SAVE_GAME}, nullptr, piggyBanksAmong});
     writers.push_back({"payments_set_data", writeSets, news});
     writers.push_back({"payments_set_data", writeSets, orders, takeOrder});
     writers.push_back({"payments_rewards_storage",
