@@ -60,10 +60,11 @@ Json seasonComingIn(int64_t seconds) {
 
 // It starts anew, whatever became of it the last time.
 Json startSeasonTask(int id) {
-    TaskManager::instance().forgetTasks({id});
+    TaskManager& tasks = TaskManager::instance();
+    tasks.forgetTasks({id});
     const auto accept = GameActions::instance().getAction(Command::TASK_ACCEPT);
-    accept->urlVars.set("task_ids", id);
-    accept->play();
+    if (TaskBase* task = tasks.getTaskById(id)) task->processLocalAcceptTask(*accept);
+    tasks.loadState(*accept);
     return Json::object({{"task_id", id}});
 }
 
