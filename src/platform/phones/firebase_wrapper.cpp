@@ -62,9 +62,10 @@ void FirebaseWrapper::initFirebase(const PlatformApiWrapper& platform, const OnC
     GameEventManager& events = *GameContext::eventManager;
     events.onNotificationSettingsChanged.add(this,
                                              [this](MessageTopic topics) { updateSubscriptions(topics); });
-    // Else a player who never changes the setting would hear of nothing. By then his language is known.
-    events.onGetUserDataLoadUpdate.addOnce(
-        this, [this] { updateSubscriptions(GameSettings::instance().notifications()); });
+    events.onGetUserDataLoadUpdate.addOnce(this, [this] {
+        isLanguageKnown_ = true;
+        subscribeFirst();
+    });
     service_.checkAndFixDependencies(
         firstAnswer(this, [this, userID = platform.analyticsID()](bool areThere) {
             if (areThere) onDependenciesAvailable(userID);
@@ -89,6 +90,12 @@ void FirebaseWrapper::onDependenciesAvailable(const std::string& userID) {
     });
     service_.startMessaging();
     isInitialized_ = true;
+    subscribeFirst();
+}
+
+// Else a player who never changes the setting would hear of nothing.
+void FirebaseWrapper::subscribeFirst() {
+    if (isLanguageKnown_) updateSubscriptions(GameSettings::instance().notifications());
 }
 
 void FirebaseWrapper::getMessagingToken(OnText onComplete) {

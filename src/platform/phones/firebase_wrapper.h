@@ -31,9 +31,10 @@ private:
     class Core;
 
     void onDependenciesAvailable(const std::string& userID);
+    void subscribeFirst();
 
     FirebaseService service_;
-    bool initCalled_ = false, isInitialized_ = false;
+    bool initCalled_ = false, isInitialized_ = false, isLanguageKnown_ = false;
     std::optional<std::string> messageToken_;
     OnText onMessageTokenReceived_;
 };

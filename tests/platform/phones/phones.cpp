@@ -124,6 +124,21 @@ TEST_P(Stores, grantWhatIsPaidOnceWhateverTheyAnswer) {
 INSTANTIATE_TEST_SUITE_P(, Stores, testing::Values("google_play", "huawei", "mobage", "cafebazaar"),
                          [](const auto& row) { return row.param; });
 
+TEST_F(Phones, aPurchaseThatTheServerHasMissedIsConfirmedAfterTheReload) {
+    start();
+    const int64_t before = player().premium;
+    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    buy();
+    servers.useOwnServer("127.0.0.1:1");
+    game->runUntil([&] { return hasLogged("Restarting the game"); });
+    EXPECT_TRUE(storeHasOpenPurchase());
+    servers.useOwnServer(game->host());
+    game->waitForEstate();
+    takeGoods();
+    EXPECT_EQ(player().premium, before + pack);
+    EXPECT_TRUE(readyStore() && !storeHasOpenPurchase());
+}
+
 TEST_F(Phones, aReceiptCountsOnceAndOnlyForItsFarm) {
     game->settings.set("platform", "ios");
     start();
