@@ -10,11 +10,14 @@
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/avatar_message_base.h"
+#include "objects/characters/avatar_manager.h"
+#include "objects/characters/game_avatar_base.h"
 #include "objects/farm/garden_bed_base.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/pseudo_fog_item.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/game_user.h"
+#include "quests/help/handlers/guided_help.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
 #include "quests/locations/location_bonus_manager.h"
@@ -140,6 +143,7 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
         {R"("type": "barn", "className": "product_flour", "tip": "Grind.")",
          "says Grind.;GameShopWindow mill_building1"},
         {R"("type": "event", "action": "visit")", "arrow "},
+        {R"("type": "event", "action": "read_news", "tip": "Read.")", "says Read.;arrow MailButton"},
         {R"("type": "event", "action": "gift_from_barn_weight")", "StorageWindow ;arrow AdditionalGift"},
         {R"("type": "field", "className": "exchange_post_factory1")", "GameShopWindow exchange_post"},
         {R"("type": "barn", "className": "coins")", "GameShopWindow premium"},
@@ -280,6 +284,16 @@ TEST_F(TaskHelp, leavesNothingBehindWhenItsObjectGoesOrAnotherHelpComes) {
     EXPECT_TRUE(TaskHelpController::isHelpRunned());
     follow({{R"("type": "event", "action": "fog_remove", "tip": "Clear.")", "says Clear."}});
     EXPECT_FALSE(TaskHelpController::isHelpRunned());
+}
+
+TEST_F(TaskHelp, theForemanFindsHisSeatFromWhereTheTutorialHasLeftHim) {
+    GameAvatarBase* foreman = AvatarManager::instance().createTaskSupplierAvatar();
+    hideVuzuvu();
+    returnVuzuvuToStartPos();
+    game.run(3);
+    EXPECT_EQ(foreman->x(), 18);
+    EXPECT_EQ(foreman->y(), -10);
+    expectNothingLeft();
 }
 
 TEST_F(TaskHelp, aButtonOfTheBarIsPointedAtOnceWhenTheBarIsBackAfterTheTip) {
