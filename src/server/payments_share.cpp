@@ -18,6 +18,7 @@
 #include "economy/shop/game_shop_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "server/offers_calendar.h"
+#include "server/portal_pages.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 
@@ -108,8 +109,10 @@ void confirmOrder(GameAction& action) {
     Payments& payments = Payments::instance();
     Json state = payments.state();
     const std::string id = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText();
-    if (id.empty() || action.urlVars["test_payment"] != "true" || action.urlVars["signed_request"] != id)
-        return;
+    const bool hasReceipt =
+        action.urlVars["test_payment"] == "true" && action.urlVars["signed_request"] == id;
+    PortalPages::checkPending(action);
+    if (id.empty() || !(hasReceipt || PortalPages::isPaid(id))) return;
     PaymentsRewardsStorageManager::instance().addPurchase(id, state[orderKey]);
     state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
     payments.setState(withoutOrder(state));
@@ -151,6 +154,11 @@ void addPaymentsShare(StateWriters& writers) {
     const std::vector news = {Command::LEVEL_UP, Command::REFRESH_GAME_BALANCE, Command::COMPLETE_DIALOG};
     writers.push_back({"shop_manager_data", writeShop, news});
     writers.push_back({"payments_set_data", writeSets, news});
+    // What was paid at a portal counts at the next start, and before a new order takes its place.
+    writers.push_back({"payments_rewards_storage",
+                       savedBy<PaymentsRewardsStorageManager>,
+                       {Command::GET_USER_DATA, orders[0], orders[1]},
+                       confirmOrder});
     writers.push_back({"payments_set_data", writeSets, orders, takeOrder});
     writers.push_back({"payments_rewards_storage",
                        savedBy<PaymentsRewardsStorageManager>,
