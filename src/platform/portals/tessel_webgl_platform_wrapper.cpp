@@ -16,6 +16,7 @@
 #include "tessel/data/unicode.h"
 #include "tessel/platform/device.h"
 #include "ui/windows/ui_window.h"
+#include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
