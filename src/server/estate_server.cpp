@@ -5,7 +5,9 @@
 #include "server/login_pages.h"
 #include "server/players.h"
 #include "server/portal_pages.h"
+#include "server/store_pages.h"
 #include "server/suggestions_page.h"
+#include "server/tops_page.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/json.h"
@@ -22,6 +24,14 @@ std::filesystem::path placeOf(const std::filesystem::path& folder, const std::st
     const std::filesystem::path steps = name;
     if (std::ranges::find(steps, "..") != steps.end() || name.find('\0') != std::string::npos) return {};
     return folder.native() + name;
+}
+
+// Only the desktop's bundles are made, and they serve every platform.
+std::string withDesktopBundles(std::string path) {
+    constexpr std::string_view bundles = "/bundles/tilvane/";
+    if (path.find(bundles) == path.npos) return path;
+    const size_t platform = path.find(bundles) + bundles.size();
+    return path.replace(platform, path.find('/', platform) - platform, "standalon");
 }
 
 // Piece by piece, as a file may be larger than the memory.
@@ -46,7 +56,7 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
 
 std::map<std::string, EstateServer::Page> EstateServer::allPages() {
     const Page game{std::bind_front(&GamePages::process, &gamePages_), GamePages::notice};
-    return {
+    std::map<std::string, Page> pages = {
         {"/auth/login", {LoginPages::login, LoginPages::notice}},
         {"/auth/admin_login", {LoginPages::adminLogin, LoginPages::notice}},
         {"/auth/check", {LoginPages::check, LoginPages::notice}},
@@ -57,10 +67,14 @@ std::map<std::string, EstateServer::Page> EstateServer::allPages() {
         {"/api/fd/confirm_purchase", {PortalPages::confirmFd, LoginPages::notice}},
         {"/api/dr/request_proxy", {PortalPages::proxyDr, LoginPages::notice}},
         {"/assets/tilvane/top_data/invitable_neighbours.xml.gz", {suggestionsPage, GamePages::notice}},
+        {std::string(TOPS_PATH), {topsPage, GamePages::notice}},
         {"/process", game},
         {"/process_action", game},
         {"/get_user_data", game},
     };
+    for (const auto& [path, page] : storePages())
+        pages[path] = {page, LoginPages::notice};
+    return pages;
 }
 
 std::string EstateServer::host() const {
@@ -68,7 +82,8 @@ std::string EstateServer::host() const {
 }
 
 bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection) {
-    const auto page = pages_.find(request.path);
+    const auto page =
+        pages_.find(request.path.starts_with(TOPS_PATH) ? std::string(TOPS_PATH) : request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
     if (page == pages_.end() && !isLoaderFile) return sendFile(request, connection);
     const std::string body = isLoaderFile ? loaderFile(request.header("Host")) : make(page->second, request);
@@ -92,7 +107,7 @@ std::string EstateServer::make(const Page& page, const HttpRequest& request) {
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {
     if (request.method != "GET" && request.method != "HEAD") return connection.send(answerHead(405, 0));
-    const std::filesystem::path place = placeOf(files_, request.path);
+    const std::filesystem::path place = placeOf(files_, withDesktopBundles(request.path));
     std::error_code error;
     const uint64_t size = std::filesystem::file_size(place, error);
     std::ifstream file(place, std::ios::binary);

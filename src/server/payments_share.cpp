@@ -3,18 +3,23 @@
 // purchase, which waits in the storage until it is used. Both happen in one request's transaction, so a
 // receipt counts once, and an order that is never paid leaves no trace.
 //
-// The only store that it knows is the desktop's, whose receipt is the id itself.
+// The receipt of the desktop's store is the id itself. Those of the phones' stores come by store_pages.h and
+// name only a price, so the last order at each price is kept for them. What was paid at a web portal,
+// portal_pages.h knows.
 #include "server/payments_share.h"
 
 #include <fmt/ranges.h>
 
 #include "core/commands/game_action.h"
+#include "core/data/math_helper.h"
+#include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/payments/payment_set.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
 #include "economy/payments/payments_set_manager.h"
+#include "economy/payments/purchase_steps.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "server/offers_calendar.h"
@@ -53,7 +58,8 @@ Json withoutOrder(Json state) {
 
 // ---- Orders ----
 
-// What an item's "create" gives, as its card and its window show it. Missing if it isn't on sale.
+// What an item's "create" gives, as its card and its window show it, or what a piggy bank holds. Missing if
+// it isn't on sale.
 Json setOfItem(const ItemMeta& item) {
     const ShopItem* entry = GameShopManager::instance().getShopItemByName(item.itemName);
     const int64_t end = entry ? entry->state().offerEndTime() : 0;
@@ -62,6 +68,11 @@ Json setOfItem(const ItemMeta& item) {
     std::vector<int64_t> items;
     for (const RewardItem& gain : GameShopUtils::getBuyRequirements(item).getPositiveRewardsArray())
         items.insert(items.end(), {gain.meta->id, wholePieces(gain.requiredQuantity)});
+    if (item.isEnergyBank()) {
+        const int stored = entry ? MathHelper::RoundToInt(entry->state().storedEnergyAmount) : 0;
+        if (stored < item.bankMinValueToBuy()) return {};
+        items = {itemNamed(ResourceNames::ENERGY)->id, stored};
+    }
     Json set = Json::object();
     set.set(PaymentSet::INFO_PAYMENT_SET_ITEMS_ATTR, fmt::format("{}", fmt::join(items, ",")));
     set.set(PaymentSet::INFO_PAYMENT_SET_COST_ATTR, ABTestManager::instance().paymentCost(item));
@@ -103,6 +114,33 @@ void takeOrder(GameAction& action) {
     state.set(Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR,
               fmt::format("{}-{}", Turn::current().farmID(), count));
     payments.setState(renewedPayments(state));
+    Turn::current().players.run(
+        "REPLACE INTO store_orders VALUES (?, ?, ?, ?)",
+        {Turn::current().farmID(), set[PaymentSet::INFO_PAYMENT_SET_COST_ATTR].asText(),
+         state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR], order.write()});
+}
+
+void useReceipts(GameAction&) {
+    Payments& payments = Payments::instance();
+    Turn& turn = Turn::current();
+    for (const Json& paid : turn.players.run(
+             "SELECT * FROM receipts JOIN store_orders USING (farm_id) WHERE farm_id = ? AND NOT is_used",
+             {turn.farmID()})) {
+        const std::string id = paid["id"].asText();
+        if (payments.CostSet()[paid["cost"].asText()][paid["store"].asText() + "SERVICE"] != paid["product"])
+            continue;
+        if (turn.players
+                .run("DELETE FROM store_orders WHERE farm_id = ? AND id = ? RETURNING id",
+                     {turn.farmID(), id})
+                .empty())
+            continue;  // another receipt has paid for it
+        turn.players.run("UPDATE receipts SET is_used = 1 WHERE token = ?", {paid["token"]});
+        PaymentsRewardsStorageManager::instance().addPurchase(id, Json::parse(paid["purchase"].asText()));
+        Json state = payments.state();
+        state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, paid["token"]);
+        const bool isNewest = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText() == id;
+        payments.setState(isNewest ? withoutOrder(state) : state);
+    }
 }
 
 void confirmOrder(GameAction& action) {
@@ -113,6 +151,7 @@ void confirmOrder(GameAction& action) {
         action.urlVars["test_payment"] == "true" && action.urlVars["signed_request"] == id;
     PortalPages::checkPending(action);
     if (id.empty() || !(hasReceipt || PortalPages::isPaid(id))) return;
+    if (const PaymentSet* set = payments.payInvokeInstance()) emptyEnergyBank(set->meta());
     PaymentsRewardsStorageManager::instance().addPurchase(id, state[orderKey]);
     state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
     payments.setState(withoutOrder(state));
@@ -147,12 +186,29 @@ void startOfferByCheat(GameAction& action) {
     offer->state().startOffer(TimeManager::instance().gameTime() + 86400);
 }
 
+void fillPiggyBanks(const GameAction& action) {
+    double spent = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (reward.meta->itemName == ResourceNames::ENERGY) spent -= std::min(reward.requiredQuantity, 0.0);
+    if (spent <= 0) return;
+    for (ShopItem* offer : GameShopManager::instance().shopItemsOffer()) {
+        const ItemMeta& bank = offer->meta();
+        float& stored = offer->state().storedEnergyAmount;
+        if (bank.isEnergyBank() && offer->isActiveOfferStatus())
+            stored = std::min<float>(stored + spent, bank.bankMaxValue());
+    }
+}
+
 // Offers that have begun meanwhile come at a start, after a journey, and with a level or a purchase: the
-// client never asks for them.
+// client never asks for them. What a piggy bank holds is also told with new orders, and before it is paid
+// for.
 void addPaymentsShare(StateWriters& writers) {
     const std::vector orders = {Command::PAYMENTS_BUY_INVOKE, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE};
     const std::vector news = {Command::LEVEL_UP, Command::REFRESH_GAME_BALANCE, Command::COMPLETE_DIALOG};
     writers.push_back({"shop_manager_data", writeShop, news});
+    writers.push_back({"shop_manager_data",
+                       writeShop,
+                       {Command::ORDER_BOARD_TICK, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE}});
     writers.push_back({"payments_set_data", writeSets, news});
     // What was paid at a portal counts at the next start, and before a new order takes its place.
     writers.push_back({"payments_rewards_storage",
@@ -164,6 +220,10 @@ void addPaymentsShare(StateWriters& writers) {
                        savedBy<PaymentsRewardsStorageManager>,
                        {Command::REFRESH_GAME_BALANCE},
                        confirmOrder});
+    writers.push_back({"payments_rewards_storage",
+                       savedBy<PaymentsRewardsStorageManager>,
+                       {Command::REFRESH_GAME_BALANCE, Command::GET_USER_DATA},
+                       useReceipts});
     writers.push_back({"payer_data", writePayer, {Command::REFRESH_GAME_BALANCE}});
 }
 

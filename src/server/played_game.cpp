@@ -14,7 +14,9 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/ledger.h"
+#include "server/payments_share.h"
 #include "server/places.h"
+#include "server/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 #include "tessel/data/dates.h"
@@ -99,12 +101,17 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     action->setTarget(objectOf(*action).get());
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
+    for (const StateWriter& writer : stateWriters())
+        if (writer.believes && writer.answers(action->name()) && !writer.believes(*action))
+            return action->name() + " claims what isn't so";
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
     if (action->name() == Command::CHANGE_USER_FIELD)
         if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
+    fillPiggyBanks(*action);
     ledger.book(*action);
+    Scores(Turn::current().players, time / 1000).book(farmID_, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }
@@ -178,6 +185,17 @@ void PlayedGame::save(int64_t time) {
     saved_ = state_.toString();
 }
 
+// All of it, unless everybody who answers the command with it tells less.
+static XmlElement toldAfter(std::string_view command, const XmlElement& element) {
+    const StateWriter* teller = nullptr;
+    for (const StateWriter& writer : stateWriters()) {
+        if (writer.element != element.name() || !writer.answers(command)) continue;
+        if (!writer.excerpt) return element;
+        teller = &writer;
+    }
+    return teller ? teller->excerpt(element) : element;
+}
+
 std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
     std::vector<XmlElement> elements = state_.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
@@ -190,6 +208,9 @@ std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
                    (writer.element == "game_data" || writer.answers(command));
         });
     });
+    if (command != Command::DEVELOPER_CHEAT_ACTION)
+        for (XmlElement& element : elements)
+            element = toldAfter(command, element);
     return elements;
 }
 

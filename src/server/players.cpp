@@ -28,6 +28,14 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS refused (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, sent_key TEXT, count INTEGER,
         commands TEXT))",
+    // The last order at each price, and what the phones' stores say was paid. A used receipt stays, so that
+    // it can't come again.
+    R"(CREATE TABLE IF NOT EXISTS store_orders (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, cost TEXT, id TEXT, purchase TEXT,
+        PRIMARY KEY (farm_id, cost)))",
+    R"(CREATE TABLE IF NOT EXISTS receipts (
+        token TEXT PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, store TEXT,
+        product TEXT, is_used INTEGER DEFAULT 0))",
     // The Ledger's. Its columns have the names by which the client reads them.
     R"(CREATE TABLE IF NOT EXISTS transactions (
         id INTEGER PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, created_at_date INTEGER,
@@ -40,6 +48,15 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS ties (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         other_id INTEGER REFERENCES players ON DELETE CASCADE, status INTEGER, PRIMARY KEY (farm_id, other_id)))",
+    R"(CREATE TABLE IF NOT EXISTS scores (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, top TEXT, score INTEGER, reached_at INTEGER,
+        PRIMARY KEY (farm_id, top)))",
+    "CREATE INDEX IF NOT EXISTS scores_by_top ON scores (top, farm_id)",
+    R"(CREATE TABLE IF NOT EXISTS contests (
+        top TEXT PRIMARY KEY, rating TEXT, kind TEXT, ends_at INTEGER, is_closed INTEGER))",
+    R"(CREATE TABLE IF NOT EXISTS prizes (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE, rating TEXT,
+        kind TEXT, items TEXT))",
     // What waits in somebody's mail. It stays there when its sender is gone. Without an end it is a parcel.
     R"(CREATE TABLE IF NOT EXISTS gifts (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,

@@ -11,6 +11,7 @@ static const SharedElements& sharedElements() {
         SharedElements elements = {PortalPages::verificationElement()};
         addGiftsElements(elements);
         addNeighboursElements(elements);
+        addRatingsElements(elements);
         return elements;
     }();
     return all;

@@ -79,20 +79,26 @@ StateWriters allShares() {
     addBuffsShare(writers);
     addCampaignsShare(writers);
     addCheatsShare(writers);
+    addDeedsShare(writers);
     addDialogsShare(writers);
     addExpeditionsShare(writers);
     addGiftsShare(writers);
+    addHiddenDecorShare(writers);
     addLocationsShare(writers);
     addNeighboursShare(writers);
     addNewsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);
+    addRatingsShare(writers);
+    addPromotionsShare(writers);
     addRelicsShare(writers);
+    addSeasonPassShare(writers);
     addShipmentShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);
+    addTimedRewardsShare(writers);
     return writers;
 }
 

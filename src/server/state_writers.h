@@ -31,6 +31,10 @@ struct StateWriter {
     std::vector<std::string_view> commands = {};
     // Runs after the command's own effect, and changes what the manager knows.
     void (*decide)(GameAction& action) = nullptr;
+    // What an answer to one of them has of the element, if that is less than all.
+    XmlElement (*excerpt)(const XmlElement& element) = nullptr;
+    // Runs before the command, for a claim that only the server can check. False refuses it.
+    bool (*believes)(const GameAction& action) = nullptr;
 
     bool answers(std::string_view command) const {
         return std::ranges::find(commands, command) != commands.end();
@@ -54,19 +58,25 @@ void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
+void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addExpeditionsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
+void addHiddenDecorShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);
 void addNeighboursShare(StateWriters& writers);
 void addNewsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addPaymentsShare(StateWriters& writers);
+void addRatingsShare(StateWriters& writers);
+void addPromotionsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
+void addSeasonPassShare(StateWriters& writers);
 void addShipmentShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);
 void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
+void addTimedRewardsShare(StateWriters& writers);
 
 }  // namespace wrenholt

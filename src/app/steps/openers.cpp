@@ -5,15 +5,20 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "economy/buffs/buff_manager.h"
+#include "economy/offers/promotions/game_promo_manager.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/reward_window.h"
+#include "economy/season_pass/season_pass_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
+#include "platform/login/api_manager.h"
 #include "platform/login/server_auth.h"
 #include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/expeditions/expedition_manager.h"
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
@@ -68,6 +73,28 @@ void openOffer(const ParametersCollection& given) {
     if (!offer) throw StepFailed("the shop has no such offer");
     offer->news().lastChanceToBuy = !offer->isActiveOfferStatus();
     offer->openSpecificShopWindow();
+}
+
+// open SeasonPassWindow [activeTab=rewards]
+void openSeason(const ParametersCollection& given) {
+    WindowProvider::showWindow(Windows::SeasonPassWindow,
+                               {{"seasonModel", SeasonPassManager::instance().seasonCurrentModel()},
+                                {"activeTab", given.get("activeTab", "tasks")}});
+}
+
+// open SeasonPassPromoWindow state=20
+void openSeasonPromo(const ParametersCollection& given) {
+    SeasonModel* season = SeasonPassManager::instance().seasonCurrentModel();
+    season->currentUIState = static_cast<SeasonModel::PromoState>(given.get("state", 10));
+    WindowProvider::showWindow(Windows::SeasonPassPromoWindow, {{"seasonModel", season}});
+}
+
+// open GamePromoWindow picture=events/garden_party.png; of a table with one game
+void openGamePromo(const ParametersCollection& given) {
+    GamePromoManager::instance().readTable(
+        fmt::format("{},,,,,,,,,,,,gamePromoTitle\n,1,Game,True,1,,{},https://example.org,False,1,,",
+                    tessel::enumText(GameContext::apiManager->gamePlatform()), given.get("picture")));
+    WindowProvider::showWindow(Windows::GamePromoWindow);
 }
 
 // open PromoTaskEventWindow; of the first campaign
@@ -151,21 +178,35 @@ void openFriendPreview(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
 }
 
+// open BuyBuffWindow buff=coins_buff; it is offered first, unless it runs
+void openBuffOffer(const ParametersCollection& given) {
+    BuffItemBase* buff = BuffManager::instance().findBuff(given.get("buff"));
+    if (!buff) throw StepFailed("there is no such buff");
+    buff->isInactiveState() ? buff->runBuffTrigger() : BuffManager::openBuyBuffWindow(*buff);
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
     {Windows::AdmobCinemaWindow, openCinema},
     {Windows::AvatarMessageWindow, openDialog},
+    {Windows::BuyBuffWindow, openBuffOffer},
     {Windows::CustomTaskEventMapWindow, openCampaignMap},
+    {Windows::DailyDeedsWindow,
+     [](const ParametersCollection&) { DailyDeedsManager::instance().openDailyDeedsWindow(); }},
+    {Windows::GamePromoWindow, openGamePromo},
     {Windows::MessageWindow, openMessage},
     {Windows::MiniMarketWnd, openMiniMarket},
     {Windows::OfferActionWindowBase, openOffer},
     {Windows::OfferPayQuestActionWindow, openOffer},
+    {Windows::PiggyBankOfferActionWindow, openOffer},
     {Windows::PreloaderFarmFriendWindow, openFriendPreview},
     {Windows::PromoTaskEventWindow, openCampaignPromo},
     {Windows::PromoTaskWindow, openTaskPromo},
     {Windows::RelicsCommonWindow, [](const ParametersCollection&) { RelicsCommonWindow::show(); }},
     {Windows::RelicsCraftWindow, openRelic},
+    {Windows::SeasonPassPromoWindow, openSeasonPromo},
+    {Windows::SeasonPassWindow, openSeason},
     {Windows::SelectFarmWindow, openFarmChoice},
     {Windows::SpeedrunWindow, openSpeedrun},
     {Windows::TaskEventMapWindow, openCampaignMap},

@@ -3,6 +3,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "display/world/world_3d.h"
+#include "economy/offers/compensations/compensations_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/shipment/shipment_manager.h"
@@ -30,7 +31,7 @@ void ChangeUserField::onEndProcessAction() {
     GameContext::world3D->controller.setEnabledWorld(World3DController::Enabled::yes, "onStartProcessAction");
     GameAction::onEndProcessAction();
     ShipmentManager::instance().onFieldChanged();
-    // TODO(economy/offers): CompensationsManager::onFieldChanged
+    CompensationsManager::instance().onFieldChanged();
     GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
 }
 

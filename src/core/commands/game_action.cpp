@@ -7,6 +7,7 @@
 #include "core/startup/game_manager.h"
 #include "core/startup/resource_names.h"
 #include "core/time/random_manager.h"
+#include "economy/offers/promotions/app_promo_offer_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -77,7 +78,7 @@ void GameAction::applyActionChanges() {
         reward.applyReward(*this);
         addEventOf(reward);
     }
-    // TODO(economy/offers): AppPromoOfferManager::onGameActionApplyChanges
+    AppPromoOfferManager::instance().onGameActionApplyChanges(*this);
     TaskManager::instance().loadState(*this);
     ClusterManager::instance().loadState(*this);
 }

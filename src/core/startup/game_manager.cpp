@@ -6,28 +6,37 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/collections/collection_manager.h"
 #include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/offers/compensations/compensations_manager.h"
 #include "economy/offers/offer_show_manager.h"
+#include "economy/offers/promotions/app_promo_offer_manager.h"
+#include "economy/offers/promotions/game_promo_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
 #include "economy/payments/payments_set_manager.h"
 #include "economy/payments/payments_verification_manager.h"
 #include "economy/relics/relic_manager.h"
+#include "economy/rewards/achievements/achievement_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
+#include "economy/season_pass/season_pass_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/special_tooltip_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "economy/timed_rewards/time_reward_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/news/news_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -37,6 +46,7 @@
 #include "platform/settings/credits_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/expeditions/expedition_manager.h"
 #include "quests/expeditions/traveller_manager.h"
 #include "quests/locations/boat/boat_manager.h"
@@ -49,6 +59,7 @@
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -108,11 +119,11 @@ constexpr std::initializer_list<Reader> order = {
            }},
     reads<OrderManager>,
     reads<ShipmentLoyaltyManager>,
-    // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
+    reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
-    // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
+    reads<HiddenDecorGameManager>,
     reads<TaskEventManager>,
     reads<SpeedrunManager>,
     reads<TaskManager>,
@@ -121,34 +132,34 @@ constexpr std::initializer_list<Reader> order = {
     reads<TravellerManager>,
     reads<ExpeditionManager>,
     reads<ShipmentManager>,
-    // TODO(economy/season_pass): reads<SeasonPassManager>,
+    reads<SeasonPassManager>,
     reads<WarmManager>,
-    // TODO(economy/offers): reads<AppPromoOfferManager>,
+    reads<AppPromoOfferManager>,
     reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     reads<NewsManager>,
-    // TODO(social/ratings): reads<RateManager>,
+    reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,
     reads<SpreadManager>,
     reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
-    // TODO(economy/timed_rewards): reads<TimeRewardManager>,
+    reads<TimeRewardManager>,
     reads<NotificationsManager>,
     reads<PayerManager>,
     reads<PaymentsVerificationManager>,
     shows<[] { UIContext::instance().updateGuiPanelsOnAction(); }>,
     shows<[] { WindowsManager::instance().refreshOpened(); }>,
     reads<DialogManager>,
-    // TODO(economy/offers): reads<CompensationsManager>,
+    reads<CompensationsManager>,
     reads<LocationBonusManager>,
     listens<SpecialTooltipManager>,
-    // TODO(economy/offers): reads<GamePromoManager>,
+    reads<GamePromoManager>,
     shows<[] { WindowsManager::instance().startDisplayingWindows(); }>,
     listens<OfferShowManager>,
-    // TODO(economy/rewards): listens<AchievementManager>,
-    // TODO(quests/deeds): listens<DailyDeedsManager>,
-    // TODO(economy/collections): listens<CollectionManager>,
+    listens<AchievementManager>,
+    listens<DailyDeedsManager>,
+    listens<CollectionManager>,
     listens<VipManager>,
     listens<CreditsManager>,
 };

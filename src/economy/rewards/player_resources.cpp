@@ -10,12 +10,14 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
+#include "economy/season_pass/season_pass_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "quests/shipment/shipment_loyalty_manager.h"
@@ -72,6 +74,11 @@ void addVipLevels(int64_t levels) {
     EnergyManager::instance().changeMaximum([&] { player().vipLevel += levels; });
 }
 
+void addSeasonPassPoints(int64_t points) {
+    SeasonPassManager::instance().onAddSeasonPassPointsSuccess(points);
+    player().seasonPassPoints += points;
+}
+
 using Names = ResourceNames;
 
 constexpr Resource resources[] = {
@@ -95,8 +102,7 @@ constexpr Resource resources[] = {
      nullptr},
     // TODO(social/unions): add it to the totalScore of the player's union, too
     counter<&GameUser::unionScore>(Names::UNION_LIKE),
-    // TODO(economy/season_pass): SeasonPassManager::onAddSeasonPassPointsSuccess, before they are added
-    counter<&GameUser::seasonPassPoints>(Names::SEASON_PASS_POINTS),
+    {Names::SEASON_PASS_POINTS, stockIn<&GameUser::seasonPassPoints>, addSeasonPassPoints},
     counter<&GameUser::videoTicket>(Names::VIDEO_TICKET),
 
     counter<&GameUser::expeditionCoins>(Names::EXPEDITION_COINS),
@@ -121,8 +127,8 @@ constexpr Resource resources[] = {
     // TODO(minigames/combinations): the six MINI_GAME_COMBINATION_BUFF_..., CombinationsGameManager's
     // counters miniGameCombinationBuffRenew and so on; updateGUI after each change
     score<&GameUser::hiddenDecorPoints>(Names::HIDDEN_DECOR_POINTS),
-    // TODO(minigames/hidden_decor): HIDDEN_UNIQUE_DECORS, HiddenDecorGameManager's uniqueDecorCount and
-    // addUniqueDecor
+    {Names::HIDDEN_UNIQUE_DECORS, [] { return HiddenDecorGameManager::instance().uniqueDecorCount; },
+     [](int64_t count) { HiddenDecorGameManager::instance().addUniqueDecor(count); }},
     counter<&GameUser::snowballPoints>(Names::SNOWBALL_POINTS),
 };
 

@@ -17,7 +17,7 @@ public:
     void showNewPaymentBox(const PaymentOrder& order, const OnComplete& onComplete,
                            const OnError& onError) final;
 
-    // For purchases that the game server has to verify. It has these two fields in common.
+    // For a purchase that the game server has to verify. The kind of product and the game are added.
     static void askServer(std::string_view page, URLVariables form, Page::OnResult onAnswer,
                           Page::OnError onError);
     static void tellOfPurchaseIssue();

@@ -47,7 +47,7 @@ protected:
     // Without an id or a token there is no login.
     void handOver(AuthMethod method, const std::string& token, const OnCredentials& onComplete,
                   const OnError& onError) const;
-    // The same with the "auth_key", for when the page's script is ready.
+    // The same, for when the page's script is ready.
     OnComplete handOverLater(std::string className, AuthMethod method, std::string token,
                              OnCredentials onComplete, OnError onError);
     // Tells of a secret only whether it is there.

@@ -1,6 +1,8 @@
 #include "platform/wrappers/platforms.h"
 
 #include "core/config/static_config.h"
+#include "platform/phones/tessel_android_platform_wrapper.h"
+#include "platform/phones/tessel_ios_platform_wrapper.h"
 #include "platform/portals/stand_in/stand_in_page.h"
 #include "platform/portals/tessel_webgl_platform_wrapper.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
@@ -26,6 +28,8 @@ std::unique_ptr<PlatformApiWrapper> newWebPlatform() {
 
 constexpr PlatformRow PLATFORMS[] = {
     {"web", newWebPlatform},
+    {"android", newPlatform<TesselAndroidPlatformWrapper>},
+    {"ios", newPlatform<TesselIosPlatformWrapper>},
     {"desktop", newPlatform<TesselLocalPlatformWrapper>},
 };
 

@@ -1,5 +1,6 @@
 #include "quests/expeditions/private_car.h"
 
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/models/animation_names.h"
 #include "display/models/object_base_model.h"
@@ -17,7 +18,7 @@ static tessel::Json truckData() {
 }
 
 PrivateCarDefinition::PrivateCarDefinition() : definition(truckData()) {
-    definition.description = localized("privateCarTitle");
+    if (GameContext::text) definition.description = localized("privateCarTitle");
 }
 
 PrivateCar::PrivateCar(const ItemMeta&) : MobileObjectBase(definition) {

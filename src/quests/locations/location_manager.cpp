@@ -12,6 +12,7 @@
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/rewards/achievements/achievement_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
@@ -112,7 +113,7 @@ void LocationManager::setCurrentLocation(Location& location) {
     if (DropManager::exists()) DropManager::instance().removeAllDrop();
     scenery_.reset();  // before the next one comes
     if (GameContext::world3D) scenery_ = std::make_unique<LocationScenery>(location);
-    // TODO(economy/rewards): AchievementManager::recreateAchievementData
+    if (AchievementManager::exists()) AchievementManager::instance().recreateAchievementData();
     Analytics::setCurrentLocation(location.name);
 }
 

@@ -10,6 +10,7 @@
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/offers/promotions/game_promo_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
@@ -150,7 +151,7 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
     }
     countVisit(action, targetId);
     if (GameContext::world3D) leaveField();
-    // TODO(economy/offers): GamePromoManager::reset
+    GamePromoManager::instance().reset();
     action.events.push_back({action.name(), std::to_string(targetId), 0, 1});
     foodTable_.clear();
 }

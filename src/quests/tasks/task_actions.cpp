@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -73,12 +74,13 @@ void TaskBase::sendGoalIncCounter(int index, int64_t increment) const {
     GameActionProcessor::actionsQueue().enqueueAction(Command::TASK_GOAL_INC_COUNTER, std::move(variables));
 }
 
-// The goal may have been paid for while the command waited.
+// The goal may have been paid for while the command waited. One that names a task is reached by that alone.
 void TaskBase::processLocalGoalIncCounter(GameAction& action) {
     constexpr int64_t most = std::numeric_limits<int>::max();
     const int index = action.urlVars.get("counter", -1);
     const int64_t increment = std::min(action.urlVars.get<int64_t>("count", 1), most);
-    if (!hasGoal(index) || isUnlockedCounter(index) || increment < 1) return action.skip();
+    if (!hasGoal(index) || isUnlockedCounter(index) || isTaskGoal(index) || increment < 1)
+        return action.skip();
     int& counter = model_.taskCounters[index];
     counter = static_cast<int>(std::min(counter + increment, most));
     if (counter >= goalRequired(index)) action.tasksModels.push_back(model_);
@@ -105,7 +107,7 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     completed.completedTaskTime = tessel::Clock::instance().utc();
 
     SpeedrunManager::instance().start(taskData_.startSpeedrunOnComplete, "task " + taskName());
-    // TODO(economy/offers): BuffManager::tryTaskCompleteTrigger
+    BuffManager::instance().tryTaskCompleteTrigger();
     announceCompletion();
 }
 
@@ -164,8 +166,8 @@ void TaskBase::announceCompletion() {
 void TaskBase::processLocalTaskTick(GameAction&) {
     taskTimer_.reset();
     if (!DailyDeedsManager::isDailyDeedsTask(*this)) return;
-    // TODO(quests/deeds): DailyDeedsManager::setAllDeedsAsNew
-    if (UIContext::exists()) UIContext::instance().currentBottomHUD->refreshDailyIcon();
+    DailyDeedsManager::instance().setAllDeedsAsNew();
+    if (UIContext::exists()) UIContext::instance().currentTopHUD->refreshDailyIcon();
 }
 
 }  // namespace wrenholt

@@ -6,6 +6,7 @@
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/locations/cluster_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_ids.h"
@@ -75,10 +76,11 @@ void completeTasks(GameAction& action) {
 
 class TaskComplete : public GameAction {
 public:
-    // The first campaign must come from the server.
+    // The first campaign and the first deeds must come from the server.
     bool needServerSyncRequest() const override {
-        return std::ranges::any_of(readTaskIds(urlVars["task_ids"]),
-                                   [](int id) { return TaskEventManager::instance().waitsForTask(id); });
+        return std::ranges::any_of(readTaskIds(urlVars["task_ids"]), [](int id) {
+            return TaskEventManager::instance().waitsForTask(id) || DailyDeedsManager::waitsForTask(id);
+        });
     }
 
     void onEndProcessAction() override {

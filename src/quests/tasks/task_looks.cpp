@@ -124,8 +124,7 @@ bool TaskBase::tryStartDialog() {
 }
 
 void TaskBase::openTaskWindow(OnCompleteClick onCompleteClick) {
-    // TODO(quests/deeds): by DailyDeedsManager::openDailyDeedsWindow
-    if (DailyDeedsManager::isDeedsTask(*this)) return WindowProvider::showWindow(Windows::DailyDeedsWindow);
+    if (DailyDeedsManager::isDeedsTask(*this)) return DailyDeedsManager::instance().openDailyDeedsWindow();
     if (isNewTask() && tryStartDialog()) return;
     WindowProvider::showWindow(Windows::TaskWindow,
                                {{"task_id", taskId()}, {"OnCompleteClick", std::move(onCompleteClick)}});

@@ -11,6 +11,7 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/locations/cluster_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_ids.h"
@@ -53,6 +54,30 @@ std::string faultOf(const TaskBase& task) {
     return {};
 }
 
+// What the player has seen of a task that is still new to him. The server keeps none of it.
+struct NewTaskMark {
+    int taskId;
+    bool shouldBeAnimated, isStartPromoActivated;
+};
+
+std::vector<NewTaskMark> newTaskMarks(const TaskManager& tasks) {
+    std::vector<NewTaskMark> marks;
+    for (const auto& [id, task] : tasks.allTasks())
+        if (task->isNewTask())
+            marks.push_back({id, task->isNewAndShouldBeAnimated(), task->isStartPromoActivated});
+    return marks;
+}
+
+void restoreMarks(const std::vector<NewTaskMark>& marks, const TaskManager& tasks) {
+    for (const NewTaskMark& mark : marks) {
+        TaskBase* task = tasks.getTaskById(mark.taskId);
+        if (!task || !task->isActiveTask()) continue;
+        task->setIsNewTask(true);
+        task->setIsNewAndShouldBeAnimated(mark.shouldBeAnimated);
+        task->isStartPromoActivated = mark.isStartPromoActivated;
+    }
+}
+
 // While its parents are looked into, a task counts as one that can't: so it is, if they lead back to it.
 bool canEverStart(const TaskBase& task, std::map<int, bool>& known) {
     const auto [answer, isNew] = known.try_emplace(task.taskId(), false);
@@ -92,6 +117,13 @@ std::vector<TaskEvent> mergedEvents(const std::vector<TaskEvent>& events) {
     return merged;
 }
 
+void trackReadyGoals(TaskBase& task) {
+    const DailyDeedsManager& deeds = DailyDeedsManager::instance();
+    if (deeds.isDailyDeedsTask(task)) return deeds.setCompletedDeedsAsTracked();
+    if (deeds.isWeeklyDeedsTask(task)) return deeds.setCompletedWeeklyDeedsAsTracked();
+    task.setCompletedTaskGoalsAsTracked();
+}
+
 void refreshTaskViews() {
     if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
     if (!UIContext::exists()) return;
@@ -117,11 +149,15 @@ void TaskManager::loadState(GameAction& action) {
 
     const XmlElement tasks = action.xml.findElement("tasks");
     const std::vector<TaskBaseModel> models = std::exchange(action.tasksModels, {});
-    if (!tasksCreated_ || tasks.get("need_full_refresh") == "true") recreateTaskClasses();
+    const bool startsAnew = !tasksCreated_ || tasks.get("need_full_refresh") == "true";
+    const bool keepsMarks = startsAnew && !action.urlVars.hasItem("first_request");
+    const auto marks = keepsMarks ? newTaskMarks(*this) : std::vector<NewTaskMark>();
+    if (startsAnew) recreateTaskClasses();
     if (tasks)
         loadServerData(tasks);
     else if (!models.empty())
         reInitTasksInfoModels(models);
+    restoreMarks(marks, *this);
     const bool hasUpdatedTask = tasks || !models.empty();
     if (tasks) Log::i("initListeningGoals started...");
     if (hasUpdatedTask || listensAt_ != levelAndLocation()) initListeningGoals();
@@ -268,6 +304,11 @@ void TaskManager::onAbTestsManagerStateLoad() {
 
 // ---- Records ----
 
+void TaskManager::loadRecords(const XmlElement& tasks) {
+    loadServerData(tasks);
+    initListeningGoals();
+}
+
 void TaskManager::loadServerData(const XmlElement& tasks) {
     if (tasks.hasAttribute("tasks_ids_to_remove")) removeTasks(readTaskIds(tasks.get("tasks_ids_to_remove")));
     Log::i("reInitTasksInfoByXml started...");
@@ -358,10 +399,8 @@ void TaskManager::updateActiveTasks(const GameAction& action, bool hasUpdatedTas
                 toComplete.push_back(id);
             openWindowsOf(*task, canComplete);
         }
-        // TODO(quests/deeds): for their two tasks, setCompletedDeedsAsTracked and
-        // setCompletedWeeklyDeedsAsTracked in place of the task's own
         if (!isInitialized_)
-            task->setCompletedTaskGoalsAsTracked();
+            trackReadyGoals(*task);
         else if (!hasUpdatedTask)
             hasUpdatedTask = task->hasCompletedGoals();
     }

@@ -73,6 +73,8 @@ public:
     // One that the server makes up: what its definition says otherwise than the pattern. Null if it can't be
     // played.
     TaskBase* addDynamicTask(int taskId, const tessel::Json& definition);
+    // As if an answer had them: the tasks that are listed run.
+    void loadRecords(const XmlElement& tasks);
     void removeTasks(const Ids& ids);
     // Their campaign or speedrun is over. Those that weren't completed are so now, but have failed.
     void removeTasksFromActive(const Ids& ids, int64_t endedAt);

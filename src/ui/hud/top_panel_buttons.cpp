@@ -8,8 +8,12 @@
 #include "core/time/global_count_down_timer.h"
 #include "display/tweens/jx_tween.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/rewards/achievements/achievement_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "economy/timed_rewards/time_reward_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -60,25 +64,19 @@ void GuiTopPanel::initButtons() {
     addButton(
         "BuffButton", [] { BuffManager::openBuffListWindow(); }, "buffs");
     addButton("QuestButton", questBook, "uiTask", Align::UpperRight);
-    // TODO(economy/season_pass): its click calls SeasonPassManager::openWindow
     addButton(
-        "hud_season_pass_button", [] {}, "UIMainTitle");
-    // TODO(quests/deeds): its click calls DailyDeedsManager::openDailyDeedsWindow; onHUDUpdated gets the
-    // button
+        "hud_season_pass_button", [] { SeasonPassManager::instance().openWindow(); }, "UIMainTitle");
     addButton(
-        "DailyButton", [] {}, "new_cares", Align::UpperRight);
-    // TODO(economy/timed_rewards): its click calls EveryDailyGiftManager::openDailyGiftWindow; onHUDUpdated
-    // gets the button
-    addButton(
-        "hud_daily_gift_window_icon", [] {}, "uiDailyGifts", Align::UpperRight);
-    // TODO(economy/timed_rewards): its click calls TimeRewardManager::openTimeRewardWindow; onHUDUpdated gets
-    // a TimeRewardHudIconWrapper of the button and its children
-    addButton("hud_time_reward_icon", [] {});
+        "DailyButton", [] { DailyDeedsManager::instance().openDailyDeedsWindow(); }, "new_cares",
+        Align::UpperRight);
+    DailyDeedsManager::instance().onHUDUpdated(getChild("DailyButton"));
+    addButton("hud_daily_gift_window_icon", EveryDailyGiftManager::openDailyGiftWindow, "uiDailyGifts",
+              Align::UpperRight);
+    addButton("hud_time_reward_icon", [] { TimeRewardManager::instance().openTimeRewardWindow(); });
 
     questBookBadge_ = {getChild("QuestNotificationPanel"), "QuestNotificationText"};
     dailyWindowBadge_ = {getChild("DailyNotificationPanel"), "DailyNotificationText"};
-    for (const char* name : {"DailyButton", "timed_task_icon", "TimerPanel", "hud_time_reward_icon",
-                             "hud_red_badge_time_reward", "hud_time_reward_timer_text_back"})
+    for (const char* name : {"DailyButton", "timed_task_icon", "TimerPanel"})
         getChild(name)->setActive(false);
     for (const char* name : {"BuffNotificationText", "hud_red_badge_time_reward_text"})
         getTextField(name)->setText("!");
@@ -107,9 +105,9 @@ void GuiTopPanel::accentOn(std::string_view button, float seconds) {
 void GuiTopPanel::refreshTasksIcon() {
     if (!canRefresh()) return;
     const TaskEventManager& campaigns = TaskEventManager::instance();
-    // TODO(economy/rewards): and the AchievementManager's achievements that require attention
     const int64_t count = TaskManager::instance().getTasksCountRequiredAttention() +
-                          campaigns.getTaskEventsCountRequiredAttention();
+                          campaigns.getTaskEventsCountRequiredAttention() +
+                          AchievementManager::instance().getAchievementsCountRequiredAttention();
     const bool hasTimedTask =
         !campaigns.activeEvents().empty() || !SpeedrunManager::instance().activeSpeedruns().empty();
     questBookBadge_.show(count);
@@ -139,18 +137,19 @@ void GuiTopPanel::shakeTaskIcon() {
 void GuiTopPanel::refreshDailyIcon() {
     if (!canRefresh()) return;
     const DailyDeedsManager& deeds = DailyDeedsManager::instance();
-    const bool isSeen = deeds.hasActiveDailyDeedsTask() && LocationManager::instance().inHomeLocation();
+    const bool isSeen = deeds.canShowIcon() && deeds.hasActiveDailyDeedsTask() &&
+                        LocationManager::instance().inHomeLocation();
     getChild("DailyButton")->setActive(isSeen);
     if (!isSeen) return;
-    // TODO(minigames/hidden_decor): and its tasks that are waiting
-    dailyWindowBadge_.show(deeds.getNotificationsCount() + deeds.getNotificationsWeeklyTaskCount());
+    dailyWindowBadge_.show(deeds.getNotificationsCount() + deeds.getNotificationsWeeklyTaskCount() +
+                           HiddenDecorGameManager::instance().countWaitingTasks());
 }
 
 void GuiTopPanel::refreshSeasonPassIcon() {
     SeasonModel* season = SeasonPassManager::instance().seasonCurrentModel();
-    const bool isActive = season && season->currentState == SeasonModel::STATE_ACTIVE;
+    const bool isActive = season->isSeasonActive();
     getChild("TimerPanel")->setActive(isActive);
-    if (season) season->tickEntity.clearCountDown();
+    season->tickEntity.clearCountDown();
     if (!isActive) return;
     const auto write = [text = getChild("TimerPanel")->getChild<TesselTextFieldJXObject>("TimerText"),
                         over = tessel::formatText(season->descWaitKey(), "00:00")](int64_t seconds) {

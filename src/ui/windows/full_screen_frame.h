@@ -11,13 +11,30 @@ namespace wrenholt {
 
 class FullScreenFrame {
 public:
-    // The close button keeps the distances from the corner that it has now.
-    void attach(const Ref<IJXObject>& root, std::string_view headerName = "HeaderContainer");
+    // The close button keeps the distances from the corner that it has now. Some layouts end all
+    // these names with a word.
+    void attach(const Ref<IJXObject>& root, std::string_view headerName = "HeaderContainer",
+                std::string_view ending = {});
+    bool isAttached() const { return static_cast<bool>(root_); }
     void align() const;
+    // The same, with the close button clear of a notch.
+    void alignInSafeArea() const;
 
 private:
     Ref<IJXObject> root_, header_, closeButton_;
     Vec2 closePadding_{0};
+    std::string ending_;
+};
+
+// The arrows of a list that runs across such a window. They keep their distances from its sides.
+class EdgeArrows {
+public:
+    void attach(const Ref<IJXObject>& left, const Ref<IJXObject>& right, const Ref<IJXObject>& root);
+    void align() const;
+
+private:
+    Ref<IJXObject> left_, right_;
+    float leftPadding_ = 0, rightPadding_ = 0;
 };
 
 }  // namespace wrenholt

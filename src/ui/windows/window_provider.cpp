@@ -4,22 +4,38 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/buffs/windows/buff_list_window.h"
+#include "economy/buffs/windows/buy_buff_window.h"
+#include "economy/collections/windows/collections_window.h"
 #include "economy/gifts/windows/gift_free_send_window.h"
 #include "economy/gifts/windows/gift_free_window.h"
 #include "economy/gifts/windows/gift_send_window.h"
 #include "economy/gifts/windows/gifts_help_window.h"
 #include "economy/gifts/windows/mail_news_window.h"
 #include "economy/gifts/windows/wish_list_window.h"
+#include "economy/offers/piggy_bank/piggy_bank_windows.h"
+#include "economy/offers/promotions/windows/app_promo_offer_window.h"
+#include "economy/offers/promotions/windows/game_promo_window.h"
 #include "economy/offers/windows/offer_action_window_base.h"
 #include "economy/offers/windows/offer_pay_quest_action_window.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
 #include "economy/rewards/windows/level_up_window.h"
 #include "economy/rewards/windows/visit_friend_bonus_window.h"
+#include "economy/rewards/windows/year_window.h"
+#include "economy/season_pass/windows/buy_gold_season_pass_window.h"
+#include "economy/season_pass/windows/season_pass_all_rewards_window.h"
+#include "economy/season_pass/windows/season_pass_promo_window.h"
+#include "economy/season_pass/windows/season_pass_window.h"
 #include "economy/shop/windows/game_shop_window.h"
 #include "economy/shop/windows/mini_market_window.h"
 #include "economy/shop/windows/transaction_window.h"
 #include "economy/storage/windows/storage_window.h"
+#include "economy/timed_rewards/windows/every_daily_gift_window.h"
+#include "economy/timed_rewards/windows/time_reward_window.h"
+#include "economy/timed_rewards/windows/time_reward_window_receive_reward_window.h"
+#include "economy/vip/windows/vip_help_window.h"
+#include "economy/vip/windows/vip_level_up_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
@@ -27,6 +43,7 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/hidden_decor/windows/hidden_decor_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -45,6 +62,7 @@
 #include "platform/settings/windows/settings_window.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/campaigns/windows/custom_task_event_map_window.h"
+#include "quests/deeds/windows/daily_deeds_window.h"
 #include "quests/expeditions/windows/traveller_expedition_window.h"
 #include "quests/expeditions/windows/traveller_map_window.h"
 #include "quests/expeditions/windows/traveller_prepare_window.h"
@@ -69,6 +87,8 @@
 #include "quests/tasks/windows/tasks_list_window.h"
 #include "social/neighbours/windows/neighbours_window.h"
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
+#include "social/ratings/windows/best_season_rate_window.h"
+#include "social/ratings/windows/rate_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -93,7 +113,7 @@ WindowProvider::WindowProvider() {
     add<PromoTaskEventWindow>(Windows::PromoTaskEventWindow);
     add<TaskEventMapWindow>(Windows::TaskEventMapWindow);
     add<CustomTaskEventMapWindow>(Windows::CustomTaskEventMapWindow);
-    // TODO(quests/deeds): DailyDeedsWindow
+    add<DailyDeedsWindow>(Windows::DailyDeedsWindow);
     add<FarmFriendLoaderWindow>(Windows::FarmFriendLoaderWindow);
     add<LocationMapWindow>(Windows::LocationMapWindow);
     add<LocationWindowGoHome>(Windows::LocationWindowGoHome);
@@ -117,26 +137,36 @@ WindowProvider::WindowProvider() {
     add<LevelUpWindow>(Windows::LevelUpWindow);
     add<VisitFriendBonusWindow>(Windows::VisitFriendBonusWindow);
     add<VisitFriendBonusSpecialWindow>(Windows::VisitFriendBonusSpecialWindow);
-    // TODO(economy/rewards): YearWindow
+    add<YearWindow>(Windows::YearWindow);
     add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
     add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
-    // TODO(economy/offers): AppPromoOfferWindow,
-    // GamePromoWindow, PiggyBankOfferActionWindow, PiggyBankOfferHowToUseActionWindow
-    // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
-    // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
-    // TODO(economy/timed_rewards): EveryDailyGiftWindow, SeasonPassPromoWindow, SeasonPassWindow,
-    // SeasonPassAllRewardsWindow, BuyGoldSeasonPassWindow, TimeRewardWindow,
-    // TimeRewardWindowReceiveRewardWindow
+    add<VipHelpWindow>(Windows::VipHelpWnd);
+    add<VipLevelUpWindow>(Windows::VipLevelUpWindow);
+    add<BuffListWindow>(Windows::BuffListWindow);
+    add<BuyBuffWindow>(Windows::BuyBuffWindow);
+    add<EveryDailyGiftWindow>(Windows::DailyGiftWindow);
+    add<TimeRewardWindow>(Windows::TimeRewardWindow);
+    add<TimeRewardWindowReceiveRewardWindow>(Windows::TimeRewardWindowReceiveRewardWindow);
+    add<AppPromoOfferWindow>(Windows::AppPromoOfferWindow);
+    add<GamePromoWindow>(Windows::GamePromoWindow);
+    add<PiggyBankOfferActionWindow>(Windows::PiggyBankOfferActionWindow);
+    add<PiggyBankOfferHowToUseActionWindow>(Windows::PiggyBankOfferHowToUseActionWindow);
+    add<SeasonPassWindow>(Windows::SeasonPassWindow);
+    add<SeasonPassPromoWindow>(Windows::SeasonPassPromoWindow);
+    add<SeasonPassAllRewardsWindow>(Windows::SeasonPassAllRewardsWindow);
+    add<BuyGoldSeasonPassWindow>(Windows::BuyGoldSeasonPassWindow);
     add<GiftFreeWindow>(Windows::GiftFreeWindow);
     add<GiftSendWindow>(Windows::GiftSendWindow);
     add<MailNewsWindow>(Windows::MailNewsWindow);
     add<WishListWindow>(Windows::WishListWindow);
     add<GiftFreeSendWindow>(Windows::GiftFreeSendWindow);
     add<GiftsHelpWindow>(Windows::GiftsHelpWindow);
-    // TODO(economy/collections): CollectionsWindow
     add<NeighboursWindow>(Windows::NeighboursWindow);
     add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
-    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
+    add<RateWindow>(Windows::RateWindow);
+    add<BestSeasonRateWindow>(Windows::BestSeasonRateWindow);
+    add<CollectionsWindow>(Windows::CollectionsWindow);
+    add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow

@@ -49,7 +49,10 @@ void seeToOrder(TravellerExpeditionBase& expedition, std::mt19937& random) {
 void seeToTraveller(std::mt19937& random) {
     TravellerManager& traveller = TravellerManager::instance();
     const ExpeditionManager& expeditions = ExpeditionManager::instance();
-    if (player().level < TravellerManager::requiredLevel()) return;
+    if (player().level < TravellerManager::requiredLevel()) {
+        CheatManager::instance().performCustomCommand("setUserLevel", {"9"});
+        return;
+    }
     if (!ExpeditionManager::expeditionBuildingCompleted()) return pitchCamp();
     if (traveller.canFinishSeason()) return traveller.finishSeason();
     if (!traveller.isSeasonActive()) return traveller.startSeason();

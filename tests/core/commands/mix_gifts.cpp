@@ -1,3 +1,4 @@
+#include "core/commands/game_action_processor.h"
 #include "core/startup/shortcuts.h"
 #include "economy/gifts/gift_manager.h"
 #include "guidance/news/news_manager.h"
@@ -27,6 +28,8 @@ void seeToGifts(std::mt19937& random) {
         gifts.onAcceptGift(gifts.sortedFreeGifts().front().id);
     else if (const NewsBaseItem* news = NewsManager::instance().firstDailyNews())
         NewsManager::instance().readNews(news->id, NewsManager::WithShare::no);
+    // A resident gives something back, of which the client hears only with the next mail.
+    if (luck <= 1) GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
 }
 
 void noteGifts(std::map<std::string, int64_t>& has) {

@@ -229,6 +229,16 @@ TEST_F(Tasks, keepTheirRecordsWhateverBecomesOfTheDefinitions) {
     EXPECT_THAT(tasks().getTaskIdsByGroupName("g"), testing::ElementsAre(9));
 }
 
+TEST_F(Tasks, stayNewUntilTheyAreReadThoughAnAnswerTellsThemAllAgain) {
+    const std::string two = R"([{"goal": [{"type": "event", "action": "pick", "count": 1}]},
+                                {"goal": [{"type": "event", "action": "pick", "count": 1}]}])";
+    have(two);
+    task(2).setIsNewTask(false);
+    have(two, "<task id='1'/><task id='2'/>");
+    EXPECT_TRUE(task(1).isNewTask());
+    EXPECT_FALSE(task(2).isNewTask());
+}
+
 TEST_F(Tasks, areLeftOutIfNobodyCouldPlayThem) {
     const auto after = [](int parent, std::string_view state = "completed") {
         return fmt::format(R"({{"require": [{{"type": "task", "action": "{}", "count": {}}}]}})", state,

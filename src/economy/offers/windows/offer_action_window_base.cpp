@@ -21,9 +21,7 @@ void OfferActionWindowBase::initWindowResources() {
     getTextField("GetFreeDiscountText")->setText("-100%");
     getChild("BuyFewPanel")->setActive(false);
 
-    priceInWords_.emplace(getChild("ButtonBuyTextPanel"), 3);
-    priceWithIcon_.emplace(getChild("ButtonBuyForCurrencyTextPanel"), 2);
-    oldPrice_.emplace(getChild("SplashTextPanel"), 2);
+    price_.emplace(getChild("BuyButton"));
     timer_.attach(getChild("TimerContainer"));
     offerRewardsPanel_.attachPanel(getChild("OfferRewardsListAnchor"));
     offerRewardsPanel_.attachArrows(getChild("OfferRewardsListLeftArrow"),
@@ -117,38 +115,13 @@ void OfferActionWindowBase::showTimeLeft() {
 
 void OfferActionWindowBase::setupBuyButton() {
     const Ways ways = setupWaysToPay();
-    const Ref<IJXObject> buy = getChild("BuyButton");
     getChild("GetButton")->setActive(false);
     getChild("SurveyButton")->setActive(false);
-    getChild("GetFreeButton")->setActive(ways.isFree);
-    buy->setActive(ways.price.has_value());
-    if (ways.price) setupCost(*ways.price);
-
-    // Two stand side by side.
-    const float shift = ways.price && ways.adButton ? 0.5f : 0;
-    buy->setX(defaultButtonPositionX_ + shift * buy->width());
-    if (!ways.adButton) return;
-    ways.adButton->setX(defaultButtonPositionX_ - shift * ways.adButton->width());
-    showLabels(ways.adButton, "VipPanel", "DiscountPanel");
-}
-
-void OfferActionWindowBase::setupCost(const Price& price) {
-    const auto [whole, fraction] = LanguageHelper::getSplittedCurrency(price.quantity);
-    const bool isInWords = price.iconPath.empty();
-    priceInWords_->setActive(isInWords);
-    priceWithIcon_->setActive(!isInWords);
-    currencyIcon_.show(price.iconPath, getChild("CurrencyIconAnchor"), CURRENCY_ICON_SIZE);
-    if (isInWords) {
-        const auto forms = GameContext::apiManager->payments()->currencyForms();
-        priceInWords_->setText(
-            {whole, fraction,
-             " " + LanguageHelper::getPluralForm(static_cast<int64_t>(price.quantity), forms)});
-    } else {
-        priceWithIcon_->setText({whole, fraction});
-    }
+    placeButtons(ways, defaultButtonPositionX_);
+    if (ways.adButton) showLabels(ways.adButton, "VipPanel", "DiscountPanel");
+    if (!ways.price) return;
+    price_->show(offer(), ways.price->quantity, ways.price->iconPath);
     showLabels(getChild("BuyButton"), "VipContainer", "DiscountBackgroundImage");
-    getChild("OldPriceSplashPanel")->setActive(!offer().saleOfferText().empty() && offer().saleOffer() > 0);
-    oldPrice_->setText(LanguageHelper::getSplittedCurrency(offer().saleOffer()));
 }
 
 void OfferActionWindowBase::showLabels(const Ref<IJXObject>& button, std::string_view vipPanel,

@@ -3,10 +3,10 @@
 // will bring day by day in place of the list.
 #pragma once
 
+#include "economy/offers/windows/offer_price_tag.h"
 #include "economy/offers/windows/offer_reward_icons.h"
 #include "economy/offers/windows/offer_window.h"
 #include "ui/controls/countdown_text.h"
-#include "ui/controls/multipart_text_field.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 
 namespace wrenholt {
@@ -20,7 +20,6 @@ private:
     static constexpr int REWARDS_LIST_ITEMS_COLUMNS = 4;
     static constexpr Vec2 REWARDS_LIST_ITEM_CELL_SIZE{248, 286};
     static constexpr Size OFFER_ITEM_SIZE{230, 230};
-    static constexpr Size CURRENCY_ICON_SIZE{112, 112};
 
     void initWindowResources() override;
     void initOffer() override;
@@ -33,7 +32,6 @@ private:
     void showTimeLeft();
 
     void setupBuyButton();
-    void setupCost(const Price& price);
     void showLabels(const Ref<IJXObject>& button, std::string_view vipPanel, std::string_view discountPanel);
     void updateSurveyButtons();
     void onBuyItemForSurveryHandler();
@@ -45,9 +43,9 @@ private:
          .itemsCellSize = REWARDS_LIST_ITEM_CELL_SIZE,
          .scrollItemsCount = 1,
          .centerByOrientation = true}};
-    std::optional<MultipartTextField> priceInWords_, priceWithIcon_, oldPrice_;
+    std::optional<OfferPriceTag> price_;
     CountdownText timer_;
-    ImageItem offerItemIcon_, currencyIcon_;
+    ImageItem offerItemIcon_;
     float defaultButtonPositionX_ = 0;
 };
 

@@ -11,8 +11,9 @@
 
 namespace wrenholt {
 
-OfferWindow::OfferWindow(std::string resourcePath)
-    : UIWindow({.resourcePath = std::move(resourcePath), .cacheable = false, .needPlaySoundClose = false}) {}
+OfferWindow::OfferWindow(std::string resourcePath, const char* rvButtonName)
+    : UIWindow({.resourcePath = std::move(resourcePath), .cacheable = false, .needPlaySoundClose = false}),
+      rvButtonName_(rvButtonName) {}
 
 // ---- Coming and going ----
 
@@ -27,7 +28,7 @@ void OfferWindow::initBeforeShow() {
 void OfferWindow::onRefreshWindow() {
     if (isClosing()) return;
     if (!shopItem_) return closeWindow();
-    for (const char* button : {"RVMonetizationButton", "VideoButton"})
+    for (const char* button : {rvButtonName_, "VideoButton"})
         getChild(button)->setActive(false);
     refreshOffer();
 }
@@ -79,6 +80,15 @@ OfferWindow::Ways OfferWindow::setupWaysToPay() {
     return {.isFree = !button, .adButton = button};
 }
 
+void OfferWindow::placeButtons(const Ways& ways, float x) const {
+    const Ref<IJXObject> buy = getChild("BuyButton");
+    getChild("GetFreeButton")->setActive(ways.isFree);
+    buy->setActive(ways.price.has_value());
+    const float shift = ways.price && ways.adButton ? 0.5f : 0;
+    buy->setX(x + shift * buy->width());
+    if (ways.adButton) ways.adButton->setX(x - shift * ways.adButton->width());
+}
+
 // What the store has no price for isn't free: it isn't sold.
 std::optional<OfferWindow::Price> OfferWindow::premiumPrice() const {
     const PaymentsApiWrapper* store = GameContext::apiManager->payments();
@@ -100,7 +110,7 @@ Ref<IJXObject> OfferWindow::updateRVMonetizationButton() {
         RVMonetizationManager::instance().onRVMonetizationButtonClick(
             item, whileAlive(this, [this] { onBoughtForAds(); }));
     };
-    const Ref<IJXObject> button = getChild("RVMonetizationButton");
+    const Ref<IJXObject> button = getChild(rvButtonName_);
     ButtonHelper::setupButton(button, this, onTap,
                               fmt::format("{}/{}", views.currentViewedAdQuantityForOffer(item),
                                           views.requiredViewedAdQuantityForOffer(item)),

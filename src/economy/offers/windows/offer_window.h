@@ -23,7 +23,7 @@ protected:
         Ref<IJXObject> adButton = {};  // "RVMonetizationButton" or "VideoButton", ready but for its place
     };
 
-    explicit OfferWindow(std::string resourcePath);
+    explicit OfferWindow(std::string resourcePath, const char* rvButtonName = "RVMonetizationButton");
 
     // Only while there is one, as in the hooks below.
     IShopItem& offer() const { return *shopItem_; }
@@ -34,6 +34,8 @@ protected:
     virtual void onBoughtForAds() {}
 
     Ways setupWaysToPay();
+    // Shows "BuyButton" or "GetFreeButton" as they say. Two buttons stand side by side around this place.
+    void placeButtons(const Ways& ways, float x) const;
     // Until the window goes.
     void turn(const Ref<IJXObject>& rays, RotateDirection direction = RotateDirection::POSITIVE);
     // It is the end of the last chance.
@@ -55,6 +57,7 @@ private:
     void onViewAdHandler();
     void onGetItemForAdsHandler();
 
+    const char* rvButtonName_;
     tessel::Handle<IShopItem> shopItem_;
     std::string uniqItemID_;
     std::vector<Ref<IJXObject>> turning_;

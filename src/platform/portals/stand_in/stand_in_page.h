@@ -40,7 +40,7 @@ public:
 private:
     struct Call {
         std::string function, name;  // the method's, if the function has several
-        Json value;                  // the last argument but a request's kind
+        Json value;                  // the argument, or the method's
         OnResult answer;
         OnError fail;
     };

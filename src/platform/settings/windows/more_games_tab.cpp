@@ -24,7 +24,7 @@ void OtherGameItemIcon::onRefresh() {
 
 void OtherGameItemIcon::play() {
     openLink(data().appLink);
-    // TODO(economy/offers): GamePromoManager::receivePromoReward for this promotion
+    GamePromoManager::instance().receivePromoReward(data());
 }
 
 // The games come from a server of their own, so maybe after the window.

@@ -1,7 +1,7 @@
 // The page of the settings with other games: a banner for each, with what the player gets for trying it.
 #pragma once
 
-#include "economy/offers/game_promo_manager.h"
+#include "economy/offers/promotions/game_promo_manager.h"
 #include "platform/settings/windows/list_tab.h"
 #include "ui/icons/reward_icon_base.h"
 #include "ui/panels/infinite_scrollable_panel.h"

@@ -8,6 +8,7 @@
 #include "platform/adverts/rewarded_video_manager.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "tessel/data/format.h"
 #include "ui/popups/wish_help_post_gift_control.h"
 #include "ui/windows/message_box_util.h"
@@ -72,8 +73,7 @@ void ShipmentOrderWindow::initWindowResources() {
     setupButton("LoyaltyProgressBar", &Window::openLoyalty);
     setupButton("ButtonLoyaltyHelp", &Window::openLoyalty, "?");
     setupButton("ButtonHelp", &Window::showHelp);
-    setupButton("ButtonRates", &Window::openRates)
-        ->setActive(WindowProvider::instance().has(Windows::RateWindow));
+    setupButton("ButtonRates", &Window::openRates);
     videoImage_.show(SeasonsManager::instance().giveCorrectVideoIconPath(),
                      getChild("VideoButton")->getChild("ImageAnchor"),
                      {VIDEO_ICON_IMAGE_WIDTH, VIDEO_ICON_IMAGE_HEIGHT});
@@ -225,8 +225,7 @@ void ShipmentOrderWindow::openLoyalty() {
 }
 
 void ShipmentOrderWindow::openRates() {
-    // TODO(social/ratings): RateManager::openRateWindow with the last rate item whose rateKey is
-    // "shipment_points"
+    RateManager::openRateWindow(RateManager::instance().findRate("shipment_points"));
 }
 
 void ShipmentOrderWindow::showHelp() {

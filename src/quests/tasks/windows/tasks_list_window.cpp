@@ -16,8 +16,7 @@ void TasksWindowPart::initResources() {
     tasksList_.attachPanel(getChild("TasksAnchor"));
     tasksList_.attachArrows(getChild("LeftArrow"), getChild("RightArrow"));
     frame_.attach(movie());
-    leftArrowPadding_ = UiLayoutHelper::calculateElementLeftPadding(getChild("LeftArrow"), movie());
-    rightArrowPadding_ = UiLayoutHelper::calculateElementRightPadding(getChild("RightArrow"), movie());
+    arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), movie());
 }
 
 void TasksWindowPart::onRefresh() {
@@ -26,31 +25,39 @@ void TasksWindowPart::onRefresh() {
 }
 
 void TasksWindowPart::align() const {
-    using X = ElementHorizontalPosition;
-    constexpr auto sameHeight = ElementVerticalPosition::NotChange;
-    frame_.align();
-    const Ref<IJXObject> close = getChild("CloseButton");
-    close->setX(close->x() - static_cast<float>(UiLayoutHelper::rightSafeScreenShift()));
-    UiLayoutHelper::alignElementPosition(getChild("LeftArrow"), X::LeftCorner, sameHeight, leftArrowPadding_);
-    UiLayoutHelper::alignElementPosition(getChild("RightArrow"), X::RightCorner, sameHeight,
-                                         rightArrowPadding_);
+    frame_.alignInSafeArea();
+    arrows_.align();
 }
 
 // ---- The window ----
 
 void TasksListWindow::initWindowResources() {
     tasksWindowPart_.emplace(*this, getChild("TasksContainerView")).init();
-    tasksWindowPart_->setActive(true);
+    achievementsWindowPart_.emplace(*this, getChild("AchievementsContainerView")).init();
     tabs_.attachPanel(getChild("TabsAnchor"));
+    tabs_.onTabChanged.add(this, &TasksListWindow::onTabChanged);
 }
 
 void TasksListWindow::initBeforeShow() {
     settings_.needCloseWindowOnShadowClick = TutorManager::instance().isCompletedBaseTutor();
+    tabs_.select(WindowTasksTabData::TASKS_TAB_NAME);
 }
 
 void TasksListWindow::onRefreshWindow() {
     tabs_.show({WindowTasksTabData(localized("tsakListWindowTitle"), "hud_quest_icon_wren",
-                                   WindowTasksTabData::TASKS_TAB_NAME)});
+                                   WindowTasksTabData::TASKS_TAB_NAME),
+                WindowTasksTabData(localized("achievement"), "hud_achievements_icon",
+                                   WindowTasksTabData::ACHIEVEMENTS_TAB_NAME)});
+    if (achievementsWindowPart_->isActive()) achievementsWindowPart_->refresh();
+}
+
+void TasksListWindow::onTabChanged() {
+    const bool showsTasks = tabs_.selected() == WindowTasksTabData::TASKS_TAB_NAME;
+    tasksWindowPart_->setActive(showsTasks);
+    achievementsWindowPart_->setActive(!showsTasks);
+    if (showsTasks) return tasksWindowPart_->refresh();
+    achievementsWindowPart_->refresh();
+    TaskManager::instance().generateFakeEventAction("open_tab", tabs_.selected());
 }
 
 void TasksListWindow::alignWindowPosition() {
@@ -59,6 +66,7 @@ void TasksListWindow::alignWindowPosition() {
     UiLayoutHelper::alignElementPosition(getChild("TabsAnchor"), ElementHorizontalPosition::LeftCorner,
                                          ElementVerticalPosition::TopCorner);
     tasksWindowPart_->align();
+    achievementsWindowPart_->align();
 }
 
 }  // namespace wrenholt

@@ -1,7 +1,8 @@
-// The quest book: a card for everything that the player is working on. It has one tab, and shows that
-// whatever "tab" it is given.
+// The quest book: a card for everything that the player is working on. It opens on that tab, whatever
+// "tab" it is given; the second one has his achievements.
 #pragma once
 
+#include "economy/rewards/achievements/windows/achievements_window_part.h"
 #include "quests/tasks/windows/tasks_list_item_icon.h"
 #include "quests/tasks/windows/window_tasks_tab_icon.h"
 #include "ui/panels/infinite_scrollable_panel.h"
@@ -35,7 +36,7 @@ private:
                                                            .masked = Clipped::no,
                                                            .fullScreen = {.x = 0}}};
     FullScreenFrame frame_;
-    float leftArrowPadding_ = 0, rightArrowPadding_ = 0;  // as the layout has them
+    EdgeArrows arrows_;
 };
 
 class TasksListWindow : public UIWindow {
@@ -50,9 +51,11 @@ private:
     void initWindowResources() override;
     void initBeforeShow() override;
     void onRefreshWindow() override;
+    void onTabChanged();
 
     std::optional<TasksWindowPart> tasksWindowPart_;
-    TabRow<WindowTasksTabIcon> tabs_{*this, 1};
+    std::optional<AchievementsWindowPart> achievementsWindowPart_;
+    TabRow<WindowTasksTabIcon> tabs_{*this, 2, {140, 98}};
 };
 
 }  // namespace wrenholt

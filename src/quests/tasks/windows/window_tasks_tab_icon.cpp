@@ -1,6 +1,7 @@
 #include "quests/tasks/windows/window_tasks_tab_icon.h"
 
 #include "core/resources/resource_paths.h"
+#include "economy/rewards/achievements/achievement_manager.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/tasks/task_manager.h"
 
@@ -30,10 +31,11 @@ void WindowTasksTabIcon::initResourcesIcon() {
 void WindowTasksTabIcon::onRefresh() {
     WrenholtWindowSimpleTabIcon::onRefresh();
     loadImage(data().tabIconUrl(), {86, 86});
-    const bool counts = data().data.equals(WindowTasksTabData::TASKS_TAB_NAME);
-    counter_.show(counts ? TaskManager::instance().getTasksCountRequiredAttention() +
-                               TaskEventManager::instance().getTaskEventsCountRequiredAttention()
-                         : 0);
+    if (data().data.equals(WindowTasksTabData::TASKS_TAB_NAME))
+        counter_.show(TaskManager::instance().getTasksCountRequiredAttention() +
+                      TaskEventManager::instance().getTaskEventsCountRequiredAttention());
+    else
+        counter_.show(AchievementManager::instance().getAchievementsCountRequiredAttention());
 }
 
 void WindowTasksTabIcon::onSelect() {

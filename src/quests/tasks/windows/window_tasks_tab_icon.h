@@ -1,4 +1,4 @@
-// The tab of the quest book: a picture without words, and how many tasks want the player's attention.
+// A tab of the quest book: a picture without words, and how many tasks want the player's attention.
 #pragma once
 
 #include "ui/controls/count_badge.h"
@@ -7,7 +7,7 @@
 namespace wrenholt {
 
 struct WindowTasksTabData : WindowTabData {
-    static constexpr std::string_view TASKS_TAB_NAME = "tasks";
+    static constexpr std::string_view TASKS_TAB_NAME = "tasks", ACHIEVEMENTS_TAB_NAME = "achievements";
 
     // The icon is a picture of the top panel.
     WindowTasksTabData(std::string text, std::string_view iconName, TabPayload payload);

@@ -1,0 +1,52 @@
+// Other games that the player is rewarded for trying, once for each version of a promotion. Their table is
+// fetched at the start and after each journey; those that suit him are shown by themselves once in a run.
+//
+// Without a "game_promo_data_link", as the content ships, nothing is fetched and nothing is promoted.
+#pragma once
+
+#include "core/commands/queued_action_object.h"
+#include "core/startup/singleton.h"
+#include "economy/offers/promotions/promo_table.h"
+#include "economy/rewards/reward_item.h"
+#include "tessel/data/json.h"
+
+namespace wrenholt {
+
+class XmlElement;
+
+class GamePromoManager : public Singleton<GamePromoManager>,
+                         public IQueuedActionObject,
+                         public tessel::Trackable {
+public:
+    static constexpr std::string_view REWARD_ACTION_NAME = "click_promo";
+
+    // Only the first answer after a reset() counts.
+    void loadState(const GameAction& action);
+    void saveState(XmlElement& element) const;
+    void reset() { firstSessionOnly_ = false; }
+    void readTable(const std::string& text);
+
+    bool IsPromoValid(const PromoData& promo) const;
+    bool isPromoRewardReceived(const PromoData& promo) const;
+    std::vector<RewardItem> getPromoRewards() const;
+
+    // The player has followed its link.
+    void receivePromoReward(const PromoData& promo);
+    void processLocalReceivePromoReward(GameAction& action);
+    bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
+
+    std::vector<PromoData> allPromoDataList, activePromoDataList;
+    std::string promoTitleLocalization;
+    bool updateNotificationEnabled = false;
+    std::optional<int64_t> updateDate;
+
+private:
+    bool isReceived(const std::string& id, const std::string& version) const;
+    void fetchTable();
+    void announceUpdate() const;
+
+    tessel::Json gamePromoData_ = tessel::Json::object();
+    bool firstSessionOnly_ = false, wasWindowOpened_ = false;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,218 @@
+// The seasons take turns, one in each period, for every player who has the level and has completed the task
+// that introduces them. In "season_pass_settings":
+//
+//     "rounds": {"days": 28, "after_task": 380,
+//                "daily_tasks": [ids], "tasks_a_day": 3,      they go round
+//                "weekly_tasks": [[ids], [ids]]}              each week adds its own; all run to the end
+//
+// What a player has earned waits for him, however long he stays away: his next season begins when he has
+// taken it. Then his points and his golden pass are gone.
+#include "core/commands/game_actions.h"
+#include "core/startup/shortcuts.h"
+#include "economy/season_pass/season_pass_manager.h"
+#include "platform/users/game_user.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
+#include "server/periods.h"
+#include "server/state_writers.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+namespace {
+
+using Pass = SeasonPassManager;
+
+// He has time to read that the last one is over.
+constexpr int64_t secondsBetweenSeasons = 60;
+
+Json seasonRounds() {
+    return Pass::SeasonsPassSettings()["rounds"];
+}
+
+Period seasonPeriod() {
+    return Period::runningNow(seasonRounds()["days"].asInt());
+}
+
+Json seasonOfTurn() {
+    const Json::Members seasons = Pass::seasons().members();
+    return seasons.begin()[seasonPeriod().turnAmong(Pass::seasons().size())].second;
+}
+
+// Nothing of the former season is in it.
+Json bareSeason(int status) {
+    return Json::object({{std::string(Pass::INFO_NAME_ATTR), seasonOfTurn()["name"]},
+                         {std::string(Pass::INFO_VERSION_ATTR), seasonOfTurn()["version"]},
+                         {std::string(Pass::INFO_CURRENT_STATE_ATTR), status},
+                         {std::string(Pass::INFO_GOLD_SEASON_PASS_ATTR), false}});
+}
+
+Json seasonComingIn(int64_t seconds) {
+    Json state = bareSeason(SeasonModel::STATE_WAIT_NEXT);
+    state.set(Pass::INFO_TIME_START_ATTR, TimeManager::instance().gameTime() + seconds);
+    return state;
+}
+
+// ---- Tasks ----
+
+// It starts anew, whatever became of it the last time.
+Json startSeasonTask(int id) {
+    TaskManager::instance().forgetTasks({id});
+    const auto accept = GameActions::instance().getAction(Command::TASK_ACCEPT);
+    accept->urlVars.set("task_ids", id);
+    accept->play();
+    return Json::object({{"task_id", id}});
+}
+
+void endSeasonTasks(const Json& slots) {
+    for (const Json& slot : slots)
+        TaskManager::instance().forgetTasks({slot["task_id"].asInt()});
+}
+
+void bringDailyTasks(Json& state) {
+    const Period day = Period::runningNow(1);
+    if (state[Pass::INFO_TIME_NEXT_DAILY_TASKS_ATTR].asLong() >= day.end) return;
+    endSeasonTasks(state[Pass::INFO_DAILY_TASKS_IDS_ATTR]);
+    const Json pool = seasonRounds()["daily_tasks"];
+    const size_t count = std::min<size_t>(seasonRounds()["tasks_a_day"].asInt(), pool.size());
+    Json slots = Json::object();
+    for (size_t slot = 0; slot < count; slot++)
+        slots.set(std::to_string(slot),
+                  startSeasonTask(pool[(day.number * count + slot) % pool.size()].asInt()));
+    state.set(Pass::INFO_DAILY_TASKS_IDS_ATTR, slots);
+    state.set(Pass::INFO_TIME_NEXT_DAILY_TASKS_ATTR, day.end);
+}
+
+void bringWeeklyTasks(Json& state) {
+    const Json weeks = seasonRounds()["weekly_tasks"];
+    const size_t begun = Period::runningNow(7).number - Period::runningAt(seasonPeriod().start, 7).number + 1;
+    Json periods = state[Pass::INFO_PERIOD_TASKS_IDS_ATTR]["periods"].orElse(Json::array({Json::object()}));
+    while (periods.size() <= std::min(begun, weeks.size())) {
+        Json slots = Json::object();
+        for (const Json& id : weeks[periods.size() - 1])
+            slots.set(std::to_string(slots.size()), startSeasonTask(id.asInt()));
+        periods.add(slots);
+    }
+    state.child(Pass::INFO_PERIOD_TASKS_IDS_ATTR).set("periods", periods);
+}
+
+// For the next one of the round that he doesn't have today.
+void changeDailyTask(GameAction& action) {
+    Json state = Pass::instance().state();
+    Json& slots = state.child(Pass::INFO_DAILY_TASKS_IDS_ATTR);
+    const std::string number = action.urlVars["task_number"];
+    const Json pool = seasonRounds()["daily_tasks"], former = slots[number]["task_id"];
+    const size_t place = std::distance(pool.begin(), std::ranges::find(pool, former));
+    for (size_t step = 1; step <= pool.size(); step++) {
+        const Json id = pool[(place + step) % pool.size()];
+        if (std::ranges::any_of(slots, [&](const Json& slot) { return slot["task_id"] == id; })) continue;
+        TaskManager::instance().forgetTasks({former.asInt()});
+        slots.set(number, startSeasonTask(id.asInt()));
+        return Pass::instance().setState(state);
+    }
+}
+
+// ---- Seasons ----
+
+bool hasRewardsToTake() {
+    Pass& pass = Pass::instance();
+    return std::ranges::any_of(pass.seasonCurrentModel()->rewardsData, [&](const auto& step) {
+        return pass.canTakeReward(step, IsGolden::no) || pass.canTakeReward(step, IsGolden::yes);
+    });
+}
+
+// Whatever still waits to tell of its end does so in the words of the season that is over.
+void awaitNextSeason(int64_t seconds) {
+    Json state = seasonComingIn(seconds);
+    state.set(Pass::INFO_FINISHED_SEASON_NAME_ATTR, Pass::instance().seasonCurrentModel()->name);
+    player().seasonPassPoints = 0;
+    Pass::instance().setState(state);
+}
+
+void finishSeason() {
+    Pass& pass = Pass::instance();
+    Json state = pass.state();
+    endSeasonTasks(state[Pass::INFO_DAILY_TASKS_IDS_ATTR]);
+    for (const Json& week : state[Pass::INFO_PERIOD_TASKS_IDS_ATTR]["periods"])
+        endSeasonTasks(week);
+
+    if (hasRewardsToTake()) {
+        state.set(Pass::INFO_CURRENT_STATE_ATTR, SeasonModel::STATE_TAKE_REWARD);
+        state.remove(Pass::INFO_DAILY_TASKS_IDS_ATTR);
+        state.remove(Pass::INFO_PERIOD_TASKS_IDS_ATTR);
+    } else {
+        awaitNextSeason(secondsBetweenSeasons);
+        state = pass.state();
+    }
+    state.set(Pass::INFO_NEED_SHOW_FINISH_PROMO_WINDOW_ATTR, 1);
+    pass.setState(state);
+}
+
+void runSeason(Json state) {
+    bringDailyTasks(state);
+    bringWeeklyTasks(state);
+    Pass::instance().setState(state);
+}
+
+void beginSeason() {
+    Json state = bareSeason(SeasonModel::STATE_ACTIVE);
+    state.set(Pass::INFO_TIME_END_ATTR, seasonPeriod().end);
+    state.set(Pass::INFO_NEED_SHOW_PROMO_WINDOW_ATTR, 1);
+    runSeason(state);
+}
+
+// Whoever has no season is told why, or that his is about to begin. It does when the client asks for it, as
+// only that answer brings its tasks.
+void inviteToSeason(GameAction& action) {
+    Pass& pass = Pass::instance();
+    const SeasonModel& season = *pass.seasonCurrentModel();
+    // Of a command in a batch the client hears nothing.
+    if (Pass::seasons().empty() || !action.needServerSyncRequest() || season.isSeasonWait()) return;
+    if (season.isSeasonFinishAndHasToTakeReward() && !hasRewardsToTake()) return awaitNextSeason(1);
+    if (season.hasOpenTrack()) return;
+
+    const bool hasLevel = player().level >= seasonOfTurn()["level"].asInt();
+    if (hasLevel && TaskManager::instance().isTaskCompleted(seasonRounds()["after_task"].asInt()))
+        return pass.setState(seasonComingIn(0));
+    const int status = hasLevel ? SeasonModel::STATE_SOON : SeasonModel::STATE_IS_NOT_AVAILABLE_BY_LEVEL;
+    if (status != season.currentState) pass.setState(bareSeason(status));
+}
+
+void renewSeason(GameAction& action) {
+    if (Pass::seasons().empty() || action.urlVars.hasItem("view_friend_id")) return;
+    Pass& pass = Pass::instance();
+    const SeasonModel& season = *pass.seasonCurrentModel();
+    const int64_t now = TimeManager::instance().gameTime();
+    if (season.isSeasonActive()) {
+        if (now < pass.state()[Pass::INFO_TIME_END_ATTR].asLong()) return runSeason(pass.state());
+        finishSeason();
+        // Who wasn't there at its end needn't hear of it, unless it has left him something.
+        if (season.isSeasonWait() && action.name() == Command::GET_USER_DATA) beginSeason();
+        return;
+    }
+    inviteToSeason(action);
+    if (season.isSeasonWait() && now >= pass.state()[Pass::INFO_TIME_START_ATTR].asLong()) beginSeason();
+}
+
+}  // namespace
+
+void addSeasonPassShare(StateWriters& writers) {
+    constexpr auto element = "season_pass_data";
+    writers.push_back(
+        {element,
+         savedBy<Pass>,
+         {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::SEASON_PASS_REFRESH_DATA},
+         renewSeason});
+    writers.push_back({element,
+                       savedBy<Pass>,
+                       {Command::LEVEL_UP, Command::COMPLETE_DIALOG, Command::SEASON_PASS_TAKE_REWARD,
+                        Command::DEVELOPER_CHEAT_ACTION},
+                       inviteToSeason});
+    writers.push_back({element, savedBy<Pass>, {Command::SEASON_PASS_CHANGE_DAILY_TASK}, changeDailyTask});
+    writers.push_back({"tasks",
+                       savedBy<TaskManager>,
+                       {Command::SEASON_PASS_REFRESH_DATA, Command::SEASON_PASS_CHANGE_DAILY_TASK}});
+}
+
+}  // namespace wrenholt
