@@ -4,6 +4,7 @@
 
 #include "server/login_pages.h"
 #include "server/players.h"
+#include "server/portal_pages.h"
 #include "server/store_pages.h"
 #include "server/suggestions_page.h"
 #include "server/tops_page.h"
@@ -61,6 +62,10 @@ std::map<std::string, EstateServer::Page> EstateServer::allPages() {
         {"/auth/check", {LoginPages::check, LoginPages::notice}},
         {"/auth/bind", {LoginPages::bind, LoginPages::notice}},
         {"/auth/update_credentials", {LoginPages::updateCredentials, LoginPages::notice}},
+        {"/api/stand_in/paid", {PortalPages::paid, LoginPages::notice}},
+        {"/api/yg/yg_callback", {PortalPages::confirmYg, LoginPages::notice}},
+        {"/api/fd/confirm_purchase", {PortalPages::confirmFd, LoginPages::notice}},
+        {"/api/dr/request_proxy", {PortalPages::proxyDr, LoginPages::notice}},
         {"/assets/tilvane/top_data/invitable_neighbours.xml.gz", {suggestionsPage, GamePages::notice}},
         {std::string(TOPS_PATH), {topsPage, GamePages::notice}},
         {"/process", game},

@@ -4,7 +4,8 @@
 // receipt counts once, and an order that is never paid leaves no trace.
 //
 // The receipt of the desktop's store is the id itself. Those of the phones' stores come by store_pages.h and
-// name only a price, so the last order at each price is kept for them.
+// name only a price, so the last order at each price is kept for them. What was paid at a web portal,
+// portal_pages.h knows.
 #include "server/payments_share.h"
 
 #include <fmt/ranges.h>
@@ -18,9 +19,11 @@
 #include "economy/payments/payment_set.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
 #include "economy/payments/payments_set_manager.h"
+#include "economy/payments/purchase_steps.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "server/offers_calendar.h"
+#include "server/portal_pages.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 
@@ -147,8 +150,11 @@ void confirmOrder(GameAction& action) {
     Payments& payments = Payments::instance();
     Json state = payments.state();
     const std::string id = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText();
-    if (id.empty() || action.urlVars["test_payment"] != "true" || action.urlVars["signed_request"] != id)
-        return;
+    const bool hasReceipt =
+        action.urlVars["test_payment"] == "true" && action.urlVars["signed_request"] == id;
+    PortalPages::checkPending(action);
+    if (id.empty() || !(hasReceipt || PortalPages::isPaid(id))) return;
+    if (const PaymentSet* set = payments.payInvokeInstance()) emptyEnergyBank(set->meta());
     PaymentsRewardsStorageManager::instance().addPurchase(id, state[orderKey]);
     state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
     payments.setState(withoutOrder(state));
@@ -220,6 +226,11 @@ void addPaymentsShare(StateWriters& writers) {
                        {Command::ORDER_BOARD_TICK, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE}});
     writers.push_back({"shop_manager_data", writeShop, {Command::SAVE_GAME}, nullptr, piggyBanksAmong});
     writers.push_back({"payments_set_data", writeSets, news});
+    // What was paid at a portal counts at the next start, and before a new order takes its place.
+    writers.push_back({"payments_rewards_storage",
+                       savedBy<PaymentsRewardsStorageManager>,
+                       {Command::GET_USER_DATA, orders[0], orders[1]},
+                       confirmOrder});
     writers.push_back({"payments_set_data", writeSets, orders, takeOrder});
     writers.push_back({"payments_rewards_storage",
                        savedBy<PaymentsRewardsStorageManager>,

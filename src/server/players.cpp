@@ -15,6 +15,10 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS places (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE, location_id INTEGER, left_at INTEGER,
         digest TEXT, state TEXT, PRIMARY KEY (farm_id, location_id)))",
+    // What was paid at a web portal, with the digest of its receipt.
+    R"(CREATE TABLE IF NOT EXISTS portal_payments (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, order_id TEXT, receipt TEXT,
+        consume_list TEXT DEFAULT '', PRIMARY KEY (farm_id, order_id)))",
     R"(CREATE TABLE IF NOT EXISTS logins (
         name TEXT PRIMARY KEY, secret TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE))",
     R"(CREATE TABLE IF NOT EXISTS sessions (
