@@ -34,7 +34,7 @@ tessel::EngineSettings settingsFrom(const Options& options) {
 }
 
 ServerOptions serverFrom(const Options& options) {
-    return {.developer = options.developer};
+    return {.developer = options.developer, .undisturbed = options.undisturbed.value_or(options.isPlay)};
 }
 
 Client::Client(const Options& options) : engine(settingsFrom(options)) {

@@ -5,12 +5,14 @@
 #include "app/benched_game.h"
 #include "app/frame_meter.h"
 #include "core/config/dynamic_config.h"
+#include "core/data/xml_document.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/windows/game_shop_window.h"
 #include "economy/storage/storage_manager.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -136,6 +138,24 @@ void measureNeighbours(BenchedGame& game, int count) {
     game.runUntil([&] { return windows.hasOpenedWindow(Windows::NeighboursWindow); });
     measureList(game, "neighbours: scrolled", turnWheel);
     measureList(game, "neighbours: after commands", refreshNowAndThen);
+    windows.closeAll();
+}
+
+void measureTop(BenchedGame& game, int count) {
+    game.runUntil([] { return WindowsManager::instance().openedWindows().empty(); });
+    RateItem& rate = RateManager::instance().rateItems().front();
+    RateManager::openRateWindow(&rate);
+    game.runUntil([&] { return rate.rateIsOk(); });
+    XmlElement users("game_users");
+    for (int i = 0; i < count; i++) {
+        XmlElement user = users.addChild("user");
+        for (const char* name : {"farm_id", "social_id", "social_platform", "first_name"})
+            user.setAttribute(name, 9000 + i);
+        user.setAttribute(rate.rateKey(), count - i);
+    }
+    rate.parseUserRatingData(XmlDocument::fromText(users.toString()));
+    measureList(game, "top: after commands", refreshNowAndThen);
+    measureList(game, "top: scrolled", turnWheel);
 }
 
 }  // namespace
@@ -153,6 +173,7 @@ int runListsBench(int items, tessel::EngineSettings usual) {
     game.runUntil([] { return !WindowsManager::instance().hasOpenedWindow(Windows::GameShopWnd); });
     measureBarn(game, goods);
     measureNeighbours(game, items);
+    measureTop(game, items);
     return 0;
 }
 

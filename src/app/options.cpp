@@ -43,6 +43,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.server = value();
         else if (option == "--developer")
             options.developer = true;
+        else if (option == "--undisturbed")
+            options.undisturbed = true;
         else if (option == "--offscreen")
             options.offscreen = true;
         else if (option == "--size")
@@ -80,6 +82,7 @@ std::string optionsHelp() {
   --serve              be the estate server that a client starts for itself, until the input ends
   --server HOST        play on a server that runs already, at the host that --serve has printed
   --developer          the server that starts here makes its players developers; show frame rate and log
+  --undisturbed        that server has no gift of the day, chests for time played or offers of buffs
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own

@@ -12,6 +12,7 @@ struct Options {
     bool serve = false;  // be the estate server instead of the client
     std::string server;  // one that runs already. Empty: the client starts its own
     bool developer = false;
+    std::optional<bool> undisturbed;  // unless said, a play is
     bool tutorials = false;  // the steps meet them
     bool offscreen = false;
     int width = 1920;

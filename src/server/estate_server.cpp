@@ -5,6 +5,7 @@
 #include "server/login_pages.h"
 #include "server/players.h"
 #include "server/suggestions_page.h"
+#include "server/tops_page.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/json.h"
@@ -52,6 +53,7 @@ std::map<std::string, EstateServer::Page> EstateServer::allPages() {
         {"/auth/bind", {LoginPages::bind, LoginPages::notice}},
         {"/auth/update_credentials", {LoginPages::updateCredentials, LoginPages::notice}},
         {"/assets/tilvane/top_data/invitable_neighbours.xml.gz", {suggestionsPage, GamePages::notice}},
+        {std::string(TOPS_PATH), {topsPage, GamePages::notice}},
         {"/process", game},
         {"/process_action", game},
         {"/get_user_data", game},
@@ -63,7 +65,8 @@ std::string EstateServer::host() const {
 }
 
 bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection) {
-    const auto page = pages_.find(request.path);
+    const auto page =
+        pages_.find(request.path.starts_with(TOPS_PATH) ? std::string(TOPS_PATH) : request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
     if (page == pages_.end() && !isLoaderFile) return sendFile(request, connection);
     const std::string body = isLoaderFile ? loaderFile(request.header("Host")) : make(page->second, request);

@@ -16,6 +16,7 @@
 #include "server/ledger.h"
 #include "server/payments_share.h"
 #include "server/places.h"
+#include "server/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 #include "tessel/data/dates.h"
@@ -100,6 +101,9 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     action->setTarget(objectOf(*action).get());
     // The client may have drawn numbers between two commands.
     RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
+    for (const StateWriter& writer : stateWriters())
+        if (writer.believes && writer.answers(action->name()) && !writer.believes(*action))
+            return action->name() + " claims what isn't so";
     if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
     if (action->name() == Command::CHANGE_USER_FIELD)
         if (std::string error = travel(*action, time); !error.empty()) return error;
@@ -107,6 +111,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
         if (writer.decide && writer.answers(action->name())) writer.decide(*action);
     fillPiggyBanks(*action);
     ledger.book(*action);
+    Scores(Turn::current().players, time / 1000).book(farmID_, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }

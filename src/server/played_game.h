@@ -34,6 +34,7 @@ class PlayedGame {
 public:
     // Takes the definitions of items and everything else from the files that the client gets.
     PlayedGame(const std::filesystem::path& files, const ServerOptions& options);
+    const ServerOptions& options() const { return options_; }
     ~PlayedGame();
 
     // Goes on where the player's state was saved. A player without one gets the first state of all.

@@ -36,6 +36,15 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS ties (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         other_id INTEGER REFERENCES players ON DELETE CASCADE, status INTEGER, PRIMARY KEY (farm_id, other_id)))",
+    R"(CREATE TABLE IF NOT EXISTS scores (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, top TEXT, score INTEGER, reached_at INTEGER,
+        PRIMARY KEY (farm_id, top)))",
+    "CREATE INDEX IF NOT EXISTS scores_by_top ON scores (top, farm_id)",
+    R"(CREATE TABLE IF NOT EXISTS contests (
+        top TEXT PRIMARY KEY, rating TEXT, kind TEXT, ends_at INTEGER, is_closed INTEGER))",
+    R"(CREATE TABLE IF NOT EXISTS prizes (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE, rating TEXT,
+        kind TEXT, items TEXT))",
     // What waits in somebody's mail. It stays there when its sender is gone. Without an end it is a parcel.
     R"(CREATE TABLE IF NOT EXISTS gifts (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,

@@ -62,6 +62,7 @@ ServerProcess::ServerProcess(const std::filesystem::path& data, const std::files
     words_ = {program, "--serve"};
     if (!data.empty()) words_.insert(words_.end(), {"--data", data});
     if (options.developer) words_.push_back("--developer");
+    if (options.undisturbed) words_.push_back("--undisturbed");
     if (!start()) throw ApplicationError("The estate server does not start");
     host_ = realHost_;
     tellTime(*this, "http://" + host_ + "/");

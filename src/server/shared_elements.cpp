@@ -10,6 +10,7 @@ static const SharedElements& sharedElements() {
         SharedElements elements;
         addGiftsElements(elements);
         addNeighboursElements(elements);
+        addRatingsElements(elements);
         return elements;
     }();
     return all;

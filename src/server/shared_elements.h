@@ -33,5 +33,6 @@ std::string sharedElementsAfter(std::string_view command);
 // In the order of the alphabet.
 void addGiftsElements(SharedElements& elements);
 void addNeighboursElements(SharedElements& elements);
+void addRatingsElements(SharedElements& elements);
 
 }  // namespace wrenholt

@@ -64,6 +64,13 @@ StateFacts stateFacts() {
     StateFacts facts;
     for (const XmlElement& element : state.childrens())
         addFacts(facts, element.name(), element);
+    // The server alone counts the points of contests.
+    std::erase_if(facts, [](const auto& fact) {
+        const std::string& path = fact.first;
+        return path.starts_with("game_data/contest_") ||
+               (path.starts_with("game_data/") &&
+                (path.ends_with("_season") || path.ends_with("_season_best")));
+    });
     // The server alone counts the days.
     for (const char* day : {"game_data/played_days", "gifts_data/value/day", "news_manager_data/value/issue"})
         facts.erase(day);

@@ -83,12 +83,14 @@ StateWriters allShares() {
     addDialogsShare(writers);
     addExpeditionsShare(writers);
     addGiftsShare(writers);
+    addHiddenDecorShare(writers);
     addLocationsShare(writers);
     addNeighboursShare(writers);
     addNewsShare(writers);
     addNotificationsShare(writers);
     addOrdersShare(writers);
     addPaymentsShare(writers);
+    addRatingsShare(writers);
     addPromotionsShare(writers);
     addRelicsShare(writers);
     addSeasonPassShare(writers);
@@ -96,6 +98,7 @@ StateWriters allShares() {
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);
+    addTimedRewardsShare(writers);
     return writers;
 }
 

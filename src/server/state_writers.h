@@ -33,6 +33,8 @@ struct StateWriter {
     void (*decide)(GameAction& action) = nullptr;
     // What an answer to one of them has of the element, if that is less than all.
     XmlElement (*excerpt)(const XmlElement& element) = nullptr;
+    // Runs before the command, for a claim that only the server can check. False refuses it.
+    bool (*believes)(const GameAction& action) = nullptr;
 
     bool answers(std::string_view command) const {
         return std::ranges::find(commands, command) != commands.end();
@@ -60,12 +62,14 @@ void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addExpeditionsShare(StateWriters& writers);
 void addGiftsShare(StateWriters& writers);
+void addHiddenDecorShare(StateWriters& writers);
 void addLocationsShare(StateWriters& writers);
 void addNeighboursShare(StateWriters& writers);
 void addNewsShare(StateWriters& writers);
 void addNotificationsShare(StateWriters& writers);
 void addOrdersShare(StateWriters& writers);
 void addPaymentsShare(StateWriters& writers);
+void addRatingsShare(StateWriters& writers);
 void addPromotionsShare(StateWriters& writers);
 void addRelicsShare(StateWriters& writers);
 void addSeasonPassShare(StateWriters& writers);
@@ -73,5 +77,6 @@ void addShipmentShare(StateWriters& writers);
 void addSpeedrunShare(StateWriters& writers);
 void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
+void addTimedRewardsShare(StateWriters& writers);
 
 }  // namespace wrenholt

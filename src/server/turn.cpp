@@ -9,6 +9,7 @@
 #include "server/played_game.h"
 #include "server/refused_commands.h"
 #include "server/residents.h"
+#include "server/scores.h"
 #include "server/session.h"
 #include "server/shared_elements.h"
 #include "tessel/base/clock.h"
@@ -35,6 +36,10 @@ Turn::Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& 
 
 Turn::~Turn() {
     current_ = nullptr;
+}
+
+const ServerOptions& Turn::options() const {
+    return game_.options();
 }
 
 void Turn::tell(std::string_view code, const Json& attributes) {
@@ -97,7 +102,10 @@ void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
 XmlElement Turn::visitedField() const {
     if (request_.command() != Command::CHANGE_USER_FIELD) return {};
     const std::string& host = request_.waiting->variables["view_friend_id"];
-    if (host.empty()) return {};
+    return host.empty() ? XmlElement() : fieldOf(host);
+}
+
+XmlElement Turn::fieldOf(const std::string& host) const {
     if (!Residents::has(host)) return Places(players, host).homeField(player_.savedAt);
     const XmlElement field = game_.firstStateOf(GameLocations::instance().HOME).findElement("field");
     Residents::plant(field, host);
@@ -134,6 +142,7 @@ std::string Turn::save() {
             element.setAttribute("session_key", session_.nextKey);
             if (request_.isClientTime) element.setAttribute("client_time", player_.savedAt * 1000);
             if (isNew) element.setAttribute("userInstall", "true");
+            Scores(players, player_.savedAt).describe(element, farmID());
         }
         content += (visited ? seenByVisitor(element, visited) : element).toString();
     }

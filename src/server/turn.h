@@ -18,6 +18,7 @@
 #include "server/cards.h"
 #include "server/ledger.h"
 #include "server/players.h"
+#include "server/server_options.h"
 
 namespace wrenholt {
 
@@ -36,6 +37,8 @@ public:
     const std::string& farmID() const { return player_.farmID; }
     // Adds a message to the answer, by one of the codes that the client's MessagesManager knows.
     void tell(std::string_view code, const tessel::Json& attributes = {});
+    // Another player's home, as a visitor sees it.
+    XmlElement fieldOf(const std::string& host) const;
 
     // ---- For the GamePages ----
     Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request);
@@ -45,6 +48,8 @@ public:
     void playCommands();
     // Gives what stands in the answer.
     std::string save();
+
+    const ServerOptions& options() const;
 
 private:
     void play(const SentCommand& command);

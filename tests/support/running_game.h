@@ -100,13 +100,13 @@ public:
     std::filesystem::path data() const { return device_.path(); }
     const std::string& host() const { return host_; }
     WrenholtLoader& loader() { return *loader_; }
-    Point screenSize{64, 36};          // of the next start
-    std::string device;                // of the next start. Each has its own player, on the same server
-    tessel::Json settings;             // of the next start, laid over the build's
-    ServerOptions serverOptions;       // of the first start
-    bool answersQuestions = true;      // with yes; else only mere messages are confirmed
-    bool awaitsAnswers = true;         // else the game goes on while they are under way
-    std::optional<int64_t> startTime;  // of the next start; the first is now
+    Point screenSize{64, 36};  // of the next start
+    std::string device;        // of the next start. Each has its own player, on the same server
+    tessel::Json settings;     // of the next start, laid over the build's
+    ServerOptions serverOptions{.undisturbed = true};  // of the first start
+    bool answersQuestions = true;                      // with yes; else only mere messages are confirmed
+    bool awaitsAnswers = true;                         // else the game goes on while they are under way
+    std::optional<int64_t> startTime;                  // of the next start; the first is now
 
 private:
     // The player confirms every message at once.

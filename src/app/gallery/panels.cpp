@@ -3,6 +3,7 @@
 #include "app/gallery/gallery.h"
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
+#include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_update_controller.h"
 #include "core/startup/shortcuts.h"
@@ -52,6 +53,11 @@ void showEveryButton() {
           "QuestNotificationPanel", "DailyButton", "DailyNotificationPanel", "hud_daily_gift_window_icon",
           "hud_time_reward_icon", "hud_red_badge_time_reward", "hud_time_reward_timer_text_back"})
         top->getChild(name)->setActive(true);
+    for (const auto& [name, anchor, picture] :
+         {std::tuple{"hud_daily_gift_window_icon", "ImageAnchor", "timed_rewards/daily_gift.png"},
+          {"hud_time_reward_icon", "reward_time_icon_anchor", "timed_rewards/time_chest.png"}})
+        ButtonHelper::setupButtonImage(top->getChild(name), ResourcePaths::getItemBundleSpecificUrl(picture),
+                                       {}, Vec2(0), anchor);
     for (const auto& [name, text] : {std::pair{"DailyNotificationText", "12"},
                                      {"TimerText", "12d 4h"},
                                      {"hud_time_reward_timer_text", "14m 59s"}})

@@ -5,6 +5,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/offers/promotions/game_promo_manager.h"
 #include "economy/relics/windows/relics_common_window.h"
 #include "economy/relics/windows/relics_craft_window.h"
@@ -177,11 +178,19 @@ void openFriendPreview(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
 }
 
+// open BuyBuffWindow buff=coins_buff; it is offered first, unless it runs
+void openBuffOffer(const ParametersCollection& given) {
+    BuffItemBase* buff = BuffManager::instance().findBuff(given.get("buff"));
+    if (!buff) throw StepFailed("there is no such buff");
+    buff->isInactiveState() ? buff->runBuffTrigger() : BuffManager::openBuyBuffWindow(*buff);
+}
+
 // In the order of the alphabet.
 constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> openers[] = {
     {Windows::AdditionalRewardWindow, openAdditionalReward},
     {Windows::AdmobCinemaWindow, openCinema},
     {Windows::AvatarMessageWindow, openDialog},
+    {Windows::BuyBuffWindow, openBuffOffer},
     {Windows::CustomTaskEventMapWindow, openCampaignMap},
     {Windows::DailyDeedsWindow,
      [](const ParametersCollection&) { DailyDeedsManager::instance().openDailyDeedsWindow(); }},

@@ -65,6 +65,8 @@ private:
             script_.options.states.push_back(file_.parent_path() / words.rest());
         } else if (words.take("developer")) {
             script_.options.developer = true;
+        } else if (words.take("surprises")) {
+            script_.options.undisturbed = false;
         } else if (words.take("tutorials")) {
             script_.options.tutorials = true;
         } else if (words.take("date")) {

@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/collections/collection_manager.h"
 #include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
 #include "economy/offers/compensations/compensations_manager.h"
@@ -27,12 +28,15 @@
 #include "economy/shop/transaction_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "economy/timed_rewards/time_reward_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/news/news_manager.h"
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -55,6 +59,7 @@
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -114,11 +119,11 @@ constexpr std::initializer_list<Reader> order = {
            }},
     reads<OrderManager>,
     reads<ShipmentLoyaltyManager>,
-    // TODO(economy/timed_rewards): reads<EveryDailyGiftManager>,
+    reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
-    // TODO(minigames/hidden_decor): reads<HiddenDecorGameManager>,
+    reads<HiddenDecorGameManager>,
     reads<TaskEventManager>,
     reads<SpeedrunManager>,
     reads<TaskManager>,
@@ -133,13 +138,13 @@ constexpr std::initializer_list<Reader> order = {
     reads<PaymentsRewardsStorageManager>,
     reads<GroupLinkManager>,
     reads<NewsManager>,
-    // TODO(social/ratings): reads<RateManager>,
+    reads<RateManager>,
     reads<GameShopManager>,
     reads<TransactionManager>,
     reads<SpreadManager>,
     reads<RewardedVideoManager>,
     // TODO(social/chat): reads<ChatManager>,
-    // TODO(economy/timed_rewards): reads<TimeRewardManager>,
+    reads<TimeRewardManager>,
     reads<NotificationsManager>,
     reads<PayerManager>,
     reads<PaymentsVerificationManager>,
@@ -154,7 +159,7 @@ constexpr std::initializer_list<Reader> order = {
     listens<OfferShowManager>,
     listens<AchievementManager>,
     listens<DailyDeedsManager>,
-    // TODO(economy/collections): listens<CollectionManager>,
+    listens<CollectionManager>,
     listens<VipManager>,
     listens<CreditsManager>,
 };

@@ -31,7 +31,7 @@ void WrenholtUserFriendAction::onSceneClick(const Vec3& clickPos, ObjectBase* cl
     ObjectBase* obj = currentOverObject_.get();
     if (!obj) return;
     if (obj->meta().hiddenDecor() != -1 && isAtNeighbours()) {
-        // TODO(minigames/hidden_decor): HiddenDecorGameManager::clikOnDecor with it and the owner's farm id
+        HiddenDecorGameManager::instance().clikOnDecor(obj, UserManager::instance().sceneOwner()->farmID());
         if (HiddenDecorGameManager::instance().connectedTaskWithObject(*obj)) {
             lastObjectBaseWithTooltip_ = obj;
             return obj->objectUI()->showClickTooltip(this);

@@ -5,10 +5,13 @@
 #include "core/data/log.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "objects/factories/factory_base.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "platform/login/api_manager.h"
+#include "platform/wrappers/payments_api_wrapper.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -25,6 +28,15 @@ constexpr const char* BUFF_STATE_TIME_FINISH_ATTR = "bstf";
 constexpr int64_t minute = 60;
 
 }  // namespace
+
+BuyBuffIconData::BuyBuffIconData(const ItemMeta& option)
+    : buffMeta(&option),
+      paymentMeta(itemNamed(option.payment())),
+      activationDurationHours(option.timeActivation() / 60),
+      effect(option.effectText()) {
+    if (const PaymentsApiWrapper* store = GameContext::apiManager->payments(); store && paymentMeta)
+        cost = store->getExchangedCurrency(paymentMeta->paymentCost(), 1);
+}
 
 BuffItemBase::BuffItemBase(const std::string& buffTypeName) : buffTypeName_(buffTypeName) {}
 
@@ -55,6 +67,13 @@ std::vector<const ItemMeta*> BuffItemBase::getAllBuffsOfType() const {
     for (int number = 0; number < (hasVideo ? 4 : 3); number++)
         if (const ItemMeta* option = getBuffMetaByNum(number)) options.push_back(option);
     if (hasVideo) std::ranges::stable_sort(options, {}, &ItemMeta::timeActivation);
+    return options;
+}
+
+std::vector<BuyBuffIconData> BuffItemBase::getBuyBuffIconData() const {
+    std::vector<BuyBuffIconData> options;
+    for (const ItemMeta* option : getAllBuffsOfType())
+        options.emplace_back(*option);
     return options;
 }
 

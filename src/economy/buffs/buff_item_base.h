@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "core/commands/queued_action_object.h"
+#include "core/data/geometry.h"
 #include "core/time/entity_tick.h"
 #include "tessel/data/json.h"
 
@@ -16,6 +17,17 @@ namespace wrenholt {
 
 class URLVariables;
 struct ItemMeta;
+
+// One of the ways to get a buff.
+struct BuyBuffIconData {
+    explicit BuyBuffIconData(const ItemMeta& option);
+
+    const ItemMeta* buffMeta;
+    const ItemMeta* paymentMeta;  // what sells it, if anything does
+    int activationDurationHours;
+    std::string effect;
+    float cost = 0;  // in the store's money; 0: it isn't sold
+};
 
 class BuffItemBase : public IQueuedActionObject, public tessel::Trackable {
 public:
@@ -74,9 +86,19 @@ public:
     const ItemMeta* getBuffMetaByNum(int number) const;
     // Those that the player may choose from: three, or four while there is a video to watch.
     std::vector<const ItemMeta*> getAllBuffsOfType() const;
-    // TODO(economy/buffs/windows): getBuyBuffIconData, a BuyBuffIconData for each of them
-    // TODO(economy/offers): the icon that offers it: dropBuffIconFromAvatar, dropBuffIconFromObject,
-    // dropBuffIconToBuffPanel, runBuffTrigger
+    std::vector<BuyBuffIconData> getBuyBuffIconData() const;
+
+    // ---- The icon that offers it (buff_offers.cpp) ----
+    // In one run of the game it drops once, and those of all buffs together so often.
+    static constexpr int MAX_SESSION_BUFFS_DROPS = 2;
+    bool triggerItemDropped() const { return triggerItemDropped_; }
+    void dropBuffIconFromCoords(const Vec3& worldPosition);
+    void dropBuffIconFromObject(int objectId);
+    void dropBuffIconFromAvatar();
+    void dropBuffIconToBuffPanel() const;
+    // The player has tapped it.
+    void runBuffTrigger();
+    static bool ckeckBuffItemLevel(const ItemMeta& item);
 
     // ---- For the BuffManager ----
     // Without data it is inactive.
@@ -98,6 +120,7 @@ private:
     std::string buffState_{BUFF_STATE_INACTIVE};
     int offerCallbackStep_ = -1;
     int64_t finishTime_ = 0;
+    bool triggerItemDropped_ = false;
     EntityTick tick_{[this] { onTick(); }, "BuffItemBase_" + buffTypeName_};
 };
 

@@ -25,7 +25,7 @@ namespace {
 constexpr const char* BUFFS_ENABLED_FLAG = "bef";
 constexpr const char* INFO_BUFF_DATA_ATTR = "bd";
 
-const ItemMeta& itemNamed(std::string_view name) {
+const ItemMeta& itemOrNone(std::string_view name) {
     return ItemMeta::orNone(GameContext::dynamicConfig->getItemMetaByName(name));
 }
 
@@ -34,6 +34,7 @@ const ItemMeta& itemNamed(std::string_view name) {
 void addBuffCommands(GameActions& commands) {
     commands.add(Command::BUFF_ACTIVATE, &BuffManager::processLocalBuffActivate);
     commands.add(Command::BUFF_ADD_TIME, &BuffManager::processLocalBuffAddTime);
+    commands.add(Command::BUFF_RUN_OFFER, &BuffManager::processLocalBuffRunOffer);
     commands.add(Command::BUFF_TICK, &BuffManager::processLocalBuffTick, {.clearOnStop = false});
 }
 
@@ -98,7 +99,7 @@ std::string BuffManager::getActivateButtonText(const ItemMeta& item) const {
 }
 
 std::string BuffManager::getBuffTypeAndEffect(const ItemMeta& item) {
-    return fmt::format("{}({})", itemNamed(item.buffType()).description, item.effectText());
+    return fmt::format("{}({})", itemOrNone(item.buffType()).description, item.effectText());
 }
 
 bool BuffManager::isBuffInStorage(const BuffItemBase& buff) const {
@@ -153,14 +154,14 @@ void BuffManager::showBuffInBuffList(const ItemMeta& item) {
 // ---- Commands ----
 
 void BuffManager::processLocalBuffActivate(GameAction& action) {
-    const ItemMeta& item = itemNamed(action.urlVars["buffItemName"]);
+    const ItemMeta& item = itemOrNone(action.urlVars["buffItemName"]);
     if (!findBuff(item.buffType())) return action.skip();
     use(item, 0, action);
     action.events.push_back({.eventName = "activate_buff", .itemName = {}});
 }
 
 void BuffManager::processLocalBuffAddTime(GameAction& action) {
-    const ItemMeta& item = itemNamed(action.urlVars["buffItemName"]);
+    const ItemMeta& item = itemOrNone(action.urlVars["buffItemName"]);
     const BuffItemBase* buff = findBuff(item.buffType());
     if (!buff || !buff->isActiveState()) return action.skip();
     use(item, buff->getTimeToFinish(), action);

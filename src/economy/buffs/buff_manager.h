@@ -10,6 +10,7 @@
 #include <memory>
 #include <optional>
 
+#include "core/data/parameters_collection.h"
 #include "core/startup/singleton.h"
 #include "economy/buffs/buff_item_base.h"
 #include "tessel/data/ordered_map.h"
@@ -33,6 +34,7 @@ public:
     BuffItemBase* findBuff(std::string_view type) const;
     // Whether buffs may be offered.
     bool buffsEnabled() const { return buffsEnabled_; }
+    void setBuffsEnabled(bool enabled) { buffsEnabled_ = enabled; }
 
     // ---- Effects: now, or at a second of the server since the buff's last change ----
     using Time = std::optional<int64_t>;
@@ -61,8 +63,18 @@ public:
     // Uses one up, or tells the player why not.
     void tryBuffActivate(const ItemMeta& item);
 
-    // TODO(economy/offers): the triggers (tryEnergyAddTrigger and so on), buffRunOffer with the command
-    // "buff_run_offer", runOfferForAll
+    // ---- Offers (buff_offers.cpp). By chance, each of these drops the icon of a buff ----
+    void tryEnergyAddTrigger(int64_t added, int64_t maxEnergy) const;
+    void tryEnergyOverTrigger() const;
+    void tryTaskCompleteTrigger() const;
+    void tryOrderCompleteTrigger(int objectId) const;
+    void tryFactoryCollectTrigger(int objectId) const;
+    void tryStartCraftTrigger(int objectId) const;
+    void tryBoatLoadTrigger(int boatCurrentWeight, int boatCapacity, int objectId) const;
+    // Begins the offer of the item's buff, or tells the player that it can't and answers false.
+    bool buffRunOffer(const ItemMeta& item, ParametersCollection clientParams = {});
+    void runOfferForAll();
+    bool checkBuffRunOfferParams(const URLVariables& variables) const;
 
     // ---- Windows ----
     enum class AfterClose { nothing, showInList, showInListAndDropIcon };
@@ -75,6 +87,7 @@ public:
     // ---- Commands ----
     void processLocalBuffActivate(GameAction& action);
     void processLocalBuffAddTime(GameAction& action);
+    void processLocalBuffRunOffer(GameAction& action);
     void processLocalBuffTick(GameAction& action);
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
 
@@ -82,6 +95,9 @@ private:
     int addition(std::string_view type, Time time = {}) const {
         return static_cast<int>(buffEffect(type, 0, time));
     }
+    bool mayOffer() const;
+    void offerAtAvatar(std::string_view type) const;
+    void offerAtObject(std::string_view type, int objectId) const;
     void addListedTypes();
     void use(const ItemMeta& item, int64_t secondsLeft, GameAction& action);
 

@@ -86,7 +86,8 @@ void Drop3DIconType2::touchDown() {
 
 void Drop3DIcon::onFrame(float frameTime) {
     model_->setRotation(Camera::main()->object().transform().rotation());
-    secondsLeft_ -= frameTime;
+    // What is only there to be picked up lies until it is.
+    if (drop_.isAwaited || !params_.onCollectHandler) secondsLeft_ -= frameTime;
     if (isLying_ && (secondsLeft_ <= 0 || isUnderPointer())) collectDrop();
 }
 

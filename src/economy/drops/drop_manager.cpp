@@ -132,6 +132,11 @@ void DropManager::dropObjectWaitingToClick(std::string_view itemMetaName, const 
     addDropItem(std::move(drop), DropParams::icon3dStandart, 0.3f);
 }
 
+void DropManager::dropPicture(const ItemMeta& item, const DropParams& params) {
+    if (!GameContext::world3D || dropDisable_) return;
+    addDropItem(std::make_unique<DropItem>(item, 1, true, params), DropParams::icon2dStandart, 0);
+}
+
 void DropManager::addDropItem(std::unique_ptr<DropItem> drop, DropParams::DropIconType iconType, float seed) {
     drop->icon = makeIcon(iconType, *drop, seed);
     drops_.emplace_back(std::move(drop))->icon->init();

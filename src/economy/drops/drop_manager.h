@@ -33,6 +33,8 @@ public:
     // it.
     void dropObjectWaitingToClick(std::string_view itemMetaName, const Vec3& dropWorldPos,
                                   std::function<void()> onCollectHandler);
+    // The picture of an item flies over the screen, and stands for nothing that was gained.
+    void dropPicture(const ItemMeta& item, const DropParams& params);
     // The drop has landed. It is destroyed, with its icon.
     void removeDrop(const DropItem& drop);
     // They go without landing.

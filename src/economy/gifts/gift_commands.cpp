@@ -11,6 +11,7 @@
 #include "economy/gifts/group_link_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
@@ -170,11 +171,11 @@ void GiftManager::sendHiddenGiftToUser(const ItemMeta* item, const std::string& 
 void GiftManager::processLocalSendHiddenGiftToUser(GameAction& action) {
     const ItemMeta* item = itemWithId(action.urlVars.get("giftItemId", 0));
     if (!item || !item->giftForHidden() || action.urlVars["friendID"].empty()) return action.skip();
+    HiddenDecorGameManager::instance().processLocalGiveGiftToUser(action);
+    if (action.shouldSkipRequest()) return;
     action.rewards.push_back({.meta = item, .dropParams = flight(0.5f, "msgSendingPresent")});
     Analytics::trackFreeGift(item->itemName, "hidden_gift", "send", 1);
     action.events.push_back({"send_hidden_gift", item->itemName, 0, 1});
-    // TODO(minigames/hidden_decor): HiddenDecorGameManager::processLocalGiveGiftToUser, which skips what the
-    // player hasn't found; and add the command SEND_HIDDEN_GIFT_TO_USER with this handler
 }
 
 // ---- Accepting ----

@@ -126,7 +126,7 @@ std::string EnergyManager::getTimerTooltip() const {
 }
 
 void EnergyManager::addEnergy(int64_t value) {
-    // TODO(economy/offers): BuffManager::tryEnergyAddTrigger with the value and maxEnergy()
+    BuffManager::instance().tryEnergyAddTrigger(value, maxEnergy());
     const Level level = reckon();
     if (level.energy + value < 0) {
         const ItemMeta* meta = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::ENERGY);

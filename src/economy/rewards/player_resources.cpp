@@ -17,6 +17,7 @@
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "quests/shipment/shipment_loyalty_manager.h"
@@ -126,8 +127,8 @@ constexpr Resource resources[] = {
     // TODO(minigames/combinations): the six MINI_GAME_COMBINATION_BUFF_..., CombinationsGameManager's
     // counters miniGameCombinationBuffRenew and so on; updateGUI after each change
     score<&GameUser::hiddenDecorPoints>(Names::HIDDEN_DECOR_POINTS),
-    // TODO(minigames/hidden_decor): HIDDEN_UNIQUE_DECORS, HiddenDecorGameManager's uniqueDecorCount and
-    // addUniqueDecor
+    {Names::HIDDEN_UNIQUE_DECORS, [] { return HiddenDecorGameManager::instance().uniqueDecorCount; },
+     [](int64_t count) { HiddenDecorGameManager::instance().addUniqueDecor(count); }},
     counter<&GameUser::snowballPoints>(Names::SNOWBALL_POINTS),
 };
 

@@ -7,6 +7,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "objects/farm/wild_object_base.h"
 #include "objects/model/object_base.h"
@@ -133,7 +134,7 @@ void Helper::showShootingRangeWindow() {
 }
 
 void Helper::onAddEnergyClick() {
-    // TODO(economy/offers): BuffManager::tryEnergyOverTrigger
+    BuffManager::instance().tryEnergyOverTrigger();
     showEnergyWindow();
 }
 

@@ -100,8 +100,6 @@ bool VipManager::hasEarnedNextLevel() const {
 // The answer to each new level tells the experience again, so levels follow each other as far as it reaches.
 void VipManager::checkOnLevelUp() {
     if (!LevelUpCelebration::canStart() || !hasEarnedNextLevel()) return;
-    // TODO(economy/vip/windows): the VipLevelUpWindow calls acceptLevel() when it goes. Until it is there,
-    // the celebration does so by itself
     celebration_ =
         std::make_unique<LevelUpCelebration>(LevelUpCelebration::Occasion{.window = Windows::VipLevelUpWindow,
                                                                           .command = Command::VIP_LEVEL_UP,

@@ -115,7 +115,7 @@ void OrderManager::updateOrderBoardView() {
 }
 
 void OrderManager::completeOrderTriggers() {
-    // TODO(economy/offers): the BuffManager's order trigger, with the objectDBID() of orderBoardView_
+    if (orderBoardView_) BuffManager::instance().tryOrderCompleteTrigger(orderBoardView_->objectDBID());
 }
 
 // ---- Settings ----

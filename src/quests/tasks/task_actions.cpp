@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -106,7 +107,7 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     completed.completedTaskTime = tessel::Clock::instance().utc();
 
     SpeedrunManager::instance().start(taskData_.startSpeedrunOnComplete, "task " + taskName());
-    // TODO(economy/offers): BuffManager::tryTaskCompleteTrigger
+    BuffManager::instance().tryTaskCompleteTrigger();
     announceCompletion();
 }
 

@@ -6,11 +6,11 @@
 #include "core/startup/shortcuts.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "economy/timed_rewards/time_reward_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_layout_helper.h"
-#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -24,6 +24,8 @@ void GuiTopPanel::initPanel() {
     rearrangeGuiPanel();
     resetPanelVisibilities();
     updateGuiPanelsOnAction();
+    EveryDailyGiftManager::instance().onHUDUpdated(getChild("hud_daily_gift_window_icon"));
+    TimeRewardManager::instance().onHUDUpdated(&timeRewardIcon_.emplace(getChild("hud_time_reward_icon")));
     GameUpdateController::instance().updateIsComing() ? setupUpdatingTimer() : disableUpdatingTimer();
 }
 
@@ -115,7 +117,6 @@ void GuiTopPanel::setVisible(bool& flag, bool visible) {
 
 void GuiTopPanel::resetPanelVisibilities() {
     if (!isInitialized()) return;
-    const WindowProvider& windows = WindowProvider::instance();
     const std::pair<const char*, bool> parts[] = {
         {"CoinsPanel", visible_.coins},
         {"DiamondsPanel", visible_.gold},
@@ -124,10 +125,7 @@ void GuiTopPanel::resetPanelVisibilities() {
         {"hud_season_pass_button", visible_.seasonPass},
         {"ExpPanel", visible_.exp},
         {"MiddlePanel", visible_.energy},
-        // TODO(economy/vip/windows): always seen; drop this row
-        {"VipButton", windows.has(Windows::VipHelpWnd)},
-        // TODO(economy/buffs/windows): seen without asking for the window
-        {"BuffButton", visible_.buffs && windows.has(Windows::BuffListWindow)},
+        {"BuffButton", visible_.buffs},
         {"BuffNotificationPanel", buffsImportantIconVisible_},
         {"QuestButton", visible_.tasks},
         {"hud_daily_gift_window_icon", EveryDailyGiftManager::instance().canShowIcon()},

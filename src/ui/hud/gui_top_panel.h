@@ -10,6 +10,7 @@
 #include "core/time/entity_tick.h"
 #include "economy/buffs/windows/top_panel_buff_item_icon.h"
 #include "economy/drops/drop_targets.h"
+#include "economy/timed_rewards/windows/time_reward_hud_icon_wrapper.h"
 #include "economy/vip/windows/vip_control.h"
 #include "ui/controls/count_badge.h"
 #include "ui/controls/point_arrow.h"
@@ -114,6 +115,7 @@ private:
     int level_ = 0;
     std::optional<VipControl> vipControl_;
 
+    std::optional<TimeRewardHudIconWrapper> timeRewardIcon_;
     CountBadge questBookBadge_, dailyWindowBadge_;
     ScrollablePanel<TopPanelBuffItemIcon> buffListPanel_{
         *this, {.tableSize = {1, 10}, .itemsCellSize = {84, 80}, .name = "ScrollablePanelBase"}};

@@ -11,6 +11,9 @@
 #include "economy/rewards/achievements/achievement_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
+#include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "economy/timed_rewards/time_reward_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
@@ -67,18 +70,13 @@ void GuiTopPanel::initButtons() {
         "DailyButton", [] { DailyDeedsManager::instance().openDailyDeedsWindow(); }, "new_cares",
         Align::UpperRight);
     DailyDeedsManager::instance().onHUDUpdated(getChild("DailyButton"));
-    // TODO(economy/timed_rewards): its click calls EveryDailyGiftManager::openDailyGiftWindow; onHUDUpdated
-    // gets the button
-    addButton(
-        "hud_daily_gift_window_icon", [] {}, "uiDailyGifts", Align::UpperRight);
-    // TODO(economy/timed_rewards): its click calls TimeRewardManager::openTimeRewardWindow; onHUDUpdated gets
-    // a TimeRewardHudIconWrapper of the button and its children
-    addButton("hud_time_reward_icon", [] {});
+    addButton("hud_daily_gift_window_icon", EveryDailyGiftManager::openDailyGiftWindow, "uiDailyGifts",
+              Align::UpperRight);
+    addButton("hud_time_reward_icon", [] { TimeRewardManager::instance().openTimeRewardWindow(); });
 
     questBookBadge_ = {getChild("QuestNotificationPanel"), "QuestNotificationText"};
     dailyWindowBadge_ = {getChild("DailyNotificationPanel"), "DailyNotificationText"};
-    for (const char* name : {"DailyButton", "timed_task_icon", "TimerPanel", "hud_time_reward_icon",
-                             "hud_red_badge_time_reward", "hud_time_reward_timer_text_back"})
+    for (const char* name : {"DailyButton", "timed_task_icon", "TimerPanel"})
         getChild(name)->setActive(false);
     for (const char* name : {"BuffNotificationText", "hud_red_badge_time_reward_text"})
         getTextField(name)->setText("!");
@@ -143,8 +141,8 @@ void GuiTopPanel::refreshDailyIcon() {
                         LocationManager::instance().inHomeLocation();
     getChild("DailyButton")->setActive(isSeen);
     if (!isSeen) return;
-    // TODO(minigames/hidden_decor): and its tasks that are waiting
-    dailyWindowBadge_.show(deeds.getNotificationsCount() + deeds.getNotificationsWeeklyTaskCount());
+    dailyWindowBadge_.show(deeds.getNotificationsCount() + deeds.getNotificationsWeeklyTaskCount() +
+                           HiddenDecorGameManager::instance().countWaitingTasks());
 }
 
 void GuiTopPanel::refreshSeasonPassIcon() {

@@ -69,6 +69,14 @@ void UiLayoutHelper::alignInSafeArea(const Ref<IJXObject>& element, ElementHoriz
                          padding.y, Paddings::fixed);
 }
 
+void UiLayoutHelper::alignAtScreenEdges(const Ref<IJXObject>& closeButton, const Ref<IJXObject>& leftArrow,
+                                        const Ref<IJXObject>& rightArrow) {
+    using enum ElementHorizontalPosition;
+    alignInSafeArea(closeButton, RightCorner, ElementVerticalPosition::TopCorner, {24, 20});
+    alignInSafeArea(leftArrow, LeftCorner, ElementVerticalPosition::NotChange, {16, 0});
+    alignInSafeArea(rightArrow, RightCorner, ElementVerticalPosition::NotChange, {16, 0});
+}
+
 void UiLayoutHelper::stretchElementToScreenSize(const Ref<IJXObject>& element) {
     stretchElementHorizontallyToScreenSize(element);
     stretchElementVerticallyToScreenSize(element);

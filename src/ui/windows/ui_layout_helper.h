@@ -25,6 +25,11 @@ struct UiLayoutHelper {
     static void alignInSafeArea(const Ref<IJXObject>& element, ElementHorizontalPosition horPos,
                                 ElementVerticalPosition verPos, const Vec2& padding);
 
+    // For a window without a frame: its close button goes to the corner, its list's arrows to the sides.
+    static void alignAtScreenEdges(const Ref<IJXObject>& closeButton,
+                                   const Ref<IJXObject>& leftArrow = nullptr,
+                                   const Ref<IJXObject>& rightArrow = nullptr);
+
     static void stretchElementToScreenSize(const Ref<IJXObject>& element);
     static void stretchElementHorizontallyToScreenSize(const Ref<IJXObject>& element);
     static void stretchElementVerticallyToScreenSize(const Ref<IJXObject>& element);

@@ -4,6 +4,9 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/window_event_args.h"
 #include "core/startup/windows/loader_window.h"
+#include "economy/buffs/windows/buff_list_window.h"
+#include "economy/buffs/windows/buy_buff_window.h"
+#include "economy/collections/windows/collections_window.h"
 #include "economy/gifts/windows/gift_free_send_window.h"
 #include "economy/gifts/windows/gift_free_window.h"
 #include "economy/gifts/windows/gift_send_window.h"
@@ -28,6 +31,11 @@
 #include "economy/shop/windows/mini_market_window.h"
 #include "economy/shop/windows/transaction_window.h"
 #include "economy/storage/windows/storage_window.h"
+#include "economy/timed_rewards/windows/every_daily_gift_window.h"
+#include "economy/timed_rewards/windows/time_reward_window.h"
+#include "economy/timed_rewards/windows/time_reward_window_receive_reward_window.h"
+#include "economy/vip/windows/vip_help_window.h"
+#include "economy/vip/windows/vip_level_up_window.h"
 #include "guidance/cheats/windows/cheat_window.h"
 #include "guidance/dialogs/windows/avatar_message_window.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
@@ -35,6 +43,7 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/hidden_decor/windows/hidden_decor_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -78,6 +87,8 @@
 #include "quests/tasks/windows/tasks_list_window.h"
 #include "social/neighbours/windows/neighbours_window.h"
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
+#include "social/ratings/windows/best_season_rate_window.h"
+#include "social/ratings/windows/rate_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -129,6 +140,13 @@ WindowProvider::WindowProvider() {
     add<YearWindow>(Windows::YearWindow);
     add<OfferActionWindowBase>(Windows::OfferActionWindowBase);
     add<OfferPayQuestActionWindow>(Windows::OfferPayQuestActionWindow);
+    add<VipHelpWindow>(Windows::VipHelpWnd);
+    add<VipLevelUpWindow>(Windows::VipLevelUpWindow);
+    add<BuffListWindow>(Windows::BuffListWindow);
+    add<BuyBuffWindow>(Windows::BuyBuffWindow);
+    add<EveryDailyGiftWindow>(Windows::DailyGiftWindow);
+    add<TimeRewardWindow>(Windows::TimeRewardWindow);
+    add<TimeRewardWindowReceiveRewardWindow>(Windows::TimeRewardWindowReceiveRewardWindow);
     add<AppPromoOfferWindow>(Windows::AppPromoOfferWindow);
     add<GamePromoWindow>(Windows::GamePromoWindow);
     add<PiggyBankOfferActionWindow>(Windows::PiggyBankOfferActionWindow);
@@ -137,20 +155,18 @@ WindowProvider::WindowProvider() {
     add<SeasonPassPromoWindow>(Windows::SeasonPassPromoWindow);
     add<SeasonPassAllRewardsWindow>(Windows::SeasonPassAllRewardsWindow);
     add<BuyGoldSeasonPassWindow>(Windows::BuyGoldSeasonPassWindow);
-    // TODO(economy/vip/windows): VipHelpWindow, VipLevelUpWindow
-    // TODO(economy/buffs/windows): BuffListWindow, BuyBuffWindow
-    // TODO(economy/timed_rewards): EveryDailyGiftWindow, TimeRewardWindow,
-    // TimeRewardWindowReceiveRewardWindow
     add<GiftFreeWindow>(Windows::GiftFreeWindow);
     add<GiftSendWindow>(Windows::GiftSendWindow);
     add<MailNewsWindow>(Windows::MailNewsWindow);
     add<WishListWindow>(Windows::WishListWindow);
     add<GiftFreeSendWindow>(Windows::GiftFreeSendWindow);
     add<GiftsHelpWindow>(Windows::GiftsHelpWindow);
-    // TODO(economy/collections): CollectionsWindow
     add<NeighboursWindow>(Windows::NeighboursWindow);
     add<PreloaderFarmFriendWindow>(Windows::PreloaderFarmFriendWindow);
-    // TODO(social/ratings): RateWindow, BestSeasonRateWindow
+    add<RateWindow>(Windows::RateWindow);
+    add<BestSeasonRateWindow>(Windows::BestSeasonRateWindow);
+    add<CollectionsWindow>(Windows::CollectionsWindow);
+    add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
     // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
     // UnionInfoWindow, UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow

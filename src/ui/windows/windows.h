@@ -101,6 +101,7 @@ struct Windows {
     static constexpr Name RateWindow = "RateWindow";
     static constexpr Name NeighboursWindow = "NeighboursWindow";
     static constexpr Name BestSeasonRateWindow = "BestSeasonRateWindow";
+    static constexpr Name HiddenDecorWindow = "HiddenDecorWindow";
 
     // Unions
     static constexpr Name UnionWindow = "UnionWindow";

@@ -2,17 +2,8 @@
 
 #include "core/startup/shortcuts.h"
 #include "economy/buffs/buff_manager.h"
-#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
-namespace {
-
-// TODO(economy/buffs/windows): nobody asks this once BuffListWindow and BuyBuffWindow are there
-bool hasBuffWindows() {
-    return WindowProvider::instance().has(Windows::BuyBuffWindow);
-}
-
-}  // namespace
 
 void TopPanelBuffItemIcon::initResourcesIcon() {
     setImageHolder(getChild("IconAnchor"));
@@ -23,14 +14,13 @@ void TopPanelBuffItemIcon::initResourcesIcon() {
 
 void TopPanelBuffItemIcon::onRefresh() {
     const tessel::Handle<BuffItemBase> buff = data().buffItem;
-    buttonBuy_->setActive(!buff->isActiveState() && hasBuffWindows());
+    buttonBuy_->setActive(!buff->isActiveState());
     timer_.start([buff] { return buff ? buff->getTimeToFinish() : 0; },
                  DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_DAY);
     loadImage(buff->getIconPath());
 }
 
 void TopPanelBuffItemIcon::onMouseClick() {
-    if (!hasBuffWindows()) return;
     const BuffItemBase& buff = *data().buffItem;
     if (buff.isActiveState()) BuffManager::openBuffListWindow(buff.buffTypeName());
     if (buff.isOfferedState()) buy();

@@ -78,8 +78,6 @@ void GameShopWindow::initWindowResources() {
     setupButton("dp_add_friend_icon", &GameShopWindow::showGoldWindow);
     setupButton("store_history_button_blue", &GameShopWindow::showHistory, localized("btnHistory"));
     ButtonHelper::setupButton(getChild("vip_purple_button"), this, [] { VipManager::openHelpWindow(); });
-    // TODO(economy/vip/windows): always seen once there is a VipHelpWindow
-    getChild("vip_purple_button")->setActive(WindowProvider::instance().has(Windows::VipHelpWnd));
     const bool hasPublisher = GameContext::apiManager->isJapanMobileNetwork();
     setupButton("PublisherButton", &GameShopWindow::showPublisher, localized("btnPublisher"))
         ->setActive(hasPublisher);

@@ -3,6 +3,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/world/world_3d.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/drops/drop_helper.h"
 #include "ui/windows/windows_manager.h"
 
@@ -144,7 +145,7 @@ void FactoryWindow::collect(const FactoryQueueItemIcon& icon) {
     if (FactoryCraftIcon* card = cardOf(*slot)) card->bounceStorage();
     factory_->collectProduct(*slot,
                              DropHelper::getWindowVisualParams(icon.imageHolder(), nullptr, Size{75, 75}));
-    // TODO(economy/offers): BuffManager::tryFactoryCollectTrigger with the factory's id
+    if (factory_) BuffManager::instance().tryFactoryCollectTrigger(factory_->objectDBID());
 }
 
 void FactoryWindow::cancel(const FactoryQueueItemIcon& icon) {

@@ -1,10 +1,13 @@
 #include "quests/deeds/windows/daily_deeds_window.h"
 
 #include "core/data/log.h"
+#include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -79,7 +82,11 @@ void DailyDeedsWindow::onRefreshWindow() {
     weekly_.show(DailyDeedsManager::instance().getActiveWeeklyDeedsTask());
     Tab weeklyTab(localized(WEEKLY_TAB_NAME), "icon_weekly", Tab::WEEKLY_TASKS_TAB);
     weeklyTab.locked = !weekly_.task();
-    tabs_.show({Tab(localized(DAILY_TAB_NAME), "icon_daily", Tab::DAILY_TASKS_TAB), weeklyTab});
+    Tab huntTab(localized("hiddenTitle"), {}, Tab::HIDDEN_TASKS_TAB);
+    huntTab.otherIconUrl = ResourcePaths::getUrlByResourceName("hidden_decor_game");
+    huntTab.locked = !HiddenDecorGameManager::isEnoughLevelToPlay();
+    huntTab.getLockedMessage = HiddenDecorGameManager::getLockedMessage;
+    tabs_.show({Tab(localized(DAILY_TAB_NAME), "icon_daily", Tab::DAILY_TASKS_TAB), weeklyTab, huntTab});
     if (weeklyTab.locked) tabs_.select(Tab::DAILY_TASKS_TAB);
     showCurrentTab();
 }
@@ -106,6 +113,11 @@ void DailyDeedsWindow::alignWindowPosition() {
 // ---- The tabs ----
 
 void DailyDeedsWindow::onTabChanged() {
+    // The hunt has a window of its own.
+    if (tabs_.selected() == WindowDailyTasksTabData::HIDDEN_TASKS_TAB) {
+        tabs_.select(WindowDailyTasksTabData::DAILY_TASKS_TAB);
+        return WindowProvider::showWindow(Windows::HiddenDecorWindow);
+    }
     showCurrentTab();
     TaskManager::instance().generateFakeEventAction("open_tab", tabs_.selected());
 }

@@ -32,7 +32,7 @@ private:
 
     std::optional<DailyDeedsTask> dailyDeedsTask_;
     DeedsPage daily_, weekly_;
-    TabRow<WindowDailyTasksTabIcon> tabs_{*this, 2};
+    TabRow<WindowDailyTasksTabIcon> tabs_{*this, 3};
     FullScreenFrame frame_;
     Vec2 tabsPadding_{0};  // these two as the layout has them
     float timerPadding_ = 0;

@@ -1,6 +1,7 @@
 #include "quests/deeds/windows/window_daily_tasks_tab_icon.h"
 
 #include "core/resources/resource_paths.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
 
 namespace wrenholt {
@@ -40,7 +41,8 @@ int64_t WindowDailyTasksTabIcon::countCanCompleteTasks() const {
     const std::string key = data().data.as();
     if (key == WindowDailyTasksTabData::DAILY_TASKS_TAB) return deeds.getNotificationsCount();
     if (key == WindowDailyTasksTabData::WEEKLY_TASKS_TAB) return deeds.getNotificationsWeeklyTaskCount();
-    // TODO(minigames/hidden_decor): for HIDDEN_TASKS_TAB its tasks that wait for their reward
+    if (key == WindowDailyTasksTabData::HIDDEN_TASKS_TAB)
+        return HiddenDecorGameManager::instance().countWaitingTasks();
     return 0;
 }
 

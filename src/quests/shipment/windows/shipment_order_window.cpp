@@ -8,6 +8,7 @@
 #include "platform/adverts/rewarded_video_manager.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "tessel/data/format.h"
 #include "ui/popups/wish_help_post_gift_control.h"
 #include "ui/windows/message_box_util.h"
@@ -225,8 +226,7 @@ void ShipmentOrderWindow::openLoyalty() {
 }
 
 void ShipmentOrderWindow::openRates() {
-    // TODO(social/ratings): RateManager::openRateWindow with the last rate item whose rateKey is
-    // "shipment_points"
+    RateManager::openRateWindow(RateManager::instance().findRate("shipment_points"));
 }
 
 void ShipmentOrderWindow::showHelp() {

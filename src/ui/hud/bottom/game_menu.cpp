@@ -1,8 +1,10 @@
 #include "ui/hud/bottom/game_menu.h"
 
 #include "core/startup/shortcuts.h"
+#include "economy/collections/collection_manager.h"
 #include "economy/gifts/gift_manager.h"
 #include "platform/users/social_users_manager.h"
+#include "social/ratings/rate_manager.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
@@ -29,11 +31,11 @@ void openFreeGiftWindow() {
 }
 
 void onOpenTopButtonClick() {
-    // TODO(social/ratings): RateManager::openRateWindow
+    RateManager::openRateWindow();
 }
 
 void collectionButtonClick() {
-    // TODO(economy/collections): CollectionManager::showCollectionWindow
+    CollectionManager::instance().showCollectionWindow();
 }
 
 void onMinigameButtonClick() {

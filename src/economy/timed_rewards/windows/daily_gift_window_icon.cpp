@@ -1,0 +1,78 @@
+#include "economy/timed_rewards/windows/daily_gift_window_icon.h"
+
+#include "core/startup/shortcuts.h"
+#include "platform/adverts/rewarded_video_manager.h"
+
+namespace wrenholt {
+
+void takeGiftWithVideoOffer(const std::vector<RewardItem>& gains, std::string trigger,
+                            std::function<void()> take) {
+    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
+            EveryDailyGiftManager::isVideoEnable()))
+        return take();
+    showRewardVideoDialogWindow(
+        {.rewards = itemCounts(gains),
+         .rewardVideoTitle = localized("RewardedVideoRewardTitle"),
+         .rewardVideoDesc = localized("bonusWindowVideoText"),
+         .acceptButton2Desc = localized("btnTakeReward"),
+         .accept2Handler = take,
+         .videoHandler = [trigger] { RewardedVideoManager::instance().viewAd(trigger); },
+         .closeHandler = [take](const ParametersCollection&) { take(); }});
+}
+
+void DailyGiftWindowIcon::initResourcesIcon() {
+    setMouseOverObject(getChild("Cell"));
+    timer_.attach(getChild("TimerContainer"));
+    rewardDescriptionPanel_.attachPanel(getChild("RewardDescriptionPanelAnchor"));
+    getChild("EffectImage")->setActive(false);
+    showRewards(false);
+}
+
+void DailyGiftWindowIcon::onRemoveFromScene() {
+    lure_.stop();
+    timer_.stop();
+    showRewards(false);
+}
+
+void DailyGiftWindowIcon::showStatus(DailyGiftIconStatus status) {
+    status_ = status;
+    getChild("LockStateContainer")->setActive(status == LOCK);
+    getChild("RewardStateContainer")->setActive(status == WAIT_REWARD || status == CAN_TAKE_REWARD);
+    getChild("AlreadyTakenStateContainer")->setActive(status == TAKEN);
+    if (status == LOCK) showLock();
+    status == CAN_TAKE_REWARD ? lure_.start(getChild("RewardIcon"), getChild("EffectImage")) : lure_.stop();
+    if (status != WAIT_REWARD) return timer_.stop();
+    timer_.start([] { return EveryDailyGiftManager::instance().updateDayTimeTick().evalSecondsToFinish(); },
+                 DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN);
+}
+
+void DailyGiftWindowIcon::showLock() {
+    const bool isGold = data().isGoldReward;
+    getChild("LockStateIcon")->setActive(!isGold);
+    getChild("LockStateGoldIconType1")->setActive(isGold && !isFinalReward());
+    getChild("LockStateGoldIconType2")->setActive(isGold && isFinalReward());
+    getTextField("GiftIndexText")->setText(std::to_string(data().giftDayNumber));
+}
+
+bool DailyGiftWindowIcon::isFinalReward() const {
+    return panel() && std::cmp_equal(iconIndex() + 1, panel()->objectsIcons().size());
+}
+
+void DailyGiftWindowIcon::showRewards(bool shown) {
+    if (shown) rewardDescriptionPanel_.show(linesOfGains(data().dailyRewardItems));
+    getChild("RewardDescriptionPanel")->setActive(shown);
+}
+
+void DailyGiftWindowIcon::onMouseUp() {
+    showRewards(false);
+    if (status_ != CAN_TAKE_REWARD) return;
+    takeGiftWithVideoOffer(data().dailyRewardItems, "daily_gift",
+                           whileAlive(this, [this] { tryTakeReward(); }));
+}
+
+void DailyGiftWindowIcon::tryTakeReward() {
+    if (status_ == CAN_TAKE_REWARD && EveryDailyGiftManager::instance().tryToTakeDailyGift())
+        showStatus(TAKEN);
+}
+
+}  // namespace wrenholt

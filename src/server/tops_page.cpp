@@ -1,0 +1,29 @@
+#include "server/tops_page.h"
+
+#include "core/data/xml_element.h"
+#include "server/cards.h"
+#include "server/scores.h"
+#include "tessel/net/http_listener.h"
+
+namespace wrenholt {
+
+std::string topsPage(Players& players, const tessel::HttpRequest& request) {
+    constexpr int TOP_LENGTH = 300;
+    const std::string file = request.path.substr(TOPS_PATH.size());
+    const std::string name = file.substr(0, file.rfind(".xml"));
+    // A contest's score is called like all of its series.
+    const std::string scoreName = name.substr(0, name.find_last_not_of("0123456789_") + 1);
+
+    const Cards cards(players, request.header("Host"), 0);
+    XmlElement users("game_users");
+    for (const tessel::Json& row : Scores::top(players, name, TOP_LENGTH)) {
+        XmlElement user = users.addChild("user");
+        cards.describe(user, row);
+        user.setAttribute("social_id", row["farm_id"]);
+        user.setAttribute("social_platform", "LOCAL");
+        user.setAttribute(scoreName, row["score"]);
+    }
+    return users.toString();
+}
+
+}  // namespace wrenholt
