@@ -18,7 +18,8 @@
 namespace wrenholt {
 namespace {
 
-constexpr int INITIAL_MIN_TILE_CHECK_RADIUS = 1, INITIAL_MAX_TILE_CHECK_RADIUS = 10;
+// So far that a building finds room from anywhere in the yard: the camera follows the ghost.
+constexpr int INITIAL_MIN_TILE_CHECK_RADIUS = 1, INITIAL_MAX_TILE_CHECK_RADIUS = 30;
 constexpr float TIME_TO_SHIFT_CAMERA_TO_TOOL = 0.3f;
 
 // ---- Ghosts ----
