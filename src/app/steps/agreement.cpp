@@ -5,6 +5,14 @@
 #include "tessel/base/clock.h"
 
 namespace wrenholt {
+namespace {
+
+StateFacts tutorialSteps(StateFacts facts) {
+    std::erase_if(facts, [](const auto& fact) { return !fact.first.starts_with("tutor_data/"); });
+    return facts;
+}
+
+}  // namespace
 
 void compareWithServer(Session& session) {
     // An answer of the server would set the player's counters right, so they are noted before one comes.
@@ -14,10 +22,13 @@ void compareWithServer(Session& session) {
     tessel::Clock& clock = tessel::Clock::instance();
     clock.jump(static_cast<double>(1000 - clock.utc() % 1000) / 1000);
     session.holdClock([&] {
-        session.wait(0.1);
-        session.waitForCommands();
-        here = stateFacts();
-        session.flush();
+        // A tutorial's step may end by itself while the commands are on their way.
+        do {
+            session.wait(0.1);
+            session.waitForCommands();
+            here = stateFacts();
+            session.flush();
+        } while (tutorialSteps(here) != tutorialSteps(stateFacts()));
     });
     session.restart([&] {
         for (const std::string& difference : differences(here, stateFacts()))

@@ -19,6 +19,7 @@ namespace wrenholt {
 namespace {
 
 constexpr int INITIAL_MIN_TILE_CHECK_RADIUS = 1, INITIAL_MAX_TILE_CHECK_RADIUS = 10;
+constexpr int WIDE_TILE_CHECK_RADIUS = 40;  // across the whole yard
 constexpr float TIME_TO_SHIFT_CAMERA_TO_TOOL = 0.3f;
 
 // ---- Ghosts ----
@@ -44,13 +45,23 @@ void setToolPosition(ObjectBase& ghost, const Point& tile) {
     ghost.setPosition(tile.x, tile.y, GameContext::world->map.getMapElevation(tile.x, tile.y));
 }
 
-Point initialPosition(const ObjectBase& ghost) {
-    const World3D& world = *GameContext::world3D;
+// In the middle of the screen. If there is no room for it, farther off, and the camera goes there.
+void setInitialPosition(ObjectBase& ghost, float seconds) {
+    World3D& world = *GameContext::world3D;
+    const auto roomWithin = [&](int radius) {
+        return world.getNearestFreePlaceForScreenCenter(ghost, INITIAL_MIN_TILE_CHECK_RADIUS, radius);
+    };
+    if (const auto place = roomWithin(INITIAL_MAX_TILE_CHECK_RADIUS)) return setToolPosition(ghost, *place);
+    if (const auto place = roomWithin(WIDE_TILE_CHECK_RADIUS)) {
+        setToolPosition(ghost, *place);
+        world.camera.centerCameraOnObject(ghost, {.seconds = seconds,
+                                                  .whenDrag = CameraDragStrategy::IgnoreDrag,
+                                                  .helpZoomIndex = TesselCameraManager::FOCUS_ZOOM_INDEX});
+        return;
+    }
     const Point half{(ghost.fieldWidth() + 1) / 2, (ghost.fieldHeight() + 1) / 2};
-    return world
-        .getNearestFreePlaceForScreenCenter(ghost, INITIAL_MIN_TILE_CHECK_RADIUS,
-                                            INITIAL_MAX_TILE_CHECK_RADIUS)
-        .value_or(MapCoordsConverter::fromWorldToMap(world.camera.getCurrentWorldCenterPosition()) - half);
+    setToolPosition(ghost,
+                    MapCoordsConverter::fromWorldToMap(world.camera.getCurrentWorldCenterPosition()) - half);
 }
 
 void enqueueCreation(std::string_view command, ObjectBase& copy) {
@@ -124,7 +135,7 @@ void WrenholtUserActionBuyTool::init() {
     CarryingTool::init();
     ObjectBase* ghost = createGhost(item_);
     if (!ghost) return stopTool();
-    if (!dragManager().dragAreaRestricted()) setToolPosition(*ghost, initialPosition(*ghost));
+    if (!dragManager().dragAreaRestricted()) setInitialPosition(*ghost, focusSeconds);
     dragManager().startDrag(*ghost);
     carry(*ghost, focusSeconds);
     checkPositionForPlace();

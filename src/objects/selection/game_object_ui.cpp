@@ -133,8 +133,12 @@ void GameObjectUI::showPointArrow(float shiftX) {
     pointArrowShiftX_ = shiftX;
     if (!pointArrow_) {
         pointArrow_ = std::make_unique<PointArrow>();
-        Follower::add(pointArrow_->view(),
-                      [this] { pointArrow_->alignToGameObjectTop(object_, pointArrowShiftX_); });
+        Follower::add(pointArrow_->view(), [this] {
+            pointArrow_->alignToGameObjectTop(object_, pointArrowShiftX_);
+            // A bubble would hide it, so it stands on top of that.
+            if (const float bubble = iconsTooltipHeight(); bubble > 0)
+                pointArrow_->view()->setY(pointArrow_->view()->y() + bubble * iconsTooltipView()->scaleY());
+        });
     }
     pointArrow_->show(UIContext::instance().staticsScene);
 }

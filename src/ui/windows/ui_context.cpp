@@ -5,6 +5,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
+#include "tessel/platform/screen.h"
 #include "ui/hud/bottom/gui_bottom_panel_friend.h"
 #include "ui/hud/bottom/gui_bottom_panel_home.h"
 #include "ui/hud/bottom/gui_bottom_panel_location.h"
@@ -125,7 +126,9 @@ void UIContext::popup(const Ref<IJXObject>& view, const std::string& text, uint3
 }
 
 Ref<IJXObject> UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t val) {
-    if (val == old) return nullptr;
+    // Beside a counter that has slid out for a window, nobody would know what the number means.
+    const bool isInSight = globalPos.x >= 0 && globalPos.x <= tessel::Screen::instance().size().x;
+    if (val == old || !isInSight) return nullptr;
     return showNotificationAt(globalPos, fmt::format("{} {}", val > old ? '+' : '-', std::abs(val - old)));
 }
 

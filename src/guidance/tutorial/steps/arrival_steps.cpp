@@ -134,7 +134,11 @@ public:
 private:
     static constexpr Point END_FARMER_POS{330, 304}, END_TASK_SUPPLIER_POS{325, 307};
 
-    static ObjectBase* chest() { return objectNamed<ObjectBase>("chest_tutor"); }
+    // An opened one is still seen for a while.
+    static ObjectBase* chest() {
+        ObjectBase* found = objectNamed<ObjectBase>("chest_tutor");
+        return found && !found->inProcessRemoving ? found : nullptr;
+    }
 
     void onExecute() override {
         setScene({.experience = true}, [this] {

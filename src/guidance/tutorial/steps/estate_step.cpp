@@ -88,7 +88,7 @@ void EstateStep::askToWorkOn(ObjectBase* object, float hintDelay, const Vec2& hi
 }
 
 void EstateStep::followWork(float hintDelay, const Vec2& hintShift) {
-    GameObjectUI* ui = workedOn_ ? workedOn_->objectUI() : nullptr;
+    GameObjectUI* ui = workedOn_ && !workedOn_->inProcessRemoving ? workedOn_->objectUI() : nullptr;
     if (!ui) return unlock();
     const Ref<IJXObject> tool = ui->isClickTooltipDisplayed() ? offeredTool() : nullptr;
     const Work work = isWorkedOn(*workedOn_) ? Work::goesOn : tool ? Work::toolIsOffered : Work::waits;
