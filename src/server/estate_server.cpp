@@ -4,6 +4,8 @@
 
 #include "server/login_pages.h"
 #include "server/players.h"
+#include "server/portal_pages.h"
+#include "server/store_pages.h"
 #include "server/suggestions_page.h"
 #include "server/tops_page.h"
 #include "tessel/base/log.h"
@@ -22,6 +24,14 @@ std::filesystem::path placeOf(const std::filesystem::path& folder, const std::st
     const std::filesystem::path steps = name;
     if (std::ranges::find(steps, "..") != steps.end() || name.find('\0') != std::string::npos) return {};
     return folder.native() + name;
+}
+
+// Only the desktop's bundles are made, and they serve every platform.
+std::string withDesktopBundles(std::string path) {
+    constexpr std::string_view bundles = "/bundles/tilvane/";
+    if (path.find(bundles) == path.npos) return path;
+    const size_t platform = path.find(bundles) + bundles.size();
+    return path.replace(platform, path.find('/', platform) - platform, "standalon");
 }
 
 // Piece by piece, as a file may be larger than the memory.
@@ -46,18 +56,25 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
 
 std::map<std::string, EstateServer::Page> EstateServer::allPages() {
     const Page game{std::bind_front(&GamePages::process, &gamePages_), GamePages::notice};
-    return {
+    std::map<std::string, Page> pages = {
         {"/auth/login", {LoginPages::login, LoginPages::notice}},
         {"/auth/admin_login", {LoginPages::adminLogin, LoginPages::notice}},
         {"/auth/check", {LoginPages::check, LoginPages::notice}},
         {"/auth/bind", {LoginPages::bind, LoginPages::notice}},
         {"/auth/update_credentials", {LoginPages::updateCredentials, LoginPages::notice}},
+        {"/api/stand_in/paid", {PortalPages::paid, LoginPages::notice}},
+        {"/api/yg/yg_callback", {PortalPages::confirmYg, LoginPages::notice}},
+        {"/api/fd/confirm_purchase", {PortalPages::confirmFd, LoginPages::notice}},
+        {"/api/dr/request_proxy", {PortalPages::proxyDr, LoginPages::notice}},
         {"/assets/tilvane/top_data/invitable_neighbours.xml.gz", {suggestionsPage, GamePages::notice}},
         {std::string(TOPS_PATH), {topsPage, GamePages::notice}},
         {"/process", game},
         {"/process_action", game},
         {"/get_user_data", game},
     };
+    for (const auto& [path, page] : storePages())
+        pages[path] = {page, LoginPages::notice};
+    return pages;
 }
 
 std::string EstateServer::host() const {
@@ -90,7 +107,7 @@ std::string EstateServer::make(const Page& page, const HttpRequest& request) {
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {
     if (request.method != "GET" && request.method != "HEAD") return connection.send(answerHead(405, 0));
-    const std::filesystem::path place = placeOf(files_, request.path);
+    const std::filesystem::path place = placeOf(files_, withDesktopBundles(request.path));
     std::error_code error;
     const uint64_t size = std::filesystem::file_size(place, error);
     std::ifstream file(place, std::ios::binary);

@@ -53,6 +53,14 @@ void dealHuntTasks(Hunt& hunt) {
     hunt.allTasks = std::move(tasks);
 }
 
+// It bears the number of its week, as a reward that has waited is taken in a later one, which has its own.
+void dealCommonTask(Hunt& hunt, const Period& week) {
+    std::optional<HiddenDecorTask>& task = hunt.commonTask;
+    if (task && (task->taskId >= week.number || task->canComplete())) return;
+    task = huntTaskOf(Hunt::config()["common_task"]);
+    task->taskId = static_cast<int>(week.number);
+}
+
 void renewHunt(GameAction& action) {
     Hunt& hunt = Hunt::instance();
     if (!Hunt::isEnoughLevelToPlay()) return;
@@ -60,8 +68,7 @@ void renewHunt(GameAction& action) {
     const Period day = Period::runningNow(1), week = Period::runningNow(7);
     if (hunt.dayEnd < day.end || action.name() == Command::HIDDEN_RESET_TASKS) dealHuntTasks(hunt);
     if (hunt.dayEnd < day.end) hunt.neighborsIDs.clear();
-    if (hunt.weekEnd < week.end && !(hunt.commonTask && hunt.commonTask->canComplete()))
-        hunt.commonTask = huntTaskOf(settings["common_task"]);
+    dealCommonTask(hunt, week);
     hunt.costResetTasks = settings["reset_cost"].asInt();
     hunt.giftsForNeighbors.clear();
     for (const Json& name : settings["gifts"])

@@ -3,7 +3,9 @@
 // purchase, which waits in the storage until it is used. Both happen in one request's transaction, so a
 // receipt counts once, and an order that is never paid leaves no trace.
 //
-// The only store that it knows is the desktop's, whose receipt is the id itself.
+// The receipt of the desktop's store is the id itself. Those of the phones' stores come by store_pages.h and
+// name only a price, so the last order at each price is kept for them. What was paid at a web portal,
+// portal_pages.h knows.
 #include "server/payments_share.h"
 
 #include <fmt/ranges.h>
@@ -17,9 +19,11 @@
 #include "economy/payments/payment_set.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
 #include "economy/payments/payments_set_manager.h"
+#include "economy/payments/purchase_steps.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "server/offers_calendar.h"
+#include "server/portal_pages.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 
@@ -83,6 +87,9 @@ bool mayBeOrdered(const std::string& name, Json data, int quantity) {
     PaymentSet set(name);
     data.remove(PaymentSet::INFO_PAYMENT_SET_TIME_ATTR);
     set.loadItemInfo(data);
+    // A visitor's client takes him to be at home, but the goods would go to the barn of where he really is.
+    if ((set.inActionList() || set.meta().inActionList()) && !set.isAvailableForCurrentLocation())
+        return false;
     set.countPurchase(quantity - 1);
     return set.isForSale() && set.isEnoughByPseudoCount() && set.hasPayerStartOptionMatches();
 }
@@ -110,14 +117,44 @@ void takeOrder(GameAction& action) {
     state.set(Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR,
               fmt::format("{}-{}", Turn::current().farmID(), count));
     payments.setState(renewedPayments(state));
+    Turn::current().players.run(
+        "REPLACE INTO store_orders VALUES (?, ?, ?, ?)",
+        {Turn::current().farmID(), set[PaymentSet::INFO_PAYMENT_SET_COST_ATTR].asText(),
+         state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR], order.write()});
+}
+
+void useReceipts(GameAction&) {
+    Payments& payments = Payments::instance();
+    Turn& turn = Turn::current();
+    for (const Json& paid : turn.players.run(
+             "SELECT * FROM receipts JOIN store_orders USING (farm_id) WHERE farm_id = ? AND NOT is_used",
+             {turn.farmID()})) {
+        const std::string id = paid["id"].asText();
+        if (payments.CostSet()[paid["cost"].asText()][paid["store"].asText() + "SERVICE"] != paid["product"])
+            continue;
+        if (turn.players
+                .run("DELETE FROM store_orders WHERE farm_id = ? AND id = ? RETURNING id",
+                     {turn.farmID(), id})
+                .empty())
+            continue;  // another receipt has paid for it
+        turn.players.run("UPDATE receipts SET is_used = 1 WHERE token = ?", {paid["token"]});
+        PaymentsRewardsStorageManager::instance().addPurchase(id, Json::parse(paid["purchase"].asText()));
+        Json state = payments.state();
+        state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, paid["token"]);
+        const bool isNewest = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText() == id;
+        payments.setState(isNewest ? withoutOrder(state) : state);
+    }
 }
 
 void confirmOrder(GameAction& action) {
     Payments& payments = Payments::instance();
     Json state = payments.state();
     const std::string id = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText();
-    if (id.empty() || action.urlVars["test_payment"] != "true" || action.urlVars["signed_request"] != id)
-        return;
+    const bool hasReceipt =
+        action.urlVars["test_payment"] == "true" && action.urlVars["signed_request"] == id;
+    PortalPages::checkPending(action);
+    if (id.empty() || !(hasReceipt || PortalPages::isPaid(id))) return;
+    if (const PaymentSet* set = payments.payInvokeInstance()) emptyEnergyBank(set->meta());
     PaymentsRewardsStorageManager::instance().addPurchase(id, state[orderKey]);
     state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
     payments.setState(withoutOrder(state));
@@ -132,6 +169,18 @@ void writeSets(XmlElement& element) {
 void writeShop(XmlElement& element) {
     startShopOffers();
     GameShopManager::instance().saveState(element);
+}
+
+// No element at all while no bank holds anything.
+XmlElement piggyBanksAmong(const XmlElement& shop) {
+    const Json all = shop.get<Json>("value")["it"];
+    Json banks = Json::object();
+    for (const auto& [id, state] : all.members())
+        if (state.has("se")) banks.set(id, state);
+    if (banks.empty()) return {};
+    XmlElement excerpt(shop.name());
+    excerpt.setAttribute("value", Json::object({{"it", banks}}));
+    return excerpt;
 }
 
 // The first answer of a day asks for the statistics.
@@ -165,9 +214,9 @@ void fillPiggyBanks(const GameAction& action) {
     }
 }
 
-// Offers that have begun meanwhile come at a start, after a journey, and with a level or a purchase: the
-// client never asks for them. What a piggy bank holds is also told with new orders, and before it is paid
-// for.
+// Offers that have begun meanwhile come at a start, after a journey, and with a level, new orders or a
+// purchase: the client never asks for them. What a piggy bank holds is also told at each save, and before it
+// is paid for.
 void addPaymentsShare(StateWriters& writers) {
     const std::vector orders = {Command::PAYMENTS_BUY_INVOKE, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE};
     const std::vector news = {Command::LEVEL_UP, Command::REFRESH_GAME_BALANCE, Command::COMPLETE_DIALOG};
@@ -175,12 +224,22 @@ void addPaymentsShare(StateWriters& writers) {
     writers.push_back({"shop_manager_data",
                        writeShop,
                        {Command::ORDER_BOARD_TICK, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE}});
+    writers.push_back({"shop_manager_data", writeShop, {Command::SAVE_GAME}, nullptr, piggyBanksAmong});
     writers.push_back({"payments_set_data", writeSets, news});
+    // What was paid at a portal counts at the next start, and before a new order takes its place.
+    writers.push_back({"payments_rewards_storage",
+                       savedBy<PaymentsRewardsStorageManager>,
+                       {Command::GET_USER_DATA, orders[0], orders[1]},
+                       confirmOrder});
     writers.push_back({"payments_set_data", writeSets, orders, takeOrder});
     writers.push_back({"payments_rewards_storage",
                        savedBy<PaymentsRewardsStorageManager>,
                        {Command::REFRESH_GAME_BALANCE},
                        confirmOrder});
+    writers.push_back({"payments_rewards_storage",
+                       savedBy<PaymentsRewardsStorageManager>,
+                       {Command::REFRESH_GAME_BALANCE, Command::GET_USER_DATA},
+                       useReceipts});
     writers.push_back({"payer_data", writePayer, {Command::REFRESH_GAME_BALANCE}});
 }
 

@@ -15,6 +15,10 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS places (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE, location_id INTEGER, left_at INTEGER,
         digest TEXT, state TEXT, PRIMARY KEY (farm_id, location_id)))",
+    // What was paid at a web portal, with the digest of its receipt.
+    R"(CREATE TABLE IF NOT EXISTS portal_payments (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, order_id TEXT, receipt TEXT,
+        consume_list TEXT DEFAULT '', PRIMARY KEY (farm_id, order_id)))",
     R"(CREATE TABLE IF NOT EXISTS logins (
         name TEXT PRIMARY KEY, secret TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE))",
     R"(CREATE TABLE IF NOT EXISTS sessions (
@@ -24,6 +28,14 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS refused (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, sent_key TEXT, count INTEGER,
         commands TEXT))",
+    // The last order at each price, and what the phones' stores say was paid. A used receipt stays, so that
+    // it can't come again.
+    R"(CREATE TABLE IF NOT EXISTS store_orders (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, cost TEXT, id TEXT, purchase TEXT,
+        PRIMARY KEY (farm_id, cost)))",
+    R"(CREATE TABLE IF NOT EXISTS receipts (
+        token TEXT PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, store TEXT,
+        product TEXT, is_used INTEGER DEFAULT 0))",
     // The Ledger's. Its columns have the names by which the client reads them.
     R"(CREATE TABLE IF NOT EXISTS transactions (
         id INTEGER PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, created_at_date INTEGER,

@@ -9,12 +9,14 @@
 // taken it. Then his points and his golden pass are gone.
 #include "core/commands/game_actions.h"
 #include "core/startup/shortcuts.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "platform/users/game_user.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/periods.h"
 #include "server/state_writers.h"
+#include "tessel/base/enums.h"
 
 namespace wrenholt {
 
@@ -58,10 +60,11 @@ Json seasonComingIn(int64_t seconds) {
 
 // It starts anew, whatever became of it the last time.
 Json startSeasonTask(int id) {
-    TaskManager::instance().forgetTasks({id});
+    TaskManager& tasks = TaskManager::instance();
+    tasks.forgetTasks({id});
     const auto accept = GameActions::instance().getAction(Command::TASK_ACCEPT);
-    accept->urlVars.set("task_ids", id);
-    accept->play();
+    if (TaskBase* task = tasks.getTaskById(id)) task->processLocalAcceptTask(*accept);
+    tasks.loadState(*accept);
     return Json::object({{"task_id", id}});
 }
 
@@ -110,6 +113,25 @@ void changeDailyTask(GameAction& action) {
         TaskManager::instance().forgetTasks({former.asInt()});
         slots.set(number, startSeasonTask(id.asInt()));
         return Pass::instance().setState(state);
+    }
+}
+
+// ---- Rewards ----
+
+// One that is a "dynamicBuff" never lies in the barn: it starts at once, or adds its time.
+void startTakenBuff(GameAction& action) {
+    const IsGolden track{tessel::equalIgnoringCase(action.urlVars["isGolden"], "true")};
+    for (const SeasonPassPairRewardItemData& step : Pass::instance().seasonCurrentModel()->rewardsData) {
+        if (step.rewardPointsQuantity != action.urlVars.get("rewardPoints", -1)) continue;
+        const RewardItem& reward = *step.on(track);
+        BuffItemBase* buff = BuffManager::instance().findBuff(reward.meta->buffType());
+        if (!reward.meta->dynamicBuff() || !buff) return;
+        const int64_t left = buff->isActiveState() ? std::max<int64_t>(buff->getTimeToFinish(), 0) : 0;
+        return buff->change(
+            {.state = std::string(BuffItemBase::BUFF_STATE_ACTIVE),
+             .seconds = left + wholePieces(reward.requiredQuantity) * reward.meta->timeActivation() * 60,
+             .itemName = reward.meta->itemName},
+            action.urlVars);
     }
 }
 
@@ -199,6 +221,9 @@ void renewSeason(GameAction& action) {
 
 void addSeasonPassShare(StateWriters& writers) {
     constexpr auto element = "season_pass_data";
+    // Before the last reward ends its season.
+    writers.push_back(
+        {"premium_buff_data", savedBy<BuffManager>, {Command::SEASON_PASS_TAKE_REWARD}, startTakenBuff});
     writers.push_back(
         {element,
          savedBy<Pass>,

@@ -2,12 +2,13 @@
 
 #include "core/commands/command.h"
 #include "core/data/xml_element.h"
+#include "server/portal_pages.h"
 
 namespace wrenholt {
 
 static const SharedElements& sharedElements() {
     static const SharedElements all = [] {
-        SharedElements elements;
+        SharedElements elements = {PortalPages::verificationElement()};
         addGiftsElements(elements);
         addNeighboursElements(elements);
         addRatingsElements(elements);

@@ -61,6 +61,9 @@ public:
     const std::string mobilePaymentSystem = text("mobilePaymentSystem", "google_play");
     const std::string mobilePaymentCPid = text("mobilePaymentCPid");
     const std::string BAZAAR_SETTINGS = text("BAZAAR_SETTINGS");
+    // Where two portals keep the pages of their games.
+    const std::string vkSiteHost = text("vkSiteHost", "portal.example");
+    const std::string MAIN_FB_PAGE = text("MAIN_FB_PAGE", "https://apps.portal.example/");
     const int monetizationType = number("monetizationType", 3);
     const std::string ANALYTICS_CURRENCY_BANK_ACCOUNT = text("ANALYTICS_CURRENCY_BANK_ACCOUNT", "eur");
 

@@ -121,7 +121,7 @@ void DownloaderBase::watchProgress(float) {
 }
 
 std::string DownloaderBase::urlForLog(std::string url) {
-    for (std::string_view name : {"auth_key_cash=", "session_key_cash="}) {
+    for (std::string_view name : {"auth_key_cash=", "session_key_cash=", "&sig=", "&sid="}) {
         const size_t found = url.find(name);
         if (found == url.npos) continue;
         const size_t value = found + name.size();

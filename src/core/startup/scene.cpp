@@ -11,6 +11,8 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_actions_queue.h"
 #include "platform/login/api_manager.h"
+#include "platform/portals/iexternal_interface.h"
+#include "tessel/base/clock.h"
 #include "tessel/platform/input.h"
 #include "tessel/ui/pointer.h"
 #include "ui/popups/popups_controller.h"
@@ -27,7 +29,13 @@ void Scene::init() {
     if (isInitialized_) return;
     isInitialized_ = true;
     GameContext::resolutionProvider->onResize.add(this, &Scene::onResize);
-    // TODO(platform/portals): on a web page, its wheel in place of the mouse's
+    if (IExternalInterface* page = GameContext::apiManager->platform->externalInterface()) {
+        page->addCallback("onMouseWheelFromIFrame", whileAlive(this, [this](const tessel::Json& turn) {
+                              onMouseWheelFromIFrame(turn.asInt());
+                          }));
+        GameContext::eventManager->onMouseWheel.add(
+            this, [this] { lastSceneWheelEventTime_ = tessel::Clock::instance().utc(); });
+    }
     GameContext::framesListener->add(this, &Scene::onFrameUpdate);
     GameTicker::instance().isActive = true;
     UIContext::instance().initHUDPanels();
@@ -92,7 +100,14 @@ void Scene::toggleFullScreen() {
 void Scene::onFrameUpdate() {
     const float wheel = tessel::Input::instance().wheel();
     watchInterface();
-    if (wheel != 0) GameContext::eventManager->onMouseWheel.raise(wheel > 0 ? 1.0f : -1.0f);
+    if (wheel != 0 && !GameContext::apiManager->platform->externalInterface())
+        GameContext::eventManager->onMouseWheel.raise(wheel > 0 ? 1.0f : -1.0f);
+}
+
+// A page tells of one turn many times.
+void Scene::onMouseWheelFromIFrame(int turn) {
+    if (turn != 0 && tessel::Clock::instance().utc() - lastSceneWheelEventTime_ >= 100)
+        GameContext::eventManager->onMouseWheel.raise(turn > 0 ? 1.0f : -1.0f);
 }
 
 // What is done to the interface isn't meant for the estate behind it.

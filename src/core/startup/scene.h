@@ -36,12 +36,14 @@ public:
 private:
     void watchWindows();
     void onFrameUpdate();
+    void onMouseWheelFromIFrame(int turn);
     void watchInterface();
     void onResize();
 
     bool isInitialized_ = false;
     std::unique_ptr<World3D> world_;
     bool isOverInterface_ = false;
+    int64_t lastSceneWheelEventTime_ = 0;
 };
 
 }  // namespace wrenholt

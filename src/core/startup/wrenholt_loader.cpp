@@ -12,7 +12,9 @@
 #include "core/startup/screen_helper.h"
 #include "core/time/frame_sheduler.h"
 #include "display/tweens/wrenholt_animation_factory.h"
+#include "platform/adverts/mobile/mobile_ads_api_wrappers.h"
 #include "platform/analytics/analytics.h"
+#include "platform/analytics/cores/analytics_services.h"
 #include "platform/wrappers/platforms.h"
 #include "tessel/platform/input.h"
 #include "ui/windows/windows_manager.h"
@@ -69,7 +71,7 @@ void WrenholtLoader::startGame() {
 void WrenholtLoader::startAnalytics() {
     const bool isFirstAppOpen = localStorage_.isFirstAppOpen();  // until somebody asks for the id
     Log::i("Initializing analytics", LogTag::SYSTEM);
-    // TODO(platform/services): Analytics::addCore with each back-end that StaticConfig switches on
+    AnalyticsServices::instance().addCores(*platform_);
     const std::string marker = platform_->advMarker();
     Analytics::init(platform_->analyticsID(), marker.empty() ? Analytics::Part() : marker,
                     std::to_string(StaticConfig::MobBundleVersionCode));
@@ -83,7 +85,9 @@ void WrenholtLoader::handleCloseGame() {
 
 void WrenholtLoader::pause(bool paused) {
     Log::i(fmt::format("The application is {}", paused ? "paused" : "back"), LogTag::SYSTEM);
-    // TODO(platform/services): tell the network of the adverts
+    if (const auto* ads = platform_ ? dynamic_cast<TesselIronSourceApiWrapper*>(&platform_->ads()) : nullptr)
+        ads->onApplicationPause(paused);
+    if (!paused) AnalyticsServices::instance().onResume();
     if (!Game::exists()) return;
     if (paused)
         Game::instance().onGamePaused();

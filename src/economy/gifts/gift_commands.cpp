@@ -17,6 +17,7 @@
 #include "platform/users/game_user.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/format.h"
+#include "ui/hud/bottom/gui_bottom_panel_friend.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -31,6 +32,12 @@ struct GiftFreeSendToUser : GameAction {
 void tellGiftCount(std::string_view key, size_t count) {
     if (UIContext::exists())
         UIContext::instance().showNotification(tessel::formatText(localized(key), static_cast<int>(count)));
+}
+
+void aimAtHost() {
+    if (!UIContext::exists()) return;
+    if (const auto* bar = dynamic_cast<GuiBottomPanelFriend*>(UIContext::instance().currentBottomHUD))
+        bar->getFriendIconPos();
 }
 
 bool isInPool(const ItemMeta& item, GiftManager::Circle circle) {
@@ -167,12 +174,12 @@ void GiftManager::sendHiddenGiftToUser(const ItemMeta* item, const std::string& 
                                                       {{"giftItemId", item->id}, {"friendID", friendId}});
 }
 
-// It flies to the friend's picture, where his bar has put the endPoint.
 void GiftManager::processLocalSendHiddenGiftToUser(GameAction& action) {
     const ItemMeta* item = itemWithId(action.urlVars.get("giftItemId", 0));
     if (!item || !item->giftForHidden() || action.urlVars["friendID"].empty()) return action.skip();
     HiddenDecorGameManager::instance().processLocalGiveGiftToUser(action);
     if (action.shouldSkipRequest()) return;
+    aimAtHost();
     action.rewards.push_back({.meta = item, .dropParams = flight(0.5f, "msgSendingPresent")});
     Analytics::trackFreeGift(item->itemName, "hidden_gift", "send", 1);
     action.events.push_back({"send_hidden_gift", item->itemName, 0, 1});

@@ -62,7 +62,6 @@ bool GroupLinkManager::objectActionStatus(const ActionsQueue& queue, std::string
     return queue.getQuantityCmdCountWithObject(this, actionName) == 0;
 }
 
-// TODO(platform/portals): have the page's callback "amazonClick" call this
 void GroupLinkManager::amazonButtonClick() {
     TaskManager::instance().generateFakeEventAction("button_click", "amazon_button");
 }

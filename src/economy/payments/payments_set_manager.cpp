@@ -203,6 +203,7 @@ void PaymentsSetManager::processLocaAddSetByItemAndInvoke(GameAction& action) {
 }
 
 void PaymentsSetManager::processloacalRefreshGameBalance(GameAction& action) {
+    if (action.urlVars.hasItem("friends_ids")) return;  // it tells of invitations
     PaymentSet* set = payInvokeInstance();
     // The receipt of an earlier purchase empties no bank.
     const std::string& receipt = action.urlVars["signed_request"];

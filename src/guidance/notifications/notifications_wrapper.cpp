@@ -1,5 +1,6 @@
 #include "guidance/notifications/notifications_wrapper.h"
 
+#include "platform/services/phone_system.h"
 #include "tessel/base/clock.h"
 #include "tessel/storage/preferences.h"
 
@@ -67,6 +68,7 @@ void NotificationsWrapper::CancelNotification(NotificationParameters& reminder) 
 }
 
 void NotificationsWrapper::cancelAllNotifications() {
+    if (PhoneSystem::exists()) PhoneSystem::instance().dismissAllNotifications();
     keepReminders(Json::object());
 }
 

@@ -1,6 +1,4 @@
 // The device's list of reminders. It is on the disk after every change, as those come when the game ends.
-// TODO(platform/services): have them shown by the phone's service, on the channel "Notifications"
-// ("Corvanel: Wrenholt notifications"), and dismiss what it shows when all are cancelled
 #pragma once
 
 #include "guidance/notifications/notifications_config.h"

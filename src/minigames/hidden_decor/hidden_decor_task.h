@@ -25,7 +25,7 @@ struct HiddenDecorTask : IDailyTask {
     int state = -1;
     int currentCountProgress = 0;
     int maxCountProgress = 0;
-    int taskId = 0;  // its place in the list
+    int taskId = 0;  // its place in the list; the server numbers the common one as it likes
     const ItemMeta* decor = nullptr;
     int tirDecor = 0;
     std::vector<RewardItem> taskReward = {};

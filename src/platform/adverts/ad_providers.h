@@ -77,6 +77,4 @@ struct LocalAdsApiWrapper : IAdsApiWrapper {
     LocalAdsApiWrapper();
 };
 
-// TODO(platform/services): the networks' wrappers, started with the settings of ad_network_settings.h
-
 }  // namespace wrenholt

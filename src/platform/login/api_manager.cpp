@@ -64,8 +64,9 @@ void ApiManager::initSocialStuff(OnLogin onComplete) {
                    [this, onComplete](SocialApiWrapper& social) { loadProfile(social, onComplete); }),
         whileAlive(login_.get(), [](const std::string& message) {
             Log::e("Loading stopped. Cant initialize social api wrapper (" + message + ")", LogTag::SOCIAL);
-            MessageBoxUtil::showMessage("Can't login user", GameContext::text->getBtnOkText(), {},
-                                        GameContext::text->getMessageString());
+            MessageBoxUtil::showMessage(
+                "Can't login user", GameContext::text->getBtnOkText(), [] { Game::instance().reloadGame(); },
+                GameContext::text->getMessageString());
         }));
 }
 

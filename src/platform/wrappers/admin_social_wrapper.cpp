@@ -35,15 +35,18 @@ void AdminSocialWrapper::setParameters(Json launchParams) {
     parameters_ = std::move(launchParams);
     if (!parameters_["hash"].asBool()) return;
     const std::string query = StringHelper::replaceAll(parameters_["hash"].asText(), "::", "&");
-    URLVariables variables = URLVariables::fromQuery(query);
+    parameters_.set("url_variables", decodedVariables(query));
+}
+
+Json AdminSocialWrapper::decodedVariables(std::string_view query) {
     if (const std::string coded = codedParameters(query); !coded.empty()) {
-        const auto decoded = tessel::fromBase64(coded);
-        if (decoded)
-            variables = URLVariables::fromQuery(*decoded);
-        else
-            Log::e("error decoding params: this is no Base64", LogTag::SOCIAL);
+        if (const auto decoded = tessel::fromBase64(coded)) {
+            Log::i("found decoded params", LogTag::SOCIAL);
+            return URLVariables::fromQuery(*decoded).toJson();
+        }
+        Log::e("error decoding params: this is no Base64", LogTag::SOCIAL);
     }
-    parameters_.set("url_variables", variables.toJson());
+    return URLVariables::fromQuery(query).toJson();
 }
 
 void AdminSocialWrapper::getProfiles(const Ids& uids, const Ids&, const OnProfiles& onProfiles) {

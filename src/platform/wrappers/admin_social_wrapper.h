@@ -15,6 +15,8 @@ public:
 
     // The launch parameters, with those of the page's "hash" as "url_variables".
     const tessel::Json& parameters() const { return parameters_; }
+    // The variables of such a query, or else those that its variable "dp" holds in Base64.
+    static tessel::Json decodedVariables(std::string_view query);
 
     void getProfiles(const Ids& uids, const Ids& fields, const OnProfiles& onProfiles) override;
     void loadFriends(FriendState state, std::function<void(const Ids&)> onIds,

@@ -36,7 +36,7 @@ public:
 
     virtual void init(PlatformApiWrapper& platformWrapper, const OnComplete& onComplete,
                       const OnError& onError);
-    bool initialized() const { return initialized_; }
+    virtual bool initialized() const { return initialized_; }
     virtual PaymentPlatform paymentPlatform() const = 0;
 
     // The store's own window. The callbacks may be empty.

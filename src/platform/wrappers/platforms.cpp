@@ -1,5 +1,10 @@
 #include "platform/wrappers/platforms.h"
 
+#include "core/config/static_config.h"
+#include "platform/phones/tessel_android_platform_wrapper.h"
+#include "platform/phones/tessel_ios_platform_wrapper.h"
+#include "platform/portals/stand_in/stand_in_page.h"
+#include "platform/portals/tessel_webgl_platform_wrapper.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "tessel/base/errors.h"
 
@@ -16,7 +21,15 @@ std::unique_ptr<PlatformApiWrapper> newPlatform() {
     return std::make_unique<Platform>();
 }
 
+std::unique_ptr<PlatformApiWrapper> newWebPlatform() {
+    return std::make_unique<TesselWebglPlatformWrapper>(
+        std::make_unique<StandInPage>(StaticConfig::instance().standIns["page"]));
+}
+
 constexpr PlatformRow PLATFORMS[] = {
+    {"web", newWebPlatform},
+    {"android", newPlatform<TesselAndroidPlatformWrapper>},
+    {"ios", newPlatform<TesselIosPlatformWrapper>},
     {"desktop", newPlatform<TesselLocalPlatformWrapper>},
 };
 

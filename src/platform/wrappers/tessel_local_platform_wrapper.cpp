@@ -3,19 +3,17 @@
 #include <malloc.h>
 #include <sys/resource.h>
 
-#include "core/config/static_config.h"
 #include "core/data/log.h"
-#include "core/localization/localization_manager.h"
-#include "core/startup/game_context.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/ad_providers.h"
+#include "platform/phones/fb_sdk_social_wrapper.h"
+#include "platform/phones/gp_social_wrapper.h"
 #include "platform/wrappers/local_payments_api_wrapper.h"
 #include "platform/wrappers/local_social_api_wrapper.h"
 #include "platform/wrappers/none_social_api_wrapper.h"
 #include "tessel/base/errors.h"
-#include "tessel/data/coding.h"
+#include "tessel/data/unicode.h"
 #include "tessel/engine.h"
-#include "tessel/storage/files.h"
 
 namespace wrenholt {
 
@@ -34,10 +32,6 @@ void TesselLocalPlatformWrapper::restartApplication() {
     tessel::Engine::instance().restart();
 }
 
-void TesselLocalPlatformWrapper::closeApplication() {
-    tessel::Engine::instance().quit();
-}
-
 // Links come from servers and tables, so only those to the web are followed.
 void TesselLocalPlatformWrapper::redirectToUrl(const std::string& url) {
     if (!tessel::equalIgnoringCase(url.substr(0, 4), "http"))
@@ -49,14 +43,12 @@ int64_t TesselLocalPlatformWrapper::getAwailableSpace() const {
     return tessel::Device::instance().freeSpace();
 }
 
-bool TesselLocalPlatformWrapper::revisionIsSupported(const tessel::Json& revisions) const {
-    return revisions["MobBundleVersionCode"].asInt() <= StaticConfig::MobBundleVersionCode;
-}
-
 std::shared_ptr<SocialApiWrapper> TesselLocalPlatformWrapper::getSocialApiWrapper(
     SocialPlatform network) const {
     if (network == SocialPlatform::LOCAL) return std::make_shared<LocalSocialApiWrapper>();
     if (network == SocialPlatform::NONE) return std::make_shared<NoneSocialApiWrapper>();
+    if (network == SocialPlatform::FB) return std::make_shared<FBSDKSocialWrapper>();
+    if (network == SocialPlatform::GP) return std::make_shared<GPSocialWrapper>();
     throw tessel::ApplicationError(fmt::format("Unknown social platform: {0}", tessel::enumText(network)));
 }
 
@@ -74,14 +66,6 @@ tessel::Vec2 TesselLocalPlatformWrapper::getIUScale(int screenWidth, int screenH
     return glm::clamp(tessel::Vec2(screenWidth, screenHeight), least, least * 1.2f);
 }
 
-bool TesselLocalPlatformWrapper::fullScreen() const {
-    return tessel::Screen::instance().fullScreen();
-}
-
-void TesselLocalPlatformWrapper::setFullScreen(bool fullScreen) {
-    tessel::Screen::instance().setFullScreen(fullScreen);
-}
-
 // Nobody shall leave a tutorial by accident.
 void TesselLocalPlatformWrapper::handleBackButtonClick() {
     constexpr size_t mega = 1 << 20;
@@ -94,27 +78,9 @@ void TesselLocalPlatformWrapper::handleBackButtonClick() {
     if (!TutorManager::instance().tutorIsActive()) PlatformApiWrapper::handleBackButtonClick();
 }
 
-void TesselLocalPlatformWrapper::sendEmail(const Email& email) {
-    const auto attachment = tessel::writeLogFile(tessel::Folders::instance().cache(), email.attachmentName,
-                                                 email.attachmentContent);
-    std::string address =
-        fmt::format("mailto:{}?subject={}&body={}", email.receiver, tessel::percentEncoded(email.subject),
-                    tessel::percentEncoded(email.body));
-    if (attachment) address += "&attachment=" + tessel::percentEncoded(attachment->native());
-    tessel::Device::instance().openAddress(address);
-}
-
 void TesselLocalPlatformWrapper::openSupportCenterFromWindow(const std::string&,
                                                              const OnComplete& onComplete) {
     openSupportCenter(onComplete);
-}
-
-std::string TesselLocalPlatformWrapper::readableUserData() const {
-    LocalizationManager& text = *GameContext::text;
-    const tessel::Device& device = tessel::Device::instance();
-    return PlatformApiWrapper::readableUserData() +
-           fmt::format("{}: {}\n{}: {}\n", text.get("user_data_platform"), device.platform(),
-                       text.get("user_data_os"), device.systemText());
 }
 
 }  // namespace wrenholt

@@ -2,11 +2,11 @@
 // cost nothing.
 #pragma once
 
-#include "platform/wrappers/platform_api_wrapper.h"
+#include "platform/wrappers/native_platform_wrapper.h"
 
 namespace wrenholt {
 
-class TesselLocalPlatformWrapper : public PlatformApiWrapper {
+class TesselLocalPlatformWrapper : public NativePlatformWrapper {
 public:
     TesselLocalPlatformWrapper();
 
@@ -16,10 +16,8 @@ public:
     bool isLocal() const override { return true; }
 
     void restartApplication() override;
-    void closeApplication() override;
     void redirectToUrl(const std::string& url) override;
     int64_t getAwailableSpace() const override;
-    bool revisionIsSupported(const tessel::Json& revisions) const override;
 
     void initPayments(const OnComplete& onComplete, const OnError& onError) override;
     void initAds(const OnComplete& onComplete, const OnError& onError) override;
@@ -32,19 +30,13 @@ public:
     bool needUITooltipIconScale() const override { return false; }
     bool isTouchSupported() const override { return isPlayedByTouch; }
     bool isPlayedByTouch = false;  // to try out how it is on a phone
-    bool fullScreen() const override;
-    void setFullScreen(bool fullScreen) override;
     void handleBackButtonClick() override;
 
-    bool supportsSupportCenter() const override { return true; }
     bool supportsFeedback() const override { return false; }  // there is no store to rate it in
     void openSupportCenterFromWindow(const std::string& windowName, const OnComplete& onComplete) override;
-    std::string readableUserData() const override;
 
 protected:
     std::shared_ptr<SocialApiWrapper> getSocialApiWrapper(SocialPlatform network) const override;
-    // With the mail program, which may leave the attachment out.
-    void sendEmail(const Email& email) override;
 };
 
 }  // namespace wrenholt

@@ -25,23 +25,44 @@ void addDrop(const tessel::Json& root, std::string_view group, GameAction& actio
     RewardManager::instance().collectAllRequirements(root, group, action);
 }
 
-// The player may have built on its place. The server is told where it went: it doesn't see the animals walk.
+// The player may have built on the place of a building, which then goes to a free one nearby. The server is
+// told where, as it doesn't see the animals walk.
+constexpr int buildingSearchRadius = 20;
+
+std::optional<Point> toldPlaceOfBuilding(int number, const GameAction& action) {
+    const std::string x = fmt::format("x{}", number), y = fmt::format("y{}", number);
+    if (!action.urlVars.hasItem(x)) return {};
+    return Point{action.urlVars.get(x, -1), action.urlVars.get(y, -1)};
+}
+
+bool areBuildingsNearTheirPlaces(const TaskEventBase& event, const GameAction& action) {
+    int number = 0;
+    return std::ranges::all_of(event.specialBuildings(), [&](const TaskEventSpecialBuilding& building) {
+        const std::optional<Point> told = toldPlaceOfBuilding(number++, action);
+        if (!told || *told == Point{building.x, building.y}) return true;
+        return std::ranges::count(
+                   WorldMap::getAllTilePositionsInRadius(building.x, building.y, buildingSearchRadius),
+                   *told) > 0 &&
+               GameContext::world->map.getTileSafe(*told);
+    });
+}
+
+Point freePlaceNear(const ObjectBase& object, Point place) {
+    const WorldMap& map = GameContext::world->map;
+    if (map.canPlaceObject(object, place.x, place.y)) return place;
+    return map.getNearestFreePlaceForPosition(object, place, 1, buildingSearchRadius).value_or(place);
+}
+
 void placeBuilding(const TaskEventSpecialBuilding& building, int number, GameAction& action) {
-    constexpr int searchRadius = 20;
     const auto object = building.itemMeta ? ObjectManager::createNewObjectBase(*building.itemMeta) : nullptr;
     if (!object) return;
     object->setPosition(building.x, building.y, static_cast<float>(building.z));
     object->setRotation(building.rotationAngle);
-    const std::string x = fmt::format("x{}", number), y = fmt::format("y{}", number);
-    if (!action.urlVars.hasItem(x)) {
-        const WorldMap& map = GameContext::world->map;
-        Point place{building.x, building.y};
-        if (!map.canPlaceObject(*object, place.x, place.y))
-            place = map.getNearestFreePlaceForPosition(*object, place, 1, searchRadius).value_or(place);
-        action.urlVars.set(x, place.x);
-        action.urlVars.set(y, place.y);
-    }
-    object->setPosition(action.urlVars.get(x, 0), action.urlVars.get(y, 0), static_cast<float>(building.z));
+    const std::optional<Point> told = toldPlaceOfBuilding(number, action);
+    const Point place = told ? *told : freePlaceNear(*object, {building.x, building.y});
+    action.urlVars.set(fmt::format("x{}", number), place.x);
+    action.urlVars.set(fmt::format("y{}", number), place.y);
+    object->setPosition(place.x, place.y, static_cast<float>(building.z));
     object->processCreateSelf(action);
 }
 
@@ -68,7 +89,8 @@ TaskEventBase* TaskEventManager::eventOf(const GameAction& action) const {
 
 void TaskEventManager::processLocalTaskStartEvent(GameAction& action) {
     TaskEventBase* event = eventOf(action);
-    if (!event || !event->isWaitToStart()) return action.skip();
+    if (!event || !event->isWaitToStart() || !areBuildingsNearTheirPlaces(*event, action))
+        return action.skip();
     if (event->hasStartRewards()) addDrop(event->startRewardsRoot(), "start_event", action);
     int number = 0;
     for (const TaskEventSpecialBuilding& building : event->specialBuildings())

@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "display/camera/tessel_camera_manager.h"
+#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_goal.h"
 #include "tessel/data/format.h"
 #include "ui/windows/ui_context.h"
@@ -24,6 +25,12 @@ void say(const std::string& text) {
 
 void explain(std::string_view key, const std::string& name) {
     say(tessel::formatText(localized(key), name));
+}
+
+bool explainIfAway() {
+    const bool isAway = !LocationManager::instance().inHomeLocation();
+    if (isAway) explain("helpOnlyAtHome");
+    return isAway;
 }
 
 void remark(std::string_view key, const std::string& name) {

@@ -28,6 +28,8 @@ struct Tip {
 void say(const std::string& text);
 // The text of this key, with a name in it.
 void explain(std::string_view key, const std::string& name = {});
+// For what belongs to the estate at home: true, with a word from him, if the player is somewhere else.
+bool explainIfAway();
 // Rises in the middle of the screen, and holds nothing up.
 void remark(std::string_view key, const std::string& name);
 

@@ -16,7 +16,6 @@
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
-#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/panels/hud_panel.h"
@@ -31,6 +30,10 @@ namespace {
 bool hasShelf(const ItemMeta& item) {
     const std::string department = item.shopDepartment();
     return department != GameShopDepartments::COMMON && department != GameShopDepartments::PRODUCTS;
+}
+
+void sayElsewhere(const ItemMeta& item, const std::string& tip) {
+    Tip{tip}.then([name = item.description] { explain("helpElsewhere", name); });
 }
 
 void showOffer(const ItemMeta& item) {
@@ -69,8 +72,7 @@ void showWayToBaseShop(const ItemMeta& product, const Tip& tip) {
 void showCollection(const ItemMeta& collection) {
     WindowsManager::instance().closeAll();
     Tip{collection.descriptionText}.then([] {
-        if (LocationManager::instance().inHomeLocation())
-            UIContext::instance().home->accentOnCollectionsButton();
+        if (!explainIfAway()) UIContext::instance().home->accentOnCollectionsButton();
     });
 }
 
@@ -112,8 +114,9 @@ void TaskHelper::handleObject(std::string_view className, const Tip& createTip) 
     const bool isInShed = ShedManager::instance().hasObjectInShed(*item);
     if (item->canPlaceToShed && isInShed) StorageManager::instance().openStorageWindow(item);
     if (item->requestable()) return askFriends(className, item);
+    const bool belongsHere = GameShopUtils::isAvailableForCurrentLocation(*item);
     if (!item->shopDepartment().empty() && hasShelf(*item) && (item->shoppable() || isInShed)) {
-        if (!GameShopUtils::isAvailableForCurrentLocation(*item)) return say(hintOf(*item));
+        if (!belongsHere) return sayElsewhere(*item, hintOf(*item));
         WindowsManager::instance().closeAll();
         return showInShop(*item);
     }
@@ -121,6 +124,7 @@ void TaskHelper::handleObject(std::string_view className, const Tip& createTip) 
     if (item->isProduct()) return handleCreate(className, createTip);
     if (tryHandleUserResource(item->itemName)) return;
     if (item->itemType() == "field") return handleField(item->itemName, createTip);
+    if (!belongsHere && !item->superClass.empty()) return sayElsewhere(*item, createTip.text);
     if (!createTip.text.empty() || !isInShed) say(createTip.text);
 }
 
@@ -161,7 +165,7 @@ void TaskHelper::handleCreate(std::string_view itemName, const Tip& createTip, S
     if (product->freeGift()) return WindowProvider::showWindow(Windows::GiftsHelpWindow);
     if (product->shoppable() && hasShelf(*product) && !product->needExtraShopIcon()) {
         if (GameShopUtils::isAvailableForCurrentLocation(*product)) return showInShop(*product);
-        return createTip.text.empty() ? explain("helpElsewhere", product->description) : say(createTip.text);
+        return sayElsewhere(*product, createTip.text);
     }
 
     const WorldObjects& estate = GameContext::world->objects;

@@ -104,7 +104,9 @@ void TradersBoatsController::captureBoatByPirates(int pierID) {
     if (ShipObjectBase* boat = getBoatById(pierID)) boat->captureByPirates();
 }
 
+// The one that is leaving ends its way unseen: on another map it might sail over land.
 void TradersBoatsController::destroyAllShips() {
+    if (sailingAwayShip_) sailingAwayShip_->setActive(false);
     for (const auto& [pierID, boat] : std::exchange(boats_, {}))
         destroyShip(*boat);
     for (const Ship& boat : std::exchange(waitingSailAwayShips_, {}))

@@ -183,6 +183,8 @@ private:
     friend class TaskManager;
 
     bool hasBegun() const { return isActiveTask() || isTaskCompleted(); }
+    // Its campaign hasn't begun, or has run out.
+    bool isOutsideItsCampaign() const;
     static std::vector<int> getInitialTaskCounters(const Goals& goals);
 
     // For the manager

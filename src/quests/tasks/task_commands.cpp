@@ -3,11 +3,13 @@
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
 #include "core/data/log.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/locations/cluster_manager.h"
+#include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_manager.h"
@@ -36,6 +38,14 @@ void forNamedTask(GameAction& action, void (TaskBase::*processLocal)(GameAction&
     action.skip();
 }
 
+// Of those that don't start by themselves the client starts only the one that explains the pirates. The
+// others are bought, or dealt by the server. A developer may try any.
+bool mayBeAccepted(const TaskBase& task) {
+    if (task.isActiveTask() || task.isTaskCompleted()) return false;
+    return task.canStartTask() || task.taskId() == ShipmentManager::config()["pirate_tutor_task"].asInt() ||
+           CheatManager::isDeveloper();
+}
+
 class TaskAccept : public GameAction {
 public:
     // An order that a task asks for must come from the server.
@@ -49,12 +59,7 @@ public:
     }
 
 private:
-    void processLocal() override {
-        const auto waits = [](const TaskBase& task) {
-            return !task.isActiveTask() && !task.isTaskCompleted();
-        };
-        forListedTasks(*this, waits, &TaskBase::processLocalAcceptTask);
-    }
+    void processLocal() override { forListedTasks(*this, mayBeAccepted, &TaskBase::processLocalAcceptTask); }
 };
 
 // Two tasks may both be about to take the same goods.

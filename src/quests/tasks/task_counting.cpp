@@ -161,16 +161,20 @@ bool TaskBase::isTaskAvailable(const TaskBase* task) {
     return task && (task->hasBegun() || !task->taskData_.mayNotBeAvailable || task->isReadyTask());
 }
 
+bool TaskBase::isOutsideItsCampaign() const {
+    return isEventTask() && !TaskEventManager::instance().isActiveEvent(taskData_.activeOnEvent);
+}
+
 bool TaskBase::canStartTask() const {
     if (hasBegun() || !taskData_.autoStart || !UserManager::instance().sceneOwner()->isPlayer()) return false;
     if (isSpeedRunTask() && !SpeedrunManager::instance().isActive(taskData_.activeOnSpeedrun)) return false;
-    if (isEventTask() && !TaskEventManager::instance().isActiveEvent(taskData_.activeOnEvent)) return false;
+    if (isOutsideItsCampaign()) return false;
     const int dialog = taskData_.needCompletedDialog;
     return (dialog < 1 || DialogManager::instance().isDialogCompleted(dialog)) && isReadyTask();
 }
 
 bool TaskBase::canCompleteTask() const {
-    return isActiveTask() && !isTaskCompleted() && isReadyTask() && canBeShown();
+    return isActiveTask() && !isTaskCompleted() && isReadyTask() && canBeShown() && !isOutsideItsCampaign();
 }
 
 bool TaskBase::canBeShown() const {

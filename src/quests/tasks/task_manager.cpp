@@ -54,6 +54,30 @@ std::string faultOf(const TaskBase& task) {
     return {};
 }
 
+// What the player has seen of a task that is still new to him. The server keeps none of it.
+struct NewTaskMark {
+    int taskId;
+    bool shouldBeAnimated, isStartPromoActivated;
+};
+
+std::vector<NewTaskMark> newTaskMarks(const TaskManager& tasks) {
+    std::vector<NewTaskMark> marks;
+    for (const auto& [id, task] : tasks.allTasks())
+        if (task->isNewTask())
+            marks.push_back({id, task->isNewAndShouldBeAnimated(), task->isStartPromoActivated});
+    return marks;
+}
+
+void restoreMarks(const std::vector<NewTaskMark>& marks, const TaskManager& tasks) {
+    for (const NewTaskMark& mark : marks) {
+        TaskBase* task = tasks.getTaskById(mark.taskId);
+        if (!task || !task->isActiveTask()) continue;
+        task->setIsNewTask(true);
+        task->setIsNewAndShouldBeAnimated(mark.shouldBeAnimated);
+        task->isStartPromoActivated = mark.isStartPromoActivated;
+    }
+}
+
 // While its parents are looked into, a task counts as one that can't: so it is, if they lead back to it.
 bool canEverStart(const TaskBase& task, std::map<int, bool>& known) {
     const auto [answer, isNew] = known.try_emplace(task.taskId(), false);
@@ -125,11 +149,15 @@ void TaskManager::loadState(GameAction& action) {
 
     const XmlElement tasks = action.xml.findElement("tasks");
     const std::vector<TaskBaseModel> models = std::exchange(action.tasksModels, {});
-    if (!tasksCreated_ || tasks.get("need_full_refresh") == "true") recreateTaskClasses();
+    const bool startsAnew = !tasksCreated_ || tasks.get("need_full_refresh") == "true";
+    const bool keepsMarks = startsAnew && !action.urlVars.hasItem("first_request");
+    const auto marks = keepsMarks ? newTaskMarks(*this) : std::vector<NewTaskMark>();
+    if (startsAnew) recreateTaskClasses();
     if (tasks)
         loadServerData(tasks);
     else if (!models.empty())
         reInitTasksInfoModels(models);
+    restoreMarks(marks, *this);
     const bool hasUpdatedTask = tasks || !models.empty();
     if (tasks) Log::i("initListeningGoals started...");
     if (hasUpdatedTask || listensAt_ != levelAndLocation()) initListeningGoals();

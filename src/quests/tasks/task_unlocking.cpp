@@ -48,8 +48,9 @@ int TaskBase::goalUnlockVideoCost(int index) const {
 // A level that was paid for would still not be reached.
 bool TaskBase::canUnlockGoal(int index) const {
     const TaskGoal* wanted = goal(index);
-    return wanted && isActiveTask() && !isTaskCompleted() && !wanted->unlockIsBlocked &&
-           !wanted->hasMechanicLevelType() && calculateCountForGoal(index) < goalRequired(index);
+    return wanted && isActiveTask() && !isTaskCompleted() && !isOutsideItsCampaign() &&
+           !wanted->unlockIsBlocked && !wanted->hasMechanicLevelType() &&
+           calculateCountForGoal(index) < goalRequired(index);
 }
 
 // ---- What the player asks for ----

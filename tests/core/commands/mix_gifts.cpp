@@ -5,6 +5,7 @@
 #include "mix.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
+#include "server/periods.h"
 
 namespace wrenholt {
 namespace {
@@ -33,6 +34,8 @@ void seeToGifts(std::mt19937& random) {
 }
 
 void noteGifts(std::map<std::string, int64_t>& has) {
+    // The client hears of a new day only with its next mail.
+    GiftManager::instance().beginDay(Period::runningNow(1).number);
     has["gifts in the mail"] = GiftManager::instance().giftCount();
     has["mail value"] = GiftManager::instance().currentMailCount;
     has["first wish"] = player().wishItems()[0];

@@ -1,12 +1,15 @@
 // The road from the tap to the reward, with all that may happen on it.
 #include <csignal>
 
+#include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/game_shop_manager.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "paying_game.h"
+#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "server/servers.h"
 
@@ -142,6 +145,38 @@ TEST_F(Purchases, ofSetsAreForTheServerToAllowAndItRenewsThem) {
     EXPECT_TRUE(serverSells("early_bird_set")) << "as a last chance";
     tessel::Clock::instance().jump(3600);
     EXPECT_FALSE(serverSells("early_bird_set"));
+}
+
+TEST_F(Purchases, ofGoodsForHomeAreRefusedElsewhere) {
+    callThePedlars("6");
+    EXPECT_TRUE(serverSells("early_bird_set"));
+    LocationManager::instance().viewPlayerLocation(GameLocations::instance().getLocationById(1));
+    game.runUntil(
+        [] { return !LocationManager::instance().inHomeLocation() && Game::instance().hasEstate(); });
+    EXPECT_FALSE(serverSells("early_bird_set"));
+    send(Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE, {{"item_name", "diamonds_pinch"}});
+    EXPECT_TRUE(payments().payInvokeInstance());
+}
+
+TEST_F(Purchases, areUrgedOnceAtAStartAndNeverInTheTutorial) {
+    callThePedlars("7");
+    cheat("startOffer", {"garden_offer"});
+    CheatManager::instance().activateHideOfferMode();  // off again
+    game.save();
+    restart();
+    close(Windows::OfferActionWindowBase);
+    game.run(1);
+    EXPECT_THAT(windows().openedOrOpeningWindowNames(), testing::IsEmpty());
+    EXPECT_EQ(payments().itemsData().size() + GameShopManager::instance().itemsData().size(), 2);
+
+    TutorManager::switchTutorials(TutorManager::Tutorials::on);
+    restart();
+    TutorManager::switchTutorials(TutorManager::Tutorials::off);
+    ASSERT_TRUE(TutorManager::instance().tutorIsActive());
+    OfferShowManager& urging = OfferShowManager::instance();
+    EXPECT_FALSE(urging.showOffer(*payments().findSet("early_bird_set")));
+    EXPECT_FALSE(urging.showOffer(*GameShopManager::instance().getShopItemByName("garden_offer")));
+    EXPECT_FALSE(isOpen(Windows::OfferActionWindowBase));
 }
 
 TEST_F(Purchases, duringASaleShowWhatIsGranted) {

@@ -1,5 +1,6 @@
 // Seasons from their start to their end, with the estate server.
 #include "core/data/log_keeper.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/season_pass/windows/season_pass_rewards.h"
 #include "economy/storage/storage_manager.h"
@@ -86,6 +87,19 @@ TEST_F(Seasons, giveEachRewardOnceAndGoldenOnesOnlyWithThePass) {
     EXPECT_FALSE(pass().isGoldSeasonPass());
     EXPECT_FALSE(pass().isRewardCompleted(10, IsGolden::no));
     EXPECT_EQ(player().seasonPassPoints, 0);
+}
+
+TEST_F(Seasons, startABuffThatIsTakenHotOrAddItsTime) {
+    const auto buff = [] { return BuffManager::instance().findBuff(BuffItemBase::EXP_BUFF); };
+    cheat("addItem", {"exp_buff_1", "1"});
+    BuffManager::instance().tryBuffActivate(*itemNamed("exp_buff_1"));
+    earn(320);
+    for (int tap = 0; tap < 2; tap++)
+        takes(320, IsGolden::no);
+    EXPECT_NEAR(buff()->getTimeToFinish(), 7200, 30);
+    restartAfter(0);
+    EXPECT_EQ(BuffManager::instance().expBuffMultiplier(), 1.5);
+    EXPECT_NEAR(buff()->getTimeToFinish(), 7200, 30);
 }
 
 TEST_F(Seasons, keepWhatWasEarnedForWhoeverStaysAwayTenYears) {

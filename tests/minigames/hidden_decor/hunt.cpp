@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "economy/gifts/gift_manager.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "server/players.h"
@@ -15,11 +16,12 @@ struct HuntByHand : TwoPlayers {
     PlayerByHand eve{game, "Eve"};
     Json hunt;
 
-    HuntByHand() {
+    HuntByHand() { editState("game_data", "level", 8); }
+    void editState(std::string_view element, const char* attribute, const Json& value) {
         Players players(game.data());
         Player row = *players.get(eve.farmID);
         const XmlDocument state = XmlDocument::fromText(row.state);
-        state.findElement("game_data").setAttribute("level", 8);
+        state.findElement(element).setAttribute(attribute, value);
         row.state = state.toString();
         players.put(row);
         players.commit();
@@ -93,6 +95,22 @@ TEST_F(HuntByHand, onlyATrueFindAtANeighboursCountsAndOnlyOnce) {
     EXPECT_EQ(hunt["udca"].asInt(), 1);
 }
 
+TEST_F(HuntByHand, theFindersCardReachesHisHost) {
+    befriend(eve);
+    hunt.child("tda").child("0").set("found", Json::array(std::vector{player().farmID() + ":1"}));
+    editState("hidden_data", "value", hunt);
+    logIn();
+    EXPECT_TRUE(isTaken(Command::SEND_HIDDEN_GIFT_TO_USER,
+                        {{"giftItemId", itemNamed("calling_card")->id}, {"friendID", player().farmID()}}));
+    game.save();
+    GiftManager& gifts = GiftManager::instance();
+    ASSERT_EQ(gifts.giftCount(), 1);
+    EXPECT_EQ(gifts.sortedFreeGifts().at(0).from_user_id, eve.farmID);
+    gifts.onAcceptGift(gifts.sortedFreeGifts().at(0).id);
+    game.save();
+    EXPECT_EQ(gifts.giftCount(), 0);
+}
+
 TEST_F(HuntByHand, aNewDayBringsNewTasksButKeepsARewardThatWaits) {
     const std::vector<URLVariables> finds = findsFor(0);
     for (int i = 0; i < 3; i++)
@@ -109,6 +127,23 @@ TEST_F(HuntByHand, aNewDayBringsNewTasksButKeepsARewardThatWaits) {
     EXPECT_FALSE(isTaken(Command::HIDDEN_COMPLETE_TASK, {{"taskId", 0}}));
     logIn();
     EXPECT_EQ(hunt["cta"]["ga"]["ccpa"].asInt(), 1);
+}
+
+TEST_F(HuntByHand, aCommonRewardThatWaitsDoesntCostTheNextWeekItsTask) {
+    hunt.child("cta").set("tsa", HiddenDecorTask::STATE_WAITING);
+    editState("hidden_data", "value", hunt);
+    tessel::Clock::instance().jump(7 * 86400);
+    logIn();
+    EXPECT_TRUE(isTaken(Command::HIDDEN_COMPLETE_COMMON_TASK));
+    logIn();
+    EXPECT_EQ(hunt["cta"]["tsa"].asInt(), HiddenDecorTask::STATE_ACTIVE);
+
+    hunt.child("cta").set("tsa", HiddenDecorTask::STATE_WAITING);
+    editState("hidden_data", "value", hunt);
+    logIn();
+    EXPECT_TRUE(isTaken(Command::HIDDEN_COMPLETE_COMMON_TASK));
+    logIn();
+    EXPECT_EQ(hunt["cta"]["tsa"].asInt(), HiddenDecorTask::STATE_COMPLETE);  // one a week
 }
 
 TEST_F(HuntByHand, theResidentsHaveEnoughOfAllThatMayBeAskedFor) {

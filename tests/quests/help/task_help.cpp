@@ -8,15 +8,22 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/shop_item.h"
 #include "economy/storage/storage_manager.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/avatar_message_base.h"
+#include "objects/characters/avatar_manager.h"
+#include "objects/characters/game_avatar_base.h"
 #include "objects/farm/garden_bed_base.h"
 #include "objects/model/object_manager.h"
 #include "objects/model/pseudo_fog_item.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/game_user.h"
+#include "quests/help/handlers/guided_help.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
-#include "quests/tasks/task_goal.h"
+#include "quests/locations/location_bonus_manager.h"
+#include "quests/locations/location_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "support/running_game.h"
 #include "tessel/ui/text.h"
 #include "ui/controls/point_arrow.h"
@@ -31,8 +38,11 @@ TaskGoal goalOf(std::string_view keys) {
 }
 
 struct TaskHelp : testing::Test {
+    static constexpr int HOME = 0, BAY = 1, FJORD = 2;
+
     TaskHelp() {
         game.screenSize = {1920, 1080};
+        game.serverOptions.developer = true;
         game.start();
         game.save();
         game.run(1);
@@ -45,6 +55,25 @@ struct TaskHelp : testing::Test {
         });
     }
 
+    // He hears out whoever greets him there.
+    void travel(int place) {
+        const auto isLoading = [] {
+            return WindowsManager::instance().hasOpenedWindow(Windows::FarmFriendLoaderWindow);
+        };
+        LocationManager::instance().viewPlayerLocation(GameLocations::instance().getLocationById(place));
+        game.runUntil(isLoading);
+        game.runUntil([&] { return !isLoading() && Game::instance().hasEstate(); });
+        game.runUntil([] {
+            WindowsManager::instance().closeAll();
+            return !LocationBonusManager::instance().isGreeting() &&
+                   !WindowsManager::instance().activeWindow();
+        });
+    }
+    void cheat(const std::string& name, const CheatManager::Arguments& arguments) {
+        CheatManager::instance().performCustomCommand(name, arguments);
+        game.save();
+    }
+
     void note(const std::string& what) {
         if (!seen.ends_with(what + ";")) seen += what + ";";
     }
@@ -54,16 +83,19 @@ struct TaskHelp : testing::Test {
             noteRemarks(*child);
     }
     // The player reads what the foreman says, and watches.
+    void watchFrame() {
+        game.run(tessel::Engine::frameLength);
+        if (const auto arrow = PointArrow::latestTarget(); arrow && arrow->object)
+            note(fmt::format("arrow {}:{}", arrow->object->itemName(), arrow->object->state()));
+        else if (arrow && arrow->element)
+            note("arrow " + arrow->element->name());
+        if (WindowsManager::instance().hasOpenedWindow(Windows::AvatarMessageWindow))
+            WindowProvider::closeWindow(Windows::AvatarMessageWindow);
+    }
     void watchUntil(std::string_view end) {
         for (int frame = 0; frame < 600 && seen.find(end) == seen.npos; frame++) {
-            game.run(tessel::Engine::frameLength);
-            if (const auto arrow = PointArrow::latestTarget(); arrow && arrow->object)
-                note(fmt::format("arrow {}:{}", arrow->object->itemName(), arrow->object->state()));
-            else if (arrow && arrow->element)
-                note("arrow " + arrow->element->name());
+            watchFrame();
             if (end.starts_with("remark")) noteRemarks(UIContext::instance().staticsGui->object());
-            if (WindowsManager::instance().hasOpenedWindow(Windows::AvatarMessageWindow))
-                WindowProvider::closeWindow(Windows::AvatarMessageWindow);
         }
         EXPECT_THAT(std::exchange(seen, {}), testing::HasSubstr(end));
     }
@@ -111,6 +143,7 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
         {R"("type": "barn", "className": "product_flour", "tip": "Grind.")",
          "says Grind.;GameShopWindow mill_building1"},
         {R"("type": "event", "action": "visit")", "arrow "},
+        {R"("type": "event", "action": "read_news", "tip": "Read.")", "says Read.;arrow MailButton"},
         {R"("type": "event", "action": "gift_from_barn_weight")", "StorageWindow ;arrow AdditionalGift"},
         {R"("type": "field", "className": "exchange_post_factory1")", "GameShopWindow exchange_post"},
         {R"("type": "barn", "className": "coins")", "GameShopWindow premium"},
@@ -121,6 +154,8 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
          "GameShopWindow decor"},
         {R"("type": "user", "task_helper_handler": "TaskFindObjectHandler", "target_object": "well")",
          "arrow well"},
+        {R"("type": "user", "task_helper_handler": "TaskRelicHandler", "className": "relic_glue")",
+         "BuildingWindow"},
         {R"("type": "user", "task_helper_handler": "AchievementHedgehogCatcherHandler")",
          "GameShopWindow hedgehog_glade"},
     });
@@ -143,6 +178,48 @@ TEST_F(TaskHelp, saysWhyThereIsNothingToDo) {
         {R"("type": "user", "task_helper_handler": "Task4HelpHandler", "tip": "Who?", "text_help_blocked": true)",
          "says Who?"},
     });
+}
+
+TEST_F(TaskHelp, saysAtAnotherLocationWhatIsDoneAtHome) {
+    cheat("setUserLevel", {"6"});
+    travel(BAY);
+    follow({
+        {R"("type": "event", "action": "order_complete")", "says That's done at home"},
+        {R"("type": "event", "action": "ship_order_complete")", "says That's done at home"},
+        {R"("type": "event", "action": "pick", "className": "wheat")", "says That's done at home"},
+        {R"("type": "event", "action": "pick", "className": "chicken")", "Not on this shore"},
+        {R"("type": "event", "action": "pick", "className": "cow")", "Not on this shore"},
+        {R"("type": "barn", "className": "product_amber")", "arrow amber_rock"},
+    });
+}
+
+// Prints where each goal of the content leads, wherever its task is shown, and whether or not its buildings
+// stand. A long run: --gtest_also_run_disabled_tests.
+TEST_F(TaskHelp, DISABLED_answersForEveryGoalOfTheContent) {
+    constexpr int LAST_PLAYED = 10;  // by tests/plays/help.play
+    cheat("setUserLevel", {"10"});
+    for (const int place : {HOME, BAY, FJORD}) {
+        if (place != HOME) travel(place);
+        expectNothingLeft();
+        std::map<std::string, TaskGoal> goals;
+        for (const auto& [id, task] : TaskManager::instance().allTasks())
+            for (const TaskGoal& goal : task->goalsTaskData())
+                if (task->isAvailableForCurrentLocation() && id > LAST_PLAYED && !goal.hidden &&
+                    !goal.helpBlocked && !goal.onlyTextHelp && TaskHelpController::canProcess(goal))
+                    goals.emplace(
+                        fmt::format("{} {} {} ({})", goal.type, goal.action, goal.className, goal.tip), goal);
+        for (const auto& [what, goal] : goals) {
+            SCOPED_TRACE(what);
+            TaskHelpController::instance().process(goal);
+            for (int frame = 0; frame < 240; frame++)
+                watchFrame();
+            noteRemarks(UIContext::instance().staticsGui->object());
+            fmt::print("at {}, task {}, {}: {}\n", place, goal.parentTaskId, what, seen);
+            EXPECT_NE(seen, "");
+            EXPECT_THAT(seen, testing::Not(testing::HasSubstr(localized("helpNothingToShow"))));
+            expectNothingLeft();
+        }
+    }
 }
 
 TEST_F(TaskHelp, leadsToWhatIsUnderTheFog) {
@@ -207,6 +284,16 @@ TEST_F(TaskHelp, leavesNothingBehindWhenItsObjectGoesOrAnotherHelpComes) {
     EXPECT_TRUE(TaskHelpController::isHelpRunned());
     follow({{R"("type": "event", "action": "fog_remove", "tip": "Clear.")", "says Clear."}});
     EXPECT_FALSE(TaskHelpController::isHelpRunned());
+}
+
+TEST_F(TaskHelp, theForemanFindsHisSeatFromWhereTheTutorialHasLeftHim) {
+    GameAvatarBase* foreman = AvatarManager::instance().createTaskSupplierAvatar();
+    hideVuzuvu();
+    returnVuzuvuToStartPos();
+    game.run(3);
+    EXPECT_EQ(foreman->x(), 18);
+    EXPECT_EQ(foreman->y(), -10);
+    expectNothingLeft();
 }
 
 TEST_F(TaskHelp, aButtonOfTheBarIsPointedAtOnceWhenTheBarIsBackAfterTheTip) {

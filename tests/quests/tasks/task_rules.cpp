@@ -129,6 +129,19 @@ TEST_F(Tasks, followOneAnotherByThemselvesAndPayOnce) {
     EXPECT_FALSE(tasks().isTaskCompleted(3)) << "its goal isn't reached";
 }
 
+TEST_F(Tasks, cantBeStartedByHandBeforeTheirTime) {
+    config().gameSettingsData.set("shipment_manager_config", Json::object({{"pirate_tutor_task", 6}}));
+    have(R"([
+        {"goal": [{"type": "event", "count": 1}]},
+        {"require": [{"type": "task", "action": "completed", "count": 1}]},
+        {"require": [{"type": "user", "className": "level", "count": 99}]},
+        {"activeOnEvent": "fair"}, {"autoStart": false}, {"autoStart": false}
+    ])");
+    tasks().startTasks({2, 3, 4, 5, 6});
+    for (const int id : {2, 3, 4, 5, 6})
+        EXPECT_EQ(tasks().isTaskActive(id), id == 6) << id;
+}
+
 TEST_F(Tasks, dontTakeTheSameGoodsTwice) {
     for (const std::string group : {"complete", "complete_goal_1"}) {
         const std::string wantsWheat =
@@ -182,6 +195,7 @@ TEST_F(Tasks, getTheOrderThatTheyAskForFromTheServerOnce) {
     askServer(Command::ORDER_BOARD_TICK);
     EXPECT_EQ(board.activeOrdersCount(), 1) << "the task hasn't begun";
 
+    player().isDeveloper = true;
     askServer(Command::TASK_ACCEPT);
     ASSERT_EQ(board.activeOrdersCount(), 2);
     askServer(Command::ORDER_BOARD_TICK);
@@ -227,6 +241,16 @@ TEST_F(Tasks, keepTheirRecordsWhateverBecomesOfTheDefinitions) {
     EXPECT_TRUE(tasks().isTaskCompleted(2));
     EXPECT_EQ(task(9).goalCurrent(1), 1);
     EXPECT_THAT(tasks().getTaskIdsByGroupName("g"), testing::ElementsAre(9));
+}
+
+TEST_F(Tasks, stayNewUntilTheyAreReadThoughAnAnswerTellsThemAllAgain) {
+    const std::string two = R"([{"goal": [{"type": "event", "action": "pick", "count": 1}]},
+                                {"goal": [{"type": "event", "action": "pick", "count": 1}]}])";
+    have(two);
+    task(2).setIsNewTask(false);
+    have(two, "<task id='1'/><task id='2'/>");
+    EXPECT_TRUE(task(1).isNewTask());
+    EXPECT_FALSE(task(2).isNewTask());
 }
 
 TEST_F(Tasks, areLeftOutIfNobodyCouldPlayThem) {

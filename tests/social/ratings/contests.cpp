@@ -5,6 +5,7 @@
 #include "social/ratings/contest_key_item.h"
 #include "social/ratings/rate_manager.h"
 #include "support/two_players.h"
+#include "tessel/font/markup.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -141,6 +142,20 @@ TEST_F(Contests, aBrokenRowIsSkippedAndTheTopGoesOn) {
     EXPECT_THAT(rows, testing::ElementsAre(std::pair(1, 50), std::pair(2, 0), std::pair(3, 40)));
     EXPECT_THAT(GameUser::get("7003").profile().photoUrl(), testing::Not(testing::StartsWith("file:")));
     EXPECT_EQ(player().level, 1);
+}
+
+TEST_F(Contests, aTopShowsMarkupAsText) {
+    PlayerByHand eve(game, "<size=300>Eve</size>");
+    score(eve.farmID, "earned_game_coins", 2'000'000);
+    RateManager::openRateWindow(&coins());
+    game.runUntil([] { return coins().rateIsOk(); });
+    game.run(1);
+    const UIWindow* window = WindowsManager::instance().getOpenedWindowInstance(Windows::RateWindow);
+    ASSERT_TRUE(window);
+    const std::string name = window->loadedView()->getChild<TesselTextFieldJXObject>("UserNameText")->text();
+    EXPECT_THAT(name, testing::HasSubstr("size=300>Eve"));
+    for (const tessel::MarkedPart& part : tessel::readMarkup(name))
+        EXPECT_FALSE(part.size);
 }
 
 TEST_F(Contests, DISABLED_aTopOfAThousandComesQuickly) {

@@ -1,13 +1,16 @@
 #include "economy/gifts/windows/recipients_window.h"
 
 #include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/gifts/gift_manager.h"
 #include "objects/model/item_meta.h"
+#include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -105,6 +108,9 @@ bool RecipientsWindow::isFiltered() const {
 }
 
 void RecipientsWindow::inviteFriends() {
+    // The stand-in for a network says that it invites, but has nothing to show.
+    if (GameContext::apiManager->socialPlatform() == SocialPlatform::LOCAL)
+        return WindowProvider::showWindow(Windows::NeighboursWindow);
     NeighborsManager::showInviteWindow({}, "send_mail_window");
 }
 

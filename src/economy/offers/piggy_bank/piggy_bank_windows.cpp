@@ -1,5 +1,6 @@
 #include "economy/offers/piggy_bank/piggy_bank_windows.h"
 
+#include "core/commands/game_action_processor.h"
 #include "core/data/math_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/analytics/analytics.h"
@@ -23,6 +24,8 @@ void PiggyBankOfferActionWindow::initWindowResources() {
 void PiggyBankOfferActionWindow::initOffer() {
     Analytics::trackWindowOpen(fmt::format("{}:{}", windowName(), offer().id()), "open");
     turn(getChild("BankRays"));
+    // The answer tells what the player's latest work has added.
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
 }
 
 void PiggyBankOfferActionWindow::refreshOffer() {

@@ -18,6 +18,7 @@ using Metas = TaskHelper::Metas;
 // One to sow in.
 void searchGardenBed() {
     const Objects beds = TaskHelper::getObjectsOfClass("garden_bed_base");
+    if (beds.empty() && explainIfAway()) return;
     if (beds.empty())
         return Tip{localized("helpPlantCropToAbsentBedText")}.then(
             [] { TaskHelper::handleField("garden_bed"); });

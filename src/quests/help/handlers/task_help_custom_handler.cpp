@@ -8,7 +8,6 @@
 #include "quests/help/handlers/search_handlers.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
-#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "social/unions/union_manager.h"
@@ -82,7 +81,7 @@ void showDepartment(const TaskGoal& goal) {
 // ---- Unions ----
 
 void showUnionButton(const TaskGoal&) {
-    if (!LocationManager::instance().inHomeLocation()) return explain("helpOnlyAtHome");
+    if (explainIfAway()) return;
     TaskHelpController::instance().doOnShowHudCompleted(
         [] { UIContext::instance().home->accentOnUnionButton(); });
 }

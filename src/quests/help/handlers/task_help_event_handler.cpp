@@ -16,7 +16,6 @@
 #include "quests/help/handlers/goal_type_handlers.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
-#include "quests/locations/location_manager.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_goal.h"
 #include "tessel/base/jobs.h"
@@ -49,17 +48,20 @@ void handleAskRequest(const TaskGoal& goal) {
 }
 
 void handleSell(const TaskGoal& goal) {
-    if (!TaskHelper::activateObjectByClass("trade_post_base")) say(goal.tip);
+    if (!TaskHelper::activateObjectByClass("trade_post_base") && !explainIfAway()) say(goal.tip);
 }
 
 void handleOrderComplete(const TaskGoal& goal) {
     ObjectBase* post = TaskHelper::getClosestObject(TaskHelper::getObjectsOfClass("trade_post_base"));
-    if (!post) return say(goal.tip);
-    TaskHelper::pointAt(post, {.seconds = 1.3f, .then = [post] { TaskHelper::activateObject(post); }});
+    if (post)
+        TaskHelper::pointAt(post, {.seconds = 1.3f, .then = [post] { TaskHelper::activateObject(post); }});
+    else if (!explainIfAway())
+        say(goal.tip);
 }
 
 void handleShipOrderComplete(const TaskGoal& goal) {
     const tessel::Handle<ObjectBase> pier = ShipmentManager::firstPier();
+    if (!pier && explainIfAway()) return;
     Tip::of(goal).then(
         [pier] { pier ? TaskHelper::pointAt(pier.get(), {.shiftX = -20}) : explain("helpNoPier"); });
 }
@@ -116,7 +118,7 @@ void accentOnDeeds() {
 }
 
 void accentOnCollections() {
-    if (LocationManager::instance().inHomeLocation()) UIContext::instance().home->accentOnCollectionsButton();
+    if (!explainIfAway()) UIContext::instance().home->accentOnCollectionsButton();
 }
 
 void inviteFriends() {
@@ -183,7 +185,7 @@ bool TaskHelpEventHandler::handle(const TaskGoal& goal) {
 // ---- With its own arrow ----
 
 void TaskHelpEventHandler::handleVisit() {
-    if (!LocationManager::instance().inHomeLocation()) return explain("helpOnlyAtHome");
+    if (explainIfAway()) return;
     showArrow(UIContext::instance().home->expandFriendsPanelButtonView, AlignPointArrow::Top, 3);
 }
 

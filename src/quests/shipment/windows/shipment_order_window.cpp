@@ -73,8 +73,7 @@ void ShipmentOrderWindow::initWindowResources() {
     setupButton("LoyaltyProgressBar", &Window::openLoyalty);
     setupButton("ButtonLoyaltyHelp", &Window::openLoyalty, "?");
     setupButton("ButtonHelp", &Window::showHelp);
-    setupButton("ButtonRates", &Window::openRates)
-        ->setActive(WindowProvider::instance().has(Windows::RateWindow));
+    setupButton("ButtonRates", &Window::openRates);
     videoImage_.show(SeasonsManager::instance().giveCorrectVideoIconPath(),
                      getChild("VideoButton")->getChild("ImageAnchor"),
                      {VIDEO_ICON_IMAGE_WIDTH, VIDEO_ICON_IMAGE_HEIGHT});

@@ -1,0 +1,47 @@
+#include "platform/wrappers/native_platform_wrapper.h"
+
+#include "core/config/static_config.h"
+#include "core/localization/localization_manager.h"
+#include "core/startup/game_context.h"
+#include "tessel/data/coding.h"
+#include "tessel/engine.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+
+void NativePlatformWrapper::closeApplication() {
+    // TODO(social/chat): close the chat's socket
+    tessel::Engine::instance().quit();
+}
+
+bool NativePlatformWrapper::revisionIsSupported(const tessel::Json& revisions) const {
+    return revisions["MobBundleVersionCode"].asInt() <= StaticConfig::MobBundleVersionCode;
+}
+
+bool NativePlatformWrapper::fullScreen() const {
+    return tessel::Screen::instance().fullScreen();
+}
+
+void NativePlatformWrapper::setFullScreen(bool fullScreen) {
+    tessel::Screen::instance().setFullScreen(fullScreen);
+}
+
+void NativePlatformWrapper::sendEmail(const Email& email) {
+    const auto attachment = tessel::writeLogFile(tessel::Folders::instance().cache(), email.attachmentName,
+                                                 email.attachmentContent);
+    std::string address =
+        fmt::format("mailto:{}?subject={}&body={}", email.receiver, tessel::percentEncoded(email.subject),
+                    tessel::percentEncoded(email.body));
+    if (attachment) address += "&attachment=" + tessel::percentEncoded(attachment->native());
+    tessel::Device::instance().openAddress(address);
+}
+
+std::string NativePlatformWrapper::readableUserData() const {
+    LocalizationManager& text = *GameContext::text;
+    const tessel::Device& device = tessel::Device::instance();
+    return PlatformApiWrapper::readableUserData() +
+           fmt::format("{}: {}\n{}: {}\n", text.get("user_data_platform"), device.platform(),
+                       text.get("user_data_os"), device.systemText());
+}
+
+}  // namespace wrenholt
