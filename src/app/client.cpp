@@ -34,7 +34,11 @@ tessel::EngineSettings settingsFrom(const Options& options) {
 }
 
 ServerOptions serverFrom(const Options& options) {
-    return {.developer = options.developer, .undisturbed = options.undisturbed.value_or(options.isPlay)};
+    const bool personPlays =
+        !options.serve && !options.offscreen && options.steps.empty() && !options.developer;
+    return {.developer = options.developer,
+            .undisturbed = options.undisturbed.value_or(options.isPlay),
+            .ownClock = options.ownClock || personPlays};
 }
 
 Client::Client(const Options& options) : engine(settingsFrom(options)) {

@@ -43,6 +43,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.server = value();
         else if (option == "--developer")
             options.developer = true;
+        else if (option == "--own-clock")
+            options.ownClock = true;
         else if (option == "--undisturbed")
             options.undisturbed = true;
         else if (option == "--offscreen")
@@ -82,6 +84,7 @@ std::string optionsHelp() {
   --serve              be the estate server that a client starts for itself, until the input ends
   --server HOST        play on a server that runs already, at the host that --serve has printed
   --developer          the server that starts here makes its players developers; show frame rate and log
+  --own-clock          that server lets no client set the time ahead; so it is whenever a person plays
   --undisturbed        that server has no gift of the day, chests for time played or offers of buffs
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window

@@ -13,6 +13,7 @@ struct Options {
     std::string server;  // one that runs already. Empty: the client starts its own
     bool developer = false;
     std::optional<bool> undisturbed;  // unless said, a play is
+    bool ownClock = false;
     bool tutorials = false;  // the steps meet them
     bool offscreen = false;
     int width = 1920;

@@ -5,6 +5,7 @@
 #include "server/refused_commands.h"
 #include "server/session.h"
 #include "server/turn.h"
+#include "tessel/base/clock.h"
 
 namespace wrenholt {
 namespace {
@@ -33,7 +34,8 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 }  // namespace
 
 std::string GamePages::process(Players& players, const tessel::HttpRequest& httpRequest) {
-    const GameRequest request(httpRequest);
+    GameRequest request(httpRequest);
+    if (options_.ownClock) request.holdBackTo(tessel::systemUtc());
     std::optional<Session> session = Session::of(players, request);
     if (session && !request.lookUp.empty()) return lookUp(players, request);
     if (!game_) game_.emplace(files_, options_);

@@ -43,4 +43,11 @@ GameRequest::GameRequest(const HttpRequest& request)
     if (!form["command"].empty()) waiting = {form, form.get("client_time", time)};
 }
 
+void GameRequest::holdBackTo(int64_t latest) {
+    time = std::min(time, latest);
+    for (SentCommand& command : batch)
+        command.time = std::min(command.time, latest);
+    if (waiting) waiting->time = std::min(waiting->time, latest);
+}
+
 }  // namespace wrenholt

@@ -27,6 +27,9 @@ struct SentCommand {
 struct GameRequest {
     explicit GameRequest(const tessel::HttpRequest& request);
 
+    // Whatever it says of a later time happens at this one.
+    void holdBackTo(int64_t latest);
+
     int64_t time;
     bool isClientTime;  // else it has told none, and that is the system's
     std::string host;   // this server, as the client calls it

@@ -9,6 +9,9 @@ struct ServerOptions {
     // For tests of other things: nothing comes to its players unasked. They get no gift of the day, no chests
     // for time played and no offers of buffs.
     bool undisturbed = false;
+    // Where people play. No request is later than the system's time, whatever it says, so nobody gets
+    // tomorrow's gifts today or ends a contest for the others.
+    bool ownClock = false;
 };
 
 }  // namespace wrenholt

@@ -63,6 +63,7 @@ ServerProcess::ServerProcess(const std::filesystem::path& data, const std::files
     if (!data.empty()) words_.insert(words_.end(), {"--data", data});
     if (options.developer) words_.push_back("--developer");
     if (options.undisturbed) words_.push_back("--undisturbed");
+    if (options.ownClock) words_.push_back("--own-clock");
     if (!start()) throw ApplicationError("The estate server does not start");
     host_ = realHost_;
     tellTime(*this, "http://" + host_ + "/");

@@ -1,5 +1,7 @@
 #include "display/input/tessel_user_input_provider.h"
 
+#include <set>
+
 #include "display/input/touch_support.h"
 #include "display/models/object_base_model.h"
 #include "display/world/world_map.h"
@@ -14,8 +16,10 @@ ObjectBase* TesselUserInputProvider::getObjectUnderMousePointer(const WorldMap& 
                                                                 const Objects* acceptableObjects) {
     constexpr int smallSize = 6;
     const tessel::Input& input = tessel::Input::instance();
-    lastHits_ = tessel::Colliders::instance().cast(tessel::Camera::main()->rayThrough(input.pointer()));
+    const tessel::Ray ray = tessel::Camera::main()->rayThrough(input.pointer());
+    lastHits_ = tessel::Colliders::instance().cast(ray);
     const std::optional<Vec3> ground = lowestMouseCollision();
+    if (ground) addHitsOfMergedObjects(map, ray, *ground);
     Picked byTile = ground ? pickByTile(map, *ground, acceptableObjects) : Picked();
     const Picked byRay = pickByRay(acceptableObjects);
 
@@ -28,6 +32,26 @@ ObjectBase* TesselUserInputProvider::getObjectUnderMousePointer(const WorldMap& 
         picked_ = byRay.object ? byRay : byTile;
     }
     return picked_.object.get();
+}
+
+// Their own models are hidden, so no ray finds them; but whoever taps a tree's crown means the tree.
+void TesselUserInputProvider::addHitsOfMergedObjects(const WorldMap& map, const tessel::Ray& ray,
+                                                     const Vec3& ground) {
+    constexpr int longestWayThroughACrown = 10;
+    std::set<const ObjectBase*> asked;
+    for (int back = 0; back <= longestWayThroughACrown; back++) {
+        const glm::ivec2 below(
+            glm::floor(onMap(ground - glm::normalize(ray.direction) * static_cast<float>(back))));
+        for (int around = 0; around < 9; around++) {
+            const WorldMapTile* tile = map.getTileSafe(below.x + around % 3 - 1, below.y + around / 3 - 1);
+            const ObjectBase* object = tile ? tile->firstObject() : nullptr;
+            if (!object || object->merge() != MergeType::ALWAYS || !asked.insert(object).second) continue;
+            if (!object->active() || !object->model || object->model->active()) continue;
+            for (tessel::Collider* collider : object->model->view()->colliders())
+                if (const std::optional<float> distance = collider->distanceAlong(ray))
+                    lastHits_.push_back({ray.at(*distance), *distance, collider});
+        }
+    }
 }
 
 TesselUserInputProvider::Picked TesselUserInputProvider::pickByTile(const WorldMap& map, const Vec3& ground,

@@ -40,6 +40,7 @@ private:
     virtual Vec2 onMap(const Vec3& ground) const = 0;
     virtual bool isBetterGround(const Vec3& one, const Vec3& other) const = 0;
 
+    void addHitsOfMergedObjects(const WorldMap& map, const tessel::Ray& ray, const Vec3& ground);
     Picked pickByTile(const WorldMap& map, const Vec3& ground, const Objects* acceptableObjects) const;
     Picked pickByRay(const Objects* acceptableObjects) const;
 

@@ -8,6 +8,14 @@ Box Collider::worldBox() const {
     return transformBox(object().transform().matrix(), box());
 }
 
+std::optional<float> Collider::distanceAlong(const Ray& ray) const {
+    // What a scale of 0 has wiped out can't be hit.
+    const Mat4& matrix = object().transform().matrix();
+    if (glm::determinant(matrix) == 0) return {};
+    const Mat4 toLocal = glm::inverse(matrix);
+    return nearest({transformPoint(toLocal, ray.origin), transformDirection(toLocal, ray.direction)});
+}
+
 void Collider::enabled() {
     Colliders::instance().add(*this);
 }
@@ -50,12 +58,7 @@ std::vector<RayHit> Colliders::cast(const Ray& ray) {
             entry.version = entry.transform->version();
         }
         if (!hit(ray, entry.box)) continue;
-        // What a scale of 0 has wiped out can't be hit.
-        const Mat4& matrix = entry.transform->matrix();
-        if (glm::determinant(matrix) == 0) continue;
-        const Mat4 toLocal = glm::inverse(matrix);
-        const Ray local = {transformPoint(toLocal, ray.origin), transformDirection(toLocal, ray.direction)};
-        if (auto distance = entry.collider->nearest(local))
+        if (auto distance = entry.collider->distanceAlong(ray))
             hits.push_back({ray.at(*distance), *distance, entry.collider});
     }
     std::ranges::stable_sort(hits, std::greater(), &RayHit::distance);

@@ -21,6 +21,8 @@ class Collider : public Component {
 public:
     // Around the shape, in the world; works while inactive too. Empty without a shape.
     Box worldBox() const;
+    // How far along a ray of the world it is hit; works while inactive too.
+    std::optional<float> distanceAlong(const Ray& ray) const;
 
 protected:
     Collider() = default;

@@ -5,15 +5,14 @@
 namespace wrenholt {
 namespace {
 
-// Now and then he pays for a goal.
+// He takes what is ready, and now and then he pays for a goal.
 void seeToTasks(std::mt19937& random) {
     const std::vector<TaskBase*> tasks = TaskManager::instance().heroActiveTasks();
     if (tasks.empty()) return;
+    if (const auto ready = std::ranges::find_if(tasks, &TaskBase::canCompleteTask); ready != tasks.end())
+        return (*ready)->completeQuest();
     TaskBase& task = *tasks[random() % tasks.size()];
-    if (task.canCompleteTask())
-        task.completeQuest();
-    else if (random() % 4 == 0)
-        task.unlockGoal(task.getFirstNotCompletedGoal());
+    if (random() % 4 == 0) task.unlockGoal(task.getFirstNotCompletedGoal());
 }
 
 void noteTasks(std::map<std::string, int64_t>& has) {
