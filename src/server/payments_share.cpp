@@ -123,6 +123,11 @@ void takeOrder(GameAction& action) {
          state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR], order.write()});
 }
 
+void grantOrder(const std::string& id, const Json& order) {
+    emptyEnergyBank(ItemMeta::orNone(itemNamed(order["name"].asText())));
+    PaymentsRewardsStorageManager::instance().addPurchase(id, order);
+}
+
 void useReceipts(GameAction&) {
     Payments& payments = Payments::instance();
     Turn& turn = Turn::current();
@@ -138,7 +143,7 @@ void useReceipts(GameAction&) {
                 .empty())
             continue;  // another receipt has paid for it
         turn.players.run("UPDATE receipts SET is_used = 1 WHERE token = ?", {paid["token"]});
-        PaymentsRewardsStorageManager::instance().addPurchase(id, Json::parse(paid["purchase"].asText()));
+        grantOrder(id, Json::parse(paid["purchase"].asText()));
         Json state = payments.state();
         state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, paid["token"]);
         const bool isNewest = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText() == id;
@@ -154,8 +159,7 @@ void confirmOrder(GameAction& action) {
         action.urlVars["test_payment"] == "true" && action.urlVars["signed_request"] == id;
     PortalPages::checkPending(action);
     if (id.empty() || !(hasReceipt || PortalPages::isPaid(id))) return;
-    if (const PaymentSet* set = payments.payInvokeInstance()) emptyEnergyBank(set->meta());
-    PaymentsRewardsStorageManager::instance().addPurchase(id, state[orderKey]);
+    grantOrder(id, state[orderKey]);
     state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
     payments.setState(withoutOrder(state));
 }

@@ -203,14 +203,14 @@ void PaymentsSetManager::processLocaAddSetByItemAndInvoke(GameAction& action) {
 }
 
 void PaymentsSetManager::processloacalRefreshGameBalance(GameAction& action) {
-    if (action.urlVars.hasItem("friends_ids")) return;  // it tells of invitations
     PaymentSet* set = payInvokeInstance();
     // The receipt of an earlier purchase empties no bank.
     const std::string& receipt = action.urlVars["signed_request"];
     if (!set || (action.urlVars["test_payment"] == "true" && receipt != set->developerPayloadId)) return;
     set->developerPayloadId.clear();
     set->news().storedEnergyAmount = 0;
-    emptyEnergyBank(set->meta());
+    // Whether another store was paid, only the server knows: portals also ask after a cancelled purchase.
+    if (action.urlVars["test_payment"] == "true") emptyEnergyBank(set->meta());
 }
 
 bool PaymentsSetManager::objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const {
