@@ -58,8 +58,8 @@ bool chargeFood(GameAction& action, const Location& location) {
 }
 
 bool isOpenToPlayer(const Location& location) {
-    return player().level >= location.requiredLevel() && !location.isLocationClosed() &&
-           location.canViewLocation();
+    return player().level >= location.requiredLevel() && location.isTaskReady() &&
+           !location.isLocationClosed() && location.canViewLocation();
 }
 
 // By the command, as the server shows no estate.

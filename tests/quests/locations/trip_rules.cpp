@@ -22,8 +22,9 @@ struct TripRules : RewardsTest {
         config().gameSettingsData.set("tilvane_locations_config", Json::parse(R"({"location": {
             "0": {"next_location": 2},
             "1": {"need_calories": 500, "next_location": 3}, "2": {"disabled_on_networks": "all", "next_location": 1},
-            "3": {"required_level": 4, "next_location": 1}, "4": {"required_event": "fair"}, "5": {}}})"));
-        for (int id = 1; id <= 5; id++)
+            "3": {"required_level": 4, "next_location": 1}, "4": {"required_event": "fair"}, "5": {},
+            "6": {"required_tasks": [7]}}})"));
+        for (int id = 1; id <= 6; id++)
             GameLocations::instance().LOCATIONS.emplace_back(id, "isle", 0, 0, std::vector<WorldMapRegion>(),
                                                              std::vector<WorldMapRegion>(), Point());
     }
@@ -47,6 +48,7 @@ TEST_F(TripRules, takeAllTheFoodOrNone) {
         {1, "12", false, 5},       {1, "15:3,12:-2", false, 5},
         {2, "", false, 5},         {3, "", false, 5},
         {4, "", false, 5},         {99, "", false, 5},
+        {6, "", false, 5},
     };
     for (const auto& [location, food, sails, nutsLeft] : trips) {
         SCOPED_TRACE(fmt::format("to {} with {}", location, food));

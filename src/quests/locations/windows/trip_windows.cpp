@@ -99,6 +99,7 @@ std::vector<RewardItem> LocationWindowGoHome::requiredItemsListData(const Locati
 void LocationWindowGoHome::initWindowResources() {
     TripWindow::initWindowResources();
     setupButton("ButtonLoadCargo", &LocationWindowGoHome::loadGoods, localized("lw_btnLoadCargo"));
+    setupButton("ButtonBoat", &LocationWindowGoHome::showMaterials, localized("lw_btnBoat"));
     setupButton("ButtonGoActive", &LocationWindowGoHome::startTrip, localized("btnStartExpedition"));
     getTextField("RequiredItemsText")->setText(localized("requiredAtLocationItemsText"));
     requiredItemsList_.attachPanel(getChild("RequiredItemsListAnchor"));
@@ -108,12 +109,15 @@ void LocationWindowGoHome::initWindowResources() {
 
 void LocationWindowGoHome::onRefreshWindow() {
     if (!openedForLocation_) return;
-    getChild("LoadProgressBack")->setActive(!StorageManager::instance().commonStorageEnabled());
+    const bool carriesGoods = !StorageManager::instance().commonStorageEnabled();
+    getChild("LoadProgressBack")->setActive(carriesGoods);
     showCargo();
     const std::vector<RewardItem> goods = requiredItemsListData(*openedForLocation_);
     for (const char* name : {"RequiredmaterialsView", "RequiredItemsText"})
         getChild(name)->setActive(!goods.empty());
     getChild("OpenSea")->setActive(goods.empty());
+    // The boat is enlarged in the window of the materials, which must not depend on there being any.
+    getChild("ButtonBoat")->setActive(goods.empty() && carriesGoods);
     requiredItemsList_.show(goods);
 }
 

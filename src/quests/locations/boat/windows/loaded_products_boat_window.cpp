@@ -3,7 +3,6 @@
 #include "core/startup/shortcuts.h"
 #include "economy/storage/storage_manager.h"
 #include "quests/locations/boat/boat_manager.h"
-#include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 
 namespace wrenholt {
@@ -39,12 +38,11 @@ void LoadedProductsBoatWindow::initBeforeShow() {
     };
     const WindowTabData hold{
         .tabText = localized("lpw_allTab"), .data = Page::hold, .otherIconUrl = picture("container_icon")};
-    const WindowTabData materials{
-        .tabText = localized("lpw_materialsTab"),
-        .data = Page::materials,
-        .locked = BuildingProgressManager::instance().buildingsForLocation(openedForLocationID_).empty(),
-        .getLockedMessage = getMeterialsTabLockedText,
-        .otherIconUrl = picture("dock_yellow_hammer_icon")};
+    const WindowTabData materials{.tabText = localized("lpw_materialsTab"),
+                                  .data = Page::materials,
+                                  .locked = LoadedProductsBuildingData::allAt(openedForLocationID_).empty(),
+                                  .getLockedMessage = getMeterialsTabLockedText,
+                                  .otherIconUrl = picture("dock_yellow_hammer_icon")};
     if (StorageManager::instance().commonStorageEnabled())
         tabs_.show({materials, {}});
     else

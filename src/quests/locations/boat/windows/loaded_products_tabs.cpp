@@ -46,6 +46,14 @@ void LoadedProductsAllTab::upgrade() {
 
 // ---- A building ----
 
+std::vector<LoadedProductsBuildingData> LoadedProductsBuildingData::allAt(int locationID) {
+    std::vector<LoadedProductsBuildingData> buildings;
+    for (const int id : BuildingProgressManager::instance().buildingsForLocation(locationID))
+        if (const ItemMeta* item = itemWithId(id); item && item->viewBuildingInBoatWnd())
+            buildings.emplace_back(*item);
+    return buildings;
+}
+
 std::string LoadedProductsBuildingData::descriptionText() const {
     return itemMeta->descriptionText + " " +
            tessel::formatText(localized("quantity_n_slash_m"), itemMeta->currentBuildStep(),
@@ -93,11 +101,7 @@ void LoadedProductsBuildingsTab::setup(int locationID) {
 }
 
 void LoadedProductsBuildingsTab::onRefresh() {
-    std::vector<LoadedProductsBuildingData> buildings;
-    for (const int id : BuildingProgressManager::instance().buildingsForLocation(locationID_))
-        if (const ItemMeta* item = itemWithId(id); item && item->viewBuildingInBoatWnd())
-            buildings.emplace_back(*item);
-    buildingsPanel_.show(std::move(buildings));
+    buildingsPanel_.show(LoadedProductsBuildingData::allAt(locationID_));
     showMaterialsOf(buildingsPanel_.currentScrollPage());
 }
 

@@ -28,6 +28,9 @@ private:
 struct LoadedProductsBuildingData : GameItemIconBaseDataEntity {
     using GameItemIconBaseDataEntity::GameItemIconBaseDataEntity;
 
+    // Those that wait for materials there.
+    static std::vector<LoadedProductsBuildingData> allAt(int locationID);
+
     std::string descriptionText() const override;  // with its step
     std::vector<int> getRequiredMaterials(int locationID) const;
 };
