@@ -157,6 +157,7 @@ bool PaymentsSetManager::addSetByItemAndInvoke(const ItemMeta& paymentItem) {
     if (!GameShopUtils::isEnoughToBuy(paymentItem, Command::CREATE, ShowMessage::yes)) return false;
     if (!readyStore()) {
         Log::w("Payment api is not initialized. Can not invoke SET ITEM", LogTag::PAYMENTS);
+        MessageBoxUtil::showMessage(localized("msgStoreIsNotReady"));
         return false;
     }
     GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE,
@@ -180,7 +181,10 @@ std::string PaymentsSetManager::lastPurchaseUniqueId() const {
 // All that the player did before went to the server with the question.
 void PaymentsSetManager::invokePayment() const {
     PaymentsApiWrapper* store = readyStore();
-    if (!store) return Log::e("Payment api is not initialized. Cant invoke payment.", LogTag::PAYMENTS);
+    if (!store) {
+        Log::e("Payment api is not initialized. Cant invoke payment.", LogTag::PAYMENTS);
+        return MessageBoxUtil::showMessage(localized("msgStoreIsNotReady"));
+    }
     const PaymentSet* set = payInvokeInstance();
     if (!set || !set->isForSale()) return MessageBoxUtil::showMessage(localized("msgPaymentSetIsGone"));
     const std::string title =

@@ -23,14 +23,15 @@ bool AndroidUtils::hasDefaultPortraitOrientation() {
 
 void AndroidUtils::getInstallReferrer(std::function<void(const std::optional<std::string>&)> callback) {
     Log::i("invoking AndroidReferrer.getReferrer(...)", LogTag::ANDROID);
+    const decltype(callback) answer = firstAnswer(&PhoneSystem::instance(), std::move(callback));
     PhoneSystem::instance().getReferrer(
         [=](const std::string& referrer) {
             Log::i("Android install referrer received: '" + referrer + "'", LogTag::ANDROID);
-            callback(referrer);
+            answer(referrer);
         },
         [=](const std::string& message) {
             Log::w("Android install referrer error: '" + message + "'", LogTag::ANDROID);
-            callback(std::nullopt);
+            answer(std::nullopt);
         });
 }
 

@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/timer_helper.h"
 #include "economy/payments/payments_set_manager.h"
 #include "platform/login/api_manager.h"
 #include "ui/windows/windows_manager.h"
@@ -24,7 +25,10 @@ void StorePaymentsApiWrapper::init(PlatformApiWrapper& platformWrapper, const On
 }
 
 void StorePaymentsApiWrapper::onReceiveProductDetails(const ProductDetails& details) {
-    if (details.empty()) return Log::i(title_ + " IAP payment is not initialized", LogTag::PAYMENTS);
+    if (details.empty()) {
+        const std::string message = title_ + " IAP payment is not initialized";
+        return getProductsServices().empty() ? Log::i(message, LogTag::PAYMENTS) : connectAgainLater(message);
+    }
     productDetailList_ = details;
     if (std::exchange(isReady_, true)) return;
     Log::i(title_ + " IAP payment init completed...", LogTag::PAYMENTS);
@@ -35,6 +39,11 @@ void StorePaymentsApiWrapper::onReceiveProductDetails(const ProductDetails& deta
 
 void StorePaymentsApiWrapper::onConnectFailed(const std::string& message) const {
     if (onErrorInitialized_) onErrorInitialized_(message);
+}
+
+void StorePaymentsApiWrapper::connectAgainLater(const std::string& message) {
+    if (!std::exchange(hasFailedToConnect_, true)) onConnectFailed(message);
+    TimerHelper::setTimeout(whileAlive(this, [this] { onPaymentSetManagerInitialized(); }), retrySeconds);
 }
 
 std::string StorePaymentsApiWrapper::getProductServicesForCost(const std::string& costName) const {

@@ -24,13 +24,17 @@ public:
     float getExchangedCurrency(const std::string& costName, int count) const override;
 
 protected:
+    static constexpr float retrySeconds = 15;
+
     // The store's name in the log.
     explicit StorePaymentsApiWrapper(std::string title) : title_(std::move(title)) {}
 
     virtual void onPaymentSetManagerInitialized() = 0;
-    // Without any product the store stays closed.
+    // Without any product the store stays closed, and is asked again if it should have some.
     void onReceiveProductDetails(const ProductDetails& details);
     void onConnectFailed(const std::string& message) const;
+    // The store may be out of reach for a moment only. Just the first failure is reported.
+    void connectAgainLater(const std::string& message);
 
     std::string getProductServicesForCost(const std::string& costName) const;
     std::vector<std::string> getProductsServices() const;
@@ -50,7 +54,7 @@ private:
     OnComplete onCompleteInitialized_;
     OnError onErrorInitialized_;
     ProductDetails productDetailList_;
-    bool isReady_ = false;
+    bool isReady_ = false, hasFailedToConnect_ = false;
 };
 
 }  // namespace wrenholt

@@ -11,17 +11,19 @@ namespace wrenholt {
 
 using tessel::Json;
 
+constexpr const char* bazaarConnectFailure = "Cafebazaae IAP connect failed...";
+
 void TesselCafebazaarPaymentsApiWrapper::onPaymentSetManagerInitialized() {
     const std::string& settings = StaticConfig::instance().BAZAAR_SETTINGS;
     const std::string key = settings.empty() ? "" : Json::parse(settings)["PaymentsPublicKey"].asText();
-    if (key.empty()) return onInit(std::nullopt);
+    if (key.empty()) return onConnectFailed(bazaarConnectFailure);
     cafebazaarSdk_.setPublicKey(key);
     cafebazaarSdk_.getProductDetails(getProductsServices(),
                                      firstAnswer(this, [this](const auto& items) { onInit(items); }));
 }
 
 void TesselCafebazaarPaymentsApiWrapper::onInit(const std::optional<std::vector<ProductDetail>>& items) {
-    if (!items) return onConnectFailed("Cafebazaae IAP connect failed...");
+    if (!items) return connectAgainLater(bazaarConnectFailure);
     Log::i("Cafebazaae IAP connect completed...", LogTag::PAYMENTS);
     ProductDetails details;
     for (const ProductDetail& item : *items)

@@ -48,8 +48,9 @@ ProductDetail detailOf(const HuaweiAgent::Product& product) {
 
 void TesselHuaweiPaymentsApiWrapper::onPaymentSetManagerInitialized() {
     Log::i("calling huawei sdk init", LogTag::HuaweiSDK);
-    if (StaticConfig::instance().mobilePaymentCPid.empty() || !agent_.init())
-        return onConnectFailed("Huawei IAP connect failed...");
+    const std::string failure = "Huawei IAP connect failed...";
+    if (StaticConfig::instance().mobilePaymentCPid.empty()) return onConnectFailed(failure);
+    if (!agent_.init()) return connectAgainLater(failure);
     agent_.onLatePayment = [this] { onBalanceChanged.raise(Json()); };
     Log::i("calling huawei sdk connect", LogTag::HuaweiSDK);
     agent_.connect(firstAnswer(this, [this](int result) { onConnect(result); }));

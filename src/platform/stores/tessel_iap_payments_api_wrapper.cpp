@@ -87,7 +87,6 @@ void TesselIapPaymentsApiWrapper::storeListenerOnOnInitSuccess() {
 }
 
 void TesselIapPaymentsApiWrapper::storeListenerOnOnInitFailed(const std::string& message) {
-    constexpr float retrySeconds = 15;
     if (!std::exchange(initAfterFailed_, true))
         Log::w("TesselIapPaymentsApiWrapper->storeListenerOnOnInitFailed: " + message, LogTag::PAYMENTS);
     TimerHelper::setTimeout(whileAlive(this, [this] { storeListener_.Initialize(getProductsDefinitions()); }),
