@@ -31,8 +31,17 @@ void renewChests(GameAction&) {
     for (const std::string& name : names)
         closed.set(name, Json::object({{Chests::INFO_CHECKPOINT_STATE_ATTR, Chests::DONT_GET_REWARD}}));
     chests.loadData(Json::object({{Chests::INFO_TIME_IN_GAME_ATTR, 0},
+                                  {Chests::INFO_DEALT_TIME_ATTR, TimeManager::instance().gameTime()},
                                   {Chests::INFO_CHECKPOINTS_ATTR, closed},
                                   {Chests::INFO_REWARDS_UPDATE_TIME_ATTR, Period::runningNow(1).end}}));
+}
+
+// Nobody has played for longer than he has had the chests. An honest count may be a ping ahead: one that was
+// waiting in the queue when they were dealt.
+bool isTruePing(const GameAction&) {
+    const TimeRewardManager& chests = TimeRewardManager::instance();
+    const int64_t passed = TimeManager::instance().gameTime() - chests.dealtTime();
+    return chests.timeInGame() <= passed + TimeRewardManager::pingTimeConfig() / 1000;
 }
 
 void renewGifts(GameAction& action) {
@@ -61,6 +70,10 @@ void addTimedRewardsShare(StateWriters& writers) {
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::LEVEL_UP,
                         Command::DEVELOPER_CHEAT_ACTION, Command::TIME_REWARD_REFRESH},
                        renewChests});
+    writers.push_back({.element = "time_reward_manager_data",
+                       .write = savedBy<TimeRewardManager>,
+                       .commands = {Command::TIME_REWARD_PING},
+                       .believes = isTruePing});
     writers.push_back(
         {"every_daily_gift_data",
          savedBy<EveryDailyGiftManager>,

@@ -152,7 +152,8 @@ std::string SeasonsManager::giveCorrectVideoIconPath() const {
                          : isValentinesSeason() ? "valentines_season"
                          : isGlobalSpring()     ? "spring_season"
                                                 : "default_icon";
-    const std::string path = RewardedVideoManager::instance().buttonIcons[season].asText();
+    const std::string path =
+        lookOf(RewardedVideoManager::instance().buttonIcons, {{true, season}, {true, "default_icon"}});
     return path.empty() ? path : ResourcePaths::getGuiUrl(path);
 }
 

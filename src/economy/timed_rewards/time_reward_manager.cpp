@@ -33,6 +33,7 @@ void TimeRewardManager::loadState(const GameAction& action) {
 
 void TimeRewardManager::loadData(const Json& data) {
     timeInGame_ = data[INFO_TIME_IN_GAME_ATTR].orElse(timeInGame_).asLong();
+    dealtTime_ = data[INFO_DEALT_TIME_ATTR].orElse(dealtTime_).asLong();
     if (const Json listed = data[INFO_CHECKPOINTS_ATTR]; listed.exists()) {
         checkpoints_.clear();
         for (const auto& [name, state] : listed.members())
@@ -51,6 +52,7 @@ void TimeRewardManager::saveState(XmlElement& element) const {
         states.set(name, Json::object({{INFO_CHECKPOINT_STATE_ATTR, state}}));
     element.setAttribute("value",
                          Json::object({{INFO_TIME_IN_GAME_ATTR, timeInGame_},
+                                       {INFO_DEALT_TIME_ATTR, dealtTime_},
                                        {INFO_CHECKPOINTS_ATTR, states},
                                        {INFO_REWARDS_UPDATE_TIME_ATTR, endOfDayTick_.serverTime()}}));
 }

@@ -29,6 +29,7 @@ public:
     static constexpr const char* INFO_CHECKPOINTS_ATTR = "ic";
     static constexpr const char* INFO_CHECKPOINT_STATE_ATTR = "ics";
     static constexpr const char* INFO_REWARDS_UPDATE_TIME_ATTR = "irut";
+    static constexpr const char* INFO_DEALT_TIME_ATTR = "idt";
     static constexpr int DONT_GET_REWARD = 0, GET_REWARD = 1;
     static constexpr std::string_view PLAIN_ACTION = "get_reward", AD_ACTION = "get_reward_for_ad";
     // Both the video's trigger and the item that it pays.
@@ -63,6 +64,8 @@ public:
     // With their states, as the server lists them. Empty until it has.
     const Checkpoints& checkpoints() const { return checkpoints_; }
     int64_t timeInGame() const { return timeInGame_; }
+    // The server's second at which it dealt these chests; 0 if it hasn't told.
+    int64_t dealtTime() const { return dealtTime_; }
     const RenewalTimer& endOfDayTick() const { return endOfDayTick_; }
 
     int64_t allCheckpointsDuration() const;
@@ -99,6 +102,7 @@ private:
 
     Checkpoints checkpoints_;
     int64_t timeInGame_ = -1;
+    int64_t dealtTime_ = 0;
     int64_t lastPingTime_ = -1;  // what the next ping adds, in milliseconds
     RenewalTimer endOfDayTick_{[this] { onEndOfDayTick(); }, "TimeRewardManager_endOfDayTick"};
     EntityTick pingTimeTick_{[this] { timeRewardPing(); }, "TimeRewardManager_pingTimeTick"};

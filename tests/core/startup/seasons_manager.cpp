@@ -5,6 +5,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "support/frames.h"
@@ -57,6 +58,15 @@ TEST_F(Seasons, eachKindOfLookHasItsOwnOrder) {
         EXPECT_EQ(seasons.giveCorrectModelName(tree), c.model);
         EXPECT_EQ(seasons.giveCurrentSeason(), c.name);
     }
+}
+
+TEST_F(Seasons, withoutAVideoIconOfTheirOwnShowTheUsualOne) {
+    RewardedVideoManager::instance().buttonIcons =
+        Json::object({{"default_icon", "usual.png"}, {"winter_season", "snow.png"}});
+    setSeasons({"is_winter"});
+    EXPECT_EQ(seasons.giveCorrectVideoIconPath(), ResourcePaths::getGuiUrl("snow.png"));
+    setSeasons({"is_spring"});
+    EXPECT_EQ(seasons.giveCorrectVideoIconPath(), ResourcePaths::getGuiUrl("usual.png"));
 }
 
 TEST_F(Seasons, areOffWhereTheNetworkHasNone) {

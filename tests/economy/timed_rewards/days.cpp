@@ -6,7 +6,7 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
-#include "support/running_game.h"
+#include "support/two_players.h"
 #include "tessel/data/dates.h"
 #include "ui/windows/window_provider.h"
 
@@ -97,6 +97,15 @@ TEST_F(Days, ofTheChestsEndOnceNoneThatWasReachedIsClosed) {
     EXPECT_EQ(chests().timeInGame(), 120);
     stayAway(day);
     EXPECT_EQ(chests().timeInGame(), 0);
+}
+
+TEST_F(Days, countNoPingsThatComeFasterThanTime) {
+    PlayerByHand eve(game, "Eve");
+    eve.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", "3"}});
+    for (int pings = 0; pings < 5; pings++)
+        eve.send(Command::TIME_REWARD_PING);
+    const XmlDocument state = eve.send(Command::GET_USER_DATA);
+    EXPECT_EQ(state.findElement("time_reward_manager_data").get<tessel::Json>("value")["itig"].asInt(), 120);
 }
 
 TEST_F(Days, goOnDuringAVisit) {

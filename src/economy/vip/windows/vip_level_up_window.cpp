@@ -55,7 +55,7 @@ void VipLevelUpWindow::alignWindowPosition() {
 }
 
 void VipLevelUpWindow::onWindowAddToScene() {
-    GameContext::sound->playSound(Sounds::levelUpSound);
+    GameContext::sound->playSound(Sounds::levelUpSound, {.muteMusic = settings().muteMusic});
     turnRays(getChild("Effect"));
     for (const char* name : growingParts) {
         const Ref<IJXObject> part = getChild(name);
