@@ -1,5 +1,6 @@
 #include "ui/windows/corner_buttons.h"
 
+#include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "platform/login/api_manager.h"
@@ -43,7 +44,9 @@ PublisherButtonIcon::PublisherButtonIcon(const UIWindow& window)
 }
 
 void PublisherButtonIcon::initResourcesIcon() {
-    setupButton("PublisherButton", &PublisherButtonIcon::openDocument, localized("btnPublisher"));
+    const bool hasTexts = !GameContext::text->loadedLocale().empty();  // the splash comes before them
+    setupButton("PublisherButton", &PublisherButtonIcon::openDocument,
+                hasTexts ? localized("btnPublisher") : "Publisher");
     align();
 }
 

@@ -10,6 +10,7 @@
 #include "platform/portals/stand_in/stand_in_page.h"
 #include "tessel/platform/folders.h"
 #include "tessel/storage/preferences.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -93,6 +94,22 @@ TEST_F(PhoneServices, aPauseForTheStoreKeepsTheGameAndItsPurchase) {
     EXPECT_THAT(calls("video", "pause"), ElementsAre("True", "False"));
     EXPECT_THAT(calls("tenjin", "connect"), SizeIs(2));
     EXPECT_THAT(calls("tenjin", "transaction"), SizeIs(1));
+}
+
+TEST_F(PhoneServices, theSettingsTieTheFarmToANetwork) {
+    start();
+    const std::string farm = player().farmID();
+    WindowProvider::showWindow(Windows::SettingsWindow);
+    game->runUntil([] { return windows().hasOpenedWindow(Windows::SettingsWindow); });
+    game->run(1);
+    const auto view = windows().getOpenedWindowInstance(Windows::SettingsWindow)->loadedView();
+    ASSERT_TRUE(view->findChildByName("SocialNetworksPanel")->active());
+    api().trySwitchSocialPlatform(SocialPlatform::FB, {});
+    game->runUntil([] { return tessel::Engine::instance().restarting(); });
+    game->end();
+    start();
+    EXPECT_EQ(api().socialPlatform(), SocialPlatform::FB);
+    EXPECT_EQ(player().farmID(), farm);
 }
 
 TEST_F(PhoneServices, aNetworkThatFailsStillAnswersAndIsAskedAgain) {
