@@ -61,7 +61,8 @@ struct WithTheServer : testing::Test {
     TemporaryFolder data;
     std::unique_ptr<ServerProcess> server = [this] {
         Web untilTheGameHasItsOwn;
-        return std::make_unique<ServerProcess>(data.path(), std::filesystem::read_symlink("/proc/self/exe"));
+        return std::make_unique<ServerProcess>(data.path(), std::filesystem::read_symlink("/proc/self/exe"),
+                                               ServerOptions{.undisturbed = true});
     }();
     RunningGame game{server->host()};
     Trackable here;
