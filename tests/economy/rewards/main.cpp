@@ -8,7 +8,7 @@ int main(int count, char** arguments) {
     if (count > 3 && std::string_view(arguments[1]) == "--serve") {
         wrenholt::addChores();
         const auto program = std::filesystem::read_symlink("/proc/self/exe");
-        wrenholt::serve(program.parent_path() / "content/served", arguments[3]);
+        wrenholt::serve(program.parent_path() / "content/served", arguments[3], {.undisturbed = true});
         return 0;
     }
     testing::InitGoogleTest(&count, arguments);

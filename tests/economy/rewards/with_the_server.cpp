@@ -61,8 +61,7 @@ struct WithTheServer : testing::Test {
     TemporaryFolder data;
     std::unique_ptr<ServerProcess> server = [this] {
         Web untilTheGameHasItsOwn;
-        return std::make_unique<ServerProcess>(data.path(), std::filesystem::read_symlink("/proc/self/exe"),
-                                               ServerOptions{.undisturbed = true});
+        return std::make_unique<ServerProcess>(data.path(), std::filesystem::read_symlink("/proc/self/exe"));
     }();
     RunningGame game{server->host()};
     Trackable here;

@@ -84,7 +84,7 @@ struct Orders : WorldTest {
     void askServer() {
         play(Command::ORDER_BOARD_TICK);
         for (const StateWriter& writer : stateWriters())
-            if (writer.answers(last->name())) writer.decide(*last);
+            if (writer.decide && writer.answers(last->name())) writer.decide(*last);
     }
     std::set<int> goodsOfManyOrders() {
         std::set<int> goods;
