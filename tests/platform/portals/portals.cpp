@@ -224,6 +224,7 @@ TEST_F(PortalGame, APaymentThatThePageKeepsSilentAboutOutlastsTheNextTry) {
     game.run(0.3);
     order();
     game.runUntil([&] {
+        EXPECT_FALSE(isOpen(Windows::MessageWindow)) << "he has paid";
         if (isOpen(Windows::VisitFriendBonusWindow))
             WindowsManager::instance().closeAllOfType(Windows::VisitFriendBonusWindow);
         return player().premium >= before + 20;
@@ -250,6 +251,30 @@ TEST_F(PortalGame, AnAdvertThatIsNeverClosedDoesNotBlockTheNext) {
     show();
     game.run(0.7);
     EXPECT_EQ(outcome, "failed watched");
+}
+
+TEST_F(PortalGame, RequestsGoOutInBatchesAndOneThatFailsCostsOnlyItsOwn) {
+    start("FB");
+    Ids ids, sent;
+    for (int id = 101; id <= 160; id++)
+        ids.push_back(std::to_string(id));
+    page().addTrouble("apprequests", Trouble::none);
+    page().addTrouble("apprequests", Trouble::fails);
+    social().showRequestBox(ids, "Help", "", "", [&](const Ids& told) { sent = told; }, {});
+    game.run(0.2);
+    ids.erase(ids.begin() + 25, ids.begin() + 50);
+    EXPECT_EQ(sent, ids);
+}
+
+TEST_F(PortalGame, ATextThatCannotBeCheckedIsRefused) {
+    start("MB");
+    Ids answers;
+    for (const Trouble trouble : {Trouble::fails, Trouble::garbage, Trouble::twice}) {
+        page().addTrouble("validateUserInput", trouble);
+        social().checkProfanity("Rose", [&](const std::string& clean) { answers.push_back(clean); }, {});
+    }
+    game.run(0.1);
+    EXPECT_EQ(answers, (Ids{"", "", "Rose"}));
 }
 
 TEST_F(PortalGame, TheStartOutlastsAPageThatFailsKeepsSilentAndTalksGarbage) {
