@@ -37,8 +37,11 @@ PaymentsSetManager::~PaymentsSetManager() = default;
 void PaymentsSetManager::loadState(const GameAction& action) {
     if (const XmlElement element = action.xml.findElement("payments_set_data")) {
         if (const Json value = element.get<Json>("value"); value.exists()) {
+            const std::string formerOrder = state_[INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText();
             setState(value);
-            if (asksForSet(action)) invokePayment();
+            // A second try is refused if the first was paid after all: then the purchase comes instead.
+            const bool wasPaid = !payInvokeInstance() && formerOrder == lastPurchaseUniqueId();
+            if (asksForSet(action) && !wasPaid) invokePayment();
         }
         if (UIContext::exists()) UIContext::instance().addDataSourceInPanels(*this);
         refreshOffers();

@@ -40,7 +40,13 @@ std::string withoutSecrets(std::string text) {
     const ApiManager* api = GameContext::apiManager;
     if (!api) return text;
     if (api->loginInfo) cut(api->loginInfo->authKey);
-    if (api->currentCredentials) cut(api->currentCredentials->token);
+    if (api->currentCredentials) {
+        // Some portals' tokens are two secrets.
+        const std::string& token = api->currentCredentials->token;
+        const size_t bar = token.find('|');
+        cut(token.substr(0, bar));
+        if (bar != token.npos) cut(token.substr(bar + 1));
+    }
     if (api->platform) cut(api->platform->deviceID());
     return text;
 }

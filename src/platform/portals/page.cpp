@@ -67,12 +67,12 @@ void Page::afterPatience(std::function<void()> action) {
 }
 
 void Page::callMethod(const std::string& function, const std::string& method, const Json& value,
-                      OnResult onResult, LogTag tag) {
+                      OnResult onResult, LogTag tag, OnError onError) {
     const Json argument = value.orElse(Json::array());
     Log::i(fmt::format("invoking {} {}({})", function, method, masked(argument)), tag);
     call(function, Json::array({method, argument}), onResult, [=](const std::string& error) {
         Log::e(fmt::format("invoking {}({}) failed: {}", function, masked(argument), error), tag);
-        answerTo(onResult, Json());
+        onError ? onError(error) : answerTo(onResult, Json());
     });
 }
 

@@ -30,9 +30,10 @@ struct Page {
     // For what the start waits for: an answer that takes too long is an error.
     static void callInTime(const std::string& function, OnResult onResult, OnError onError);
     static void afterPatience(std::function<void()> action);
-    // For portals with one function for all their methods. A failure is logged, and answers a missing value.
+    // For portals with one function for all their methods. A failure is logged, and answers a missing value
+    // unless the caller listens for it.
     static void callMethod(const std::string& function, const std::string& method, const tessel::Json& value,
-                           OnResult onResult, LogTag tag);
+                           OnResult onResult, LogTag tag, OnError onError = {});
 
     // The page's own dialogs would be hidden behind the game.
     static void leaveFullScreen();

@@ -1,8 +1,10 @@
 #include "platform/portals/tessel_webgl_ads_api_wrapper.h"
 
+#include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/time/frame_sheduler.h"
 #include "core/time/timer_helper.h"
+#include "platform/adverts/ad_channel.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/portals/page.h"
@@ -69,12 +71,14 @@ public:
                 Log::w("TesselWebgl: Previous " + names_.inTexts +
                        " video session has not been finished correctly.");
             show_ = Show{onSuccess, onFail};
+            showLimit_.start();
             Page::call("JXAds_show" + names_.inFunctions);
         });
     }
 
 protected:
     explicit PageAdProvider(AdNames names) : names_(std::move(names)) {
+        showLimit_.onTick.add(this, [this] { giveUpShow(); });
         listen("on" + names_.inFunctions + "AvailabilityChanged",
                [this](const Json& value) { changeAvailability(value["available"].asBool()); });
         listen(names_.inCallbacks + "Rewarded", [this](const Json&) {
@@ -115,7 +119,14 @@ private:
         if (!show_ || std::exchange(show_->isSettling, true)) return;
         TimerHelper::setTimeout(whileAlive(this, [this] { endShow(); }), 0.5f);
     }
+    // A page that never ends an advert doesn't give the sound back either.
+    void giveUpShow() {
+        log("was never closed");
+        GameContext::sound->adsSoundChangeCall(false);
+        settle();
+    }
     void endShow() {
+        showLimit_.reset();
         isShowing = false;
         const Show show = *std::exchange(show_, {});
         if (show.isRewarded) return answerTo(show.onSuccess);
@@ -125,6 +136,8 @@ private:
     AdNames names_;
     std::vector<IAdProvider::OnResponse> waiting_;
     std::optional<Show> show_;
+    // Just before the game stops waiting, so that a reward still counts.
+    GameFrameTimer showLimit_{AdChannel::VIDEO_LIMIT_SECONDS - 1, 1};
 };
 
 struct TesselWebglRewardVideoProvider : PageAdProvider<IRewardVideoProvider> {

@@ -4,7 +4,8 @@
 #include "core/data/log_keeper.h"
 #include "core/startup/shortcuts.h"
 #include "economy/payments/payments_set_manager.h"
-#include "platform/adverts/ad_providers.h"
+#include "platform/adverts/ad_channel.h"
+#include "platform/analytics/analytics.h"
 #include "platform/portals/networks/vk_kind.h"
 #include "platform/portals/networks/vk_rest_api.h"
 #include "platform/portals/stand_in/stand_in_page.h"
@@ -22,12 +23,20 @@ using testing::HasSubstr;
 using Trouble = StandInPage::Trouble;
 using Ids = Page::Ids;
 
+// So the reports are searched for secrets with the log.
+struct ReportsIntoLog : IAnalyticPlatform {
+    void newDesignEvent(Text name, float) override { Log::i(fmt::format("report: {}", name)); }
+    void newErrorEvent(ErrorSeverity, Text message) override { Log::i(fmt::format("report: {}", message)); }
+};
+
 struct PortalGame : testing::Test {
     void start(const std::string& network, const char* troubles = "{}", Json launch = Json::object()) {
         launch.set("socialPlatform", network);
         const Json page = Json::object({{"launch", launch}, {"troubles", Json::parse(troubles)}});
         game.settings = Json::object({{"platform", "web"}, {"standIns", Json::object({{"page", page}})}});
-        game.start();
+        game.startLoading();
+        Analytics::addCore(std::make_shared<ReportsIntoLog>());
+        game.waitForEstate();
         game.save();
         game.runUntil([] { return !GameContext::apiManager->platform->isSplashActive(); });
     }
@@ -140,6 +149,9 @@ TEST_P(EachPortal, IsPlayedOn) {
     EXPECT_EQ(player().profile().firstName() == "Robin", row.platform != GamePlatform::_GD_);
     EXPECT_EQ(friends(FriendState::PLAYING), row.playing);
     EXPECT_EQ(friends(FriendState::NOT_PLAYING), row.all);
+    const std::string& token = GameContext::apiManager->currentCredentials->token;
+    Analytics::trackClientException("refused " + token.substr(0, token.find('|')));
+    EXPECT_THAT(log(), HasSubstr("refused ***"));
 
     if (row.invitation.name) {
         page().raise("showInviteWindow");
@@ -172,11 +184,9 @@ TEST_P(EachPortal, IsPlayedOn) {
 
     if (!row.purchase.name) return;
     const int64_t before = player().premium;
-    if (row.platform != GamePlatform::_PL_) {  // which never tells
-        page().addTrouble(row.purchase.name, Trouble::fails);
-        order();
-        waitUntilTold();
-    }
+    page().addTrouble(row.purchase.name, Trouble::fails);
+    order();
+    waitUntilTold();
     page().addTrouble(row.purchase.name, Trouble::twice);
     order();
     expectGrantedOnce(before);
@@ -204,6 +214,67 @@ TEST_P(UnfinishedPurchase, IsGrantedAtTheNextStartButGarbagePaysNothing) {
     game.kill();
     game.start();
     expectGrantedOnce(before);
+}
+
+TEST_F(PortalGame, APaymentThatThePageKeepsSilentAboutOutlastsTheNextTry) {
+    start("YG");
+    const int64_t before = player().premium;
+    page().addTrouble("yg_purchase", Trouble::silent);
+    order();
+    game.run(0.3);
+    order();
+    game.runUntil([&] {
+        EXPECT_FALSE(isOpen(Windows::MessageWindow)) << "he has paid";
+        if (isOpen(Windows::VisitFriendBonusWindow))
+            WindowsManager::instance().closeAllOfType(Windows::VisitFriendBonusWindow);
+        return player().premium >= before + 20;
+    });
+    game.end();
+    game.start();
+    game.runUntil([] { return page().keptPurchases().empty(); });
+    EXPECT_FALSE(isOpen(Windows::VisitFriendBonusWindow));
+    EXPECT_EQ(player().premium, before + 20);
+}
+
+TEST_F(PortalGame, AnAdvertThatIsNeverClosedDoesNotBlockTheNext) {
+    start("VK", R"({"JXAds_showRewardedVideo": ["fails"]})");
+    std::string outcome;
+    const auto show = [&] {
+        GameContext::apiManager->platform->ads().video->show(
+            [&] { outcome += "watched"; }, [&](const std::string&) { outcome += "failed "; });
+    };
+    show();
+    game.run(0.1);
+    tessel::Clock::instance().jump(AdChannel::VIDEO_LIMIT_SECONDS);
+    game.runUntil([&] { return !outcome.empty(); });
+    EXPECT_THAT(log(), HasSubstr("invoking onGameUnpaused()"));
+    show();
+    game.run(0.7);
+    EXPECT_EQ(outcome, "failed watched");
+}
+
+TEST_F(PortalGame, RequestsGoOutInBatchesAndOneThatFailsCostsOnlyItsOwn) {
+    start("FB");
+    Ids ids, sent;
+    for (int id = 101; id <= 160; id++)
+        ids.push_back(std::to_string(id));
+    page().addTrouble("apprequests", Trouble::none);
+    page().addTrouble("apprequests", Trouble::fails);
+    social().showRequestBox(ids, "Help", "", "", [&](const Ids& told) { sent = told; }, {});
+    game.run(0.2);
+    ids.erase(ids.begin() + 25, ids.begin() + 50);
+    EXPECT_EQ(sent, ids);
+}
+
+TEST_F(PortalGame, ATextThatCannotBeCheckedIsRefused) {
+    start("MB");
+    Ids answers;
+    for (const Trouble trouble : {Trouble::fails, Trouble::garbage, Trouble::twice}) {
+        page().addTrouble("validateUserInput", trouble);
+        social().checkProfanity("Rose", [&](const std::string& clean) { answers.push_back(clean); }, {});
+    }
+    game.run(0.1);
+    EXPECT_EQ(answers, (Ids{"", "", "Rose"}));
 }
 
 TEST_F(PortalGame, TheStartOutlastsAPageThatFailsKeepsSilentAndTalksGarbage) {

@@ -1,8 +1,11 @@
 #include "platform/portals/networks/pl_wrappers.h"
 
+#include <fmt/ranges.h>
+
 #include "core/startup/shortcuts.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/social_profile.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -71,7 +74,9 @@ void PlJsApi::showInviteBox(const std::string& message, const Json& parameters) 
 }
 
 void PlJsApi::purchasePackage(const std::string& packageID) {
-    invokeApi("purchasePackage", Json::object({{"packageId", packageID}}));
+    Page::callMethod("Game.PlApi", "purchasePackage", Json::object({{"packageId", packageID}}), {},
+                     LogTag::PLINGA,
+                     [](const std::string&) { MessageBoxUtil::showMessage(localized("msgPaymentFailed")); });
 }
 
 // ---- The network ----
@@ -79,6 +84,10 @@ void PlJsApi::purchasePackage(const std::string& packageID) {
 void PlSocialApiWrapper::logIn(const OnCredentials& onComplete, const OnError& onError) {
     Log::i("Initializing Plnga Social API", LogTag::SOCIAL);
     readPlainHash();
+    Ids keys;
+    for (const auto& [key, value] : parameters_.members())
+        keys.push_back(key);
+    Log::i(fmt::format("params keys: {}", fmt::join(keys, ", ")), LogTag::SOCIAL);
     const Text sessionId = parameter("sessionid"), sessionKey = parameter("sessionkey");
     if (!sessionId || !sessionKey || viewerID().empty())
         return onError(fmt::format(

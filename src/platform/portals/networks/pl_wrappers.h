@@ -25,6 +25,7 @@ public:
     static void wallPost(const SocialApiWrapper::WallPost& post, std::function<void()> onDone,
                          Page::OnError onError);
     static void showInviteBox(const std::string& message, const Json& parameters);
+    // Tells the player by itself if the dialog can't be opened.
     static void purchasePackage(const std::string& packageID);
 
     tessel::Event<> onPause, onResume;
