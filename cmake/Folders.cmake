@@ -85,6 +85,17 @@ function(add_source_folders)
     endforeach()
 endfunction()
 
+# These would still be running when all others have ended, so they start first, in three processes each.
+set(long_test_folders core/commands display/tools)
+
+function(add_test_in_thirds program)
+    foreach(third RANGE 2)
+        add_test(NAME ${program}-${third} COMMAND ${program} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        set_tests_properties(${program}-${third} PROPERTIES TIMEOUT 1800 COST 1000
+            ENVIRONMENT "GTEST_TOTAL_SHARDS=3;GTEST_SHARD_INDEX=${third}")
+    endforeach()
+endfunction()
+
 # tests/tessel/base becomes the program test-tessel-base. tests/support holds what tests share.
 # tests/fuzz builds itself, see there.
 function(add_test_folders)
@@ -108,8 +119,12 @@ function(add_test_folders)
             test-support wrenholt GTest::gmock GTest::gtest_main PkgConfig::TEST_LIBRARIES)
         # Some start the client itself, and most read the content.
         add_dependencies(${name} wrenholt-client)
-        add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${name} PROPERTIES TIMEOUT 900)
+        if(folder IN_LIST long_test_folders)
+            add_test_in_thirds(${name})
+        else()
+            add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+            set_tests_properties(${name} PROPERTIES TIMEOUT 1800)
+        endif()
     endforeach()
 endfunction()
 

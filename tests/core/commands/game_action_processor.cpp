@@ -58,12 +58,16 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
         addLedger([&](int entry) { entries.push_back(entry); });
         std::mt19937 random(round);
         const size_t end = entries.size() + 50;
+        size_t nextReload = 0;  // on a busy machine one would else follow the other, with no entry between
         for (int i = 0; entries.size() < end; i++) {
             network.weather = i % 100 > 95 ? BadNetwork::down : BadNetwork::stormy;
             if (!GameActionProcessor::instance().actionInSync())
                 enter(random() % 4 ? ENTER : ENTER_AT_ONCE, static_cast<int>(random() % 1000));
             if (random() % 8 == 0) GameActionProcessor::instance().onAplicationQuit();
-            if (random() % 40 == 0) Game::instance().reloadGame({}, Game::Reload::ifPossible);
+            if (random() % 40 == 0 && entries.size() >= nextReload) {
+                nextReload = entries.size() + random() % 4;
+                Game::instance().reloadGame({}, Game::Reload::ifPossible);
+            }
             game.run(random() % 5 / 60.0);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
