@@ -84,6 +84,8 @@ private:
     }
 
     static Json boxAround(const Part& part, const std::vector<Piece>& pieces) {
+        if (pieces.empty())
+            throw std::runtime_error(part.name + " has no shapes of its own to put a box around");
         Vec3 low(1e9f), high(-1e9f);
         for (const Piece& piece : pieces)
             for (const Vec3& position : piece.positions) {
