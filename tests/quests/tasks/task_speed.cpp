@@ -28,9 +28,9 @@ struct TaskSpeed : RewardingGame {
                     {{"type", "task"}, {"action", "completed"}, {"count", firstId + i - running}}));
             GameContext::dynamicConfig->allTasksById.set(firstId + i, &metas.emplace_back(data));
         }
-        GameAction answer;
-        answer.xml = XmlDocument::fromText("<answer><tasks need_full_refresh='true'/></answer>");
-        TaskManager::instance().loadState(answer);
+        const auto answer = GameActions::instance().getAction(Command::SAVE_GAME);
+        answer->xml = XmlDocument::fromText("<answer><tasks need_full_refresh='true'/></answer>");
+        TaskManager::instance().loadState(*answer);
     }
     ~TaskSpeed() override { game.end(); }
 
