@@ -132,13 +132,16 @@ private:
         Json animation = {{"name", clip.name}, {"samplers", Json::array()}, {"channels", Json::array()}};
         const int times = addAccessor(addView(clip.times), asFloat, "SCALAR", clip.times.size(),
                                       {{"min", {clip.times.front()}}, {"max", {clip.times.back()}}});
-        // What stays at rest needs no channel.
-        auto add = [&](int node, const char* path, const char* type, const auto& values, const auto& rest) {
-            if (std::ranges::all_of(values, [&](const auto& value) { return value == rest; })) return;
+        auto addChannel = [&](int node, const char* path, const char* type, const auto& values) {
             animation["samplers"].push_back(
                 {{"input", times}, {"output", addAccessor(addView(values), asFloat, type, values.size())}});
             animation["channels"].push_back({{"sampler", animation["samplers"].size() - 1},
                                              {"target", {{"node", node}, {"path", path}}}});
+        };
+        // What stays at rest needs no channel.
+        auto add = [&](int node, const char* path, const char* type, const auto& values, const auto& rest) {
+            if (std::ranges::any_of(values, [&](const auto& value) { return value != rest; }))
+                addChannel(node, path, type, values);
         };
         for (const Track& track : clip.tracks) {
             const Part& part = model.parts[track.part];
@@ -151,6 +154,7 @@ private:
                 sizes.push_back(pose.size);
             }
             add(track.part, "translation", "VEC3", places, mirrored(part.pivot - above));
+            if (track.turnsBack) addChannel(track.part, "rotation", "VEC4", turns);
             add(track.part, "rotation", "VEC4", turns, Vec4(0, 0, 0, 1));
             add(track.part, "scale", "VEC3", sizes, Vec3(1));
         }

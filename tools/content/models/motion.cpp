@@ -49,6 +49,16 @@ Pose poseAt(const Words& words, float time, float length) {
     return pose;
 }
 
+// A part stays as the last clip left it, so whoever stops walking would stand with one leg in the air.
+void restWhatWalks(std::vector<Clip>& clips) {
+    const auto walk = std::ranges::find(clips, "walk", &Clip::name);
+    if (walk == clips.end()) return;
+    for (Clip& clip : clips)
+        for (const Track& walking : walk->tracks)
+            if (std::ranges::count(clip.tracks, walking.part, &Track::part) == 0)
+                clip.tracks.push_back({walking.part, std::vector<Pose>(clip.times.size()), true});
+}
+
 }  // namespace
 
 std::vector<Clip> clipsOf(const Model& model) {
@@ -81,6 +91,7 @@ std::vector<Clip> clipsOf(const Model& model) {
         }
         if (!clip.tracks.empty()) clips.push_back(std::move(clip));
     }
+    restWhatWalks(clips);
     return clips;
 }
 

@@ -16,6 +16,7 @@ struct Pose {
 struct Track {
     int part = 0;
     std::vector<Pose> poses;  // one for each of the clip's times
+    bool turnsBack = false;   // it only undoes what another clip has turned
 };
 
 struct Clip {
