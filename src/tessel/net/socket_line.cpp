@@ -7,6 +7,8 @@
 namespace tessel {
 namespace {
 
+constexpr size_t longestHistory = size_t(64) << 20;
+
 // All but the ways in from the main thread runs on the line's own thread.
 class Talk : public SocketLine {
     using Kind = SocketPacket::Kind;
@@ -35,7 +37,7 @@ private:
             socket_->allowSilence(times_.pingInterval + times_.pingTimeout);
             co_await socket_->connect(call_.address, call_.headers);
             isTalking_ = true;
-            while (read(SocketPacket::read(co_await socket_->read()))) {
+            while (read(SocketPacket::read(co_await socket_->read(longestHistory)))) {
             }
         } catch (const std::exception& error) {
             if (!isLeaving_) logInfo("No connection to {}: {}", call_.address, error.what());

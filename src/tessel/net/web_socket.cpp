@@ -5,7 +5,7 @@ namespace {
 
 constexpr std::chrono::seconds longestConnect(15);
 constexpr std::chrono::seconds longestLeave(1);
-constexpr size_t longestMessage = size_t(64) << 20;
+constexpr size_t longestQueue = size_t(64) << 20;  // for one who doesn't read
 
 // "https://host:port/target"
 struct Place {
@@ -72,14 +72,16 @@ Task<> WebSocket::connect(std::string address, std::vector<std::pair<std::string
 
 Task<> WebSocket::accept(int socket, std::string request) {
     line().socket.assign(asio::ip::tcp::v4(), socket);
+    if (isCut_) cut();
     cutAfter(longestConnect);
     co_await stream_.async_accept(asio::buffer(request), awaited);
     deadline_.cancel();
 }
 
-Task<std::string> WebSocket::read() {
+Task<std::string> WebSocket::read(size_t longest) {
     std::string text;
-    auto buffer = asio::dynamic_buffer(text, longestMessage);
+    auto buffer = asio::dynamic_buffer(text);
+    stream_.read_message_max(longest);
     co_await stream_.async_read(buffer, awaited);
     co_return text;
 }
@@ -89,6 +91,8 @@ void WebSocket::allowSilence(Span longest) {
 }
 
 void WebSocket::write(std::string text) {
+    unsentSize_ += text.size();
+    if (unsentSize_ > longestQueue) return cut();
     unsent_.push_back(std::move(text));
     if (!std::exchange(isWriting_, true)) asio::co_spawn(stream_.get_executor(), writeAll(), asio::detached);
 }
@@ -98,8 +102,10 @@ Task<> WebSocket::writeAll() {
     const auto self = shared_from_this();
     Failure failure;
     auto token = asio::redirect_error(awaited, failure);
-    for (; !unsent_.empty() && !failure; unsent_.pop_front())
+    for (; !unsent_.empty() && !failure; unsent_.pop_front()) {
         co_await stream_.async_write(asio::buffer(unsent_.front()), token);
+        unsentSize_ -= unsent_.front().size();
+    }
     isWriting_ = false;
     if (isEnding_ && !failure) co_await stream_.async_close(beast::websocket::close_code::normal, token);
 }

@@ -89,8 +89,8 @@ public:
     // As a server, of a connection whose request was read.
     Task<> accept(int socket, std::string request);
 
-    // The next text. Throws when the other side has left, or was silent for too long.
-    Task<std::string> read();
+    // The next text. Throws when the other side has left, was silent for too long, or sends a longer one.
+    Task<std::string> read(size_t longest);
     void write(std::string text);
     void allowSilence(Span longest);
 
@@ -108,6 +108,7 @@ private:
     Stream stream_;
     Timer deadline_;
     std::deque<std::string> unsent_;
+    size_t unsentSize_ = 0;
     bool isWriting_ = false;
     bool isEnding_ = false;
     bool isCut_ = false;
