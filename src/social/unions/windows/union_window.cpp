@@ -6,6 +6,7 @@
 #include "quests/tasks/task_manager.h"
 #include "social/chat/chat_manager.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/unions_top_page.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
 
@@ -54,7 +55,7 @@ constexpr Tab TABS[] = {
     {"union_mail", Column::right, For::everybody, "manageUnionBtnMail", "union_mail_tab_icon",
      "helpUnionBtnMailText", 4, "UnionMailContainer", make<WindowPart>},
     {"unions_top", Column::right, For::everybody, "manageUnionBtnTop", "union_top_tab_icon",
-     "helpUnionBtnTopText", 13, "UnionsTopContainer", make<WindowPart>},
+     "helpUnionBtnTopText", 13, "UnionsTopContainer", make<UnionsTopWindowPart>},
     {"union_settings", Column::right, For::members, "manageUnionBtnSettings", "union_settings_tab_icon",
      "helpUnionBtnSettingsText", 5, "UnionSettingsContainer", make<WindowPart>},
 };
@@ -115,6 +116,8 @@ void UnionWindow::initWindowResources() {
         page->setActive(false);
         page->init();
     }
+    sheetGap_ =
+        getChild("RightTabsAnchor")->x() - getChild("LeftTabsAnchor")->x() - getChild("Sheet")->width();
     leftTabs_.attachPanel(getChild("LeftTabsAnchor"), "UnionWindowLeftTabIcon");
     rightTabs_.attachPanel(getChild("RightTabsAnchor"), "UnionWindowRightTabIcon");
     for (TabColumn* column : {&leftTabs_, &rightTabs_})
@@ -137,12 +140,19 @@ void UnionWindow::onWindowAddToScene() {
 }
 
 void UnionWindow::alignWindowPosition() {
+    using X = ElementHorizontalPosition;
+    using Y = ElementVerticalPosition;
     UIWindow::alignWindowPosition();
     frame_.alignInSafeArea();
-    UiLayoutHelper::alignInSafeArea(getChild("LeftTabsAnchor"), ElementHorizontalPosition::LeftCorner,
-                                    ElementVerticalPosition::NotChange, {});
-    UiLayoutHelper::alignInSafeArea(getChild("RightTabsAnchor"), ElementHorizontalPosition::RightCorner,
-                                    ElementVerticalPosition::NotChange, {});
+    const Ref<IJXObject> left = getChild("LeftTabsAnchor"), right = getChild("RightTabsAnchor");
+    UiLayoutHelper::alignInSafeArea(left, X::LeftCorner, Y::NotChange, {});
+    UiLayoutHelper::alignInSafeArea(right, X::RightCorner, Y::NotChange, {});
+    getChild("Sheet")->setWidth(right->x() - left->x() - sheetGap_);
+    for (const char* name : {"TabsContainer", "TopContainer"})
+        for (const Ref<IJXObject>& strip : loadedView()->findAllChildsByName(name))
+            UiLayoutHelper::alignElementPosition(strip, X::Center, Y::TopCorner);
+    for (const auto& [tab, page] : pages_)
+        page->alignPosition();
 }
 
 // ---- Tabs ----

@@ -42,6 +42,7 @@ private:
     void showHelp();
 
     FullScreenFrame frame_;
+    float sheetGap_ = 0;  // how much less than the distance of the columns it is wide
     TabColumn leftTabs_{*this}, rightTabs_{*this};
     std::map<std::string, std::unique_ptr<WindowPart>> pages_;  // by the names of their tabs
     std::string currentTab_;
