@@ -93,6 +93,7 @@ public:
     // One without any effect for an unknown name.
     const UnionBuffBase& unionBuff(std::string_view name);
     static std::vector<UnionPoint> pointsConfig();
+    static int coinPointsCount();  // how many of them coins buy
     static bool hasUnionBuffPoints();
     static int updateImprovementPointsGoldCost();
     static int unionSkillUpgradeBlockingLevel() { return settings()["skill_upgrade_blocking_level"].asInt(); }
