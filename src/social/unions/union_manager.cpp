@@ -169,6 +169,7 @@ void UnionManager::notifyMembers() {
 void UnionManager::onDayUpdate() {
     player().unionSpendImprovePoint = 0;
     player().improvementPointsUpdatePerDayCounter = 0;
+    if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
 }
 
 // ---- Unions that the player has met ----

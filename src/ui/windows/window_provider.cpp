@@ -89,6 +89,7 @@
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "social/ratings/windows/best_season_rate_window.h"
 #include "social/ratings/windows/rate_window.h"
+#include "social/unions/windows/union_search_options_window.h"
 #include "social/unions/windows/union_window.h"
 #include "ui/windows/message_window.h"
 
@@ -169,7 +170,8 @@ WindowProvider::WindowProvider() {
     add<CollectionsWindow>(Windows::CollectionsWindow);
     add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
     add<UnionWindow>(Windows::UnionWindow);
-    // TODO(social/unions): EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow, UnionInfoWindow,
+    add<UnionSearchOptionsWindow>(Windows::UnionSearchOptionsWindow);
+    // TODO(social/unions): EditUnionNameAndDescriptionWindow, UnionInfoWindow,
     // UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
     add<LetterWindow>(Windows::LetterWindow);

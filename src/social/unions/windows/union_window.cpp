@@ -6,6 +6,9 @@
 #include "quests/tasks/task_manager.h"
 #include "social/chat/chat_manager.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/find_union_page.h"
+#include "social/unions/windows/union_assistance_page.h"
+#include "social/unions/windows/union_improvement_page.h"
 #include "social/unions/windows/unions_top_page.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
@@ -42,16 +45,16 @@ constexpr Tab TABS[] = {
     {"union_info", Column::left, For::members, "manageUnionBtnHouse", "my_union_tab_icon",
      "helpUnionBtnHouseText", 5, "UnionInfoContainer", make<WindowPart>},
     {"union_improvement", Column::left, For::members, "manageUnionBtnUpgrade", "union_skills_tab_icon",
-     "helpUnionBtnUpgradeText", 7, "UnionImprovementContainer", make<WindowPart>},
+     "helpUnionBtnUpgradeText", 7, "UnionImprovementContainer", make<UnionImprovementWindowPart>},
     {"union_assistance", Column::left, For::members, "manageUnionBtnHelp", "union_help_tab_icon",
-     "helpUnionBtnHelpText", 8, "UnionAssistanceContainer", make<WindowPart>},
+     "helpUnionBtnHelpText", 8, "UnionAssistanceContainer", make<UnionAssistanceWindowPart>},
     {"union_candidates", Column::left, For::members, "manageUnionBtnCandidate",
      "union_candidate_enter_tab_icon", "helpUnionBtnCandidateText", 5, "UnionCandidatesContainer",
      make<WindowPart>},
     {"union_chat", Column::left, For::members, "manageUnionBtnChat", "union_chat_tab_icon", "", 0,
      "UnionChatContainer", make<WindowPart>},
     {"find_union", Column::right, For::everybody, "manageUnionBtnSearch", "search_union_tab_icon",
-     "helpUnionBtnSearchText", 5, "FindUnionContainer", make<WindowPart>},
+     "helpUnionBtnSearchText", 5, "FindUnionContainer", make<FindUnionWindowPart>},
     {"union_mail", Column::right, For::everybody, "manageUnionBtnMail", "union_mail_tab_icon",
      "helpUnionBtnMailText", 4, "UnionMailContainer", make<WindowPart>},
     {"unions_top", Column::right, For::everybody, "manageUnionBtnTop", "union_top_tab_icon",
@@ -116,8 +119,9 @@ void UnionWindow::initWindowResources() {
         page->setActive(false);
         page->init();
     }
-    sheetGap_ =
-        getChild("RightTabsAnchor")->x() - getChild("LeftTabsAnchor")->x() - getChild("Sheet")->width();
+    sheetMargins_ = {
+        getChild("RightTabsAnchor")->x() - getChild("LeftTabsAnchor")->x() - getChild("Sheet")->width(),
+        loadedView()->height() - getChild("Sheet")->height()};
     leftTabs_.attachPanel(getChild("LeftTabsAnchor"), "UnionWindowLeftTabIcon");
     rightTabs_.attachPanel(getChild("RightTabsAnchor"), "UnionWindowRightTabIcon");
     for (TabColumn* column : {&leftTabs_, &rightTabs_})
@@ -147,7 +151,10 @@ void UnionWindow::alignWindowPosition() {
     const Ref<IJXObject> left = getChild("LeftTabsAnchor"), right = getChild("RightTabsAnchor");
     UiLayoutHelper::alignInSafeArea(left, X::LeftCorner, Y::NotChange, {});
     UiLayoutHelper::alignInSafeArea(right, X::RightCorner, Y::NotChange, {});
-    getChild("Sheet")->setWidth(right->x() - left->x() - sheetGap_);
+    const Ref<IJXObject> sheet = getChild("Sheet");
+    UiLayoutHelper::stretchElementVerticallyToScreenSize(sheet);
+    sheet->setHeight(sheet->height() - sheetMargins_.y);
+    sheet->setWidth(right->x() - left->x() - sheetMargins_.x);
     for (const char* name : {"TabsContainer", "TopContainer"})
         for (const Ref<IJXObject>& strip : loadedView()->findAllChildsByName(name))
             UiLayoutHelper::alignElementPosition(strip, X::Center, Y::TopCorner);

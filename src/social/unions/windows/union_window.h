@@ -42,7 +42,8 @@ private:
     void showHelp();
 
     FullScreenFrame frame_;
-    float sheetGap_ = 0;  // how much less than the distance of the columns it is wide
+    // Between the columns it is so much narrower than they are apart, and so much lower than the screen.
+    Vec2 sheetMargins_{0};
     TabColumn leftTabs_{*this}, rightTabs_{*this};
     std::map<std::string, std::unique_ptr<WindowPart>> pages_;  // by the names of their tabs
     std::string currentTab_;

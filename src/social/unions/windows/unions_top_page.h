@@ -54,7 +54,7 @@ private:
     void showInstead(const std::string& text);
     void countDown();
 
-    SubTabControl<UnionWindowSubTabIcon> subTabs_{*this, 3};
+    SubTabControl<UnionWindowSubTabIcon> subTabs_{*this, 4};
     InfiniteScrollablePanel<TopUnionsListItemIcon> unions_{
         *this, {.tableSize = {4, 1}, .itemsCellSize = {1079, 131}}};
     UnionLanguageChooser languages_{*this};
