@@ -53,7 +53,7 @@ void FindUnionWindowPart::initResources() {
 void FindUnionWindowPart::alignPosition() {
     UiLayoutHelper::alignElementPosition(getChild("SearchContainer"), ElementHorizontalPosition::RightCorner,
                                          ElementVerticalPosition::BottomCorner, searchPadding_.x,
-                                         searchPadding_.y);
+                                         searchPadding_.y, UiLayoutHelper::Paddings::fixed);
 }
 
 void FindUnionWindowPart::onRefresh() {

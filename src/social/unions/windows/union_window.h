@@ -34,6 +34,7 @@ private:
     void onRefreshWindow() override;
     void onWindowAddToScene() override;
 
+    void alignSnow();
     void updateTabs();
     void showTabs();
     void markTab();
