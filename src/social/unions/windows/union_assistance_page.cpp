@@ -33,6 +33,7 @@ void UnionAssistanceMembersListItemIcon::onRefresh() {
     portrait_.show(member);
     showUnionPlace(loadedView(), "TopPlaceText", member.topUnionMembersPlace);
     role_.show(unionRoleUrl(member.unionStatus), getChild("MemberRoleAnchor"));
+    pointsIcon_.show(unionPointsUrl(), getChild("MemberUnionPointsIcon"));
     getTextField("MemberUnionPointsText")->setText(std::to_string(member.unionScore));
 
     std::vector<const ItemMeta*> wishes;

@@ -31,7 +31,7 @@ private:
     void visit();
 
     UserPortrait portrait_;
-    ImageItem role_;
+    ImageItem role_, pointsIcon_;
     ScrollablePanel<UnionWishListItemIcon> wishes_{*this, {.tableSize = {1, 4}, .itemsCellSize = {60, 60}}};
 };
 
