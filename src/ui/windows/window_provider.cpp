@@ -89,6 +89,7 @@
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "social/ratings/windows/best_season_rate_window.h"
 #include "social/ratings/windows/rate_window.h"
+#include "social/unions/windows/union_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -167,8 +168,9 @@ WindowProvider::WindowProvider() {
     add<BestSeasonRateWindow>(Windows::BestSeasonRateWindow);
     add<CollectionsWindow>(Windows::CollectionsWindow);
     add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
-    // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
-    // UnionInfoWindow, UserInfoWindow
+    add<UnionWindow>(Windows::UnionWindow);
+    // TODO(social/unions): EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow, UnionInfoWindow,
+    // UserInfoWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
     add<LetterWindow>(Windows::LetterWindow);
     add<TutorialWindow>(Windows::TutorialWindow);
