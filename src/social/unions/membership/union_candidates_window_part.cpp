@@ -63,8 +63,7 @@ static std::vector<GameUser*> candidates() {
     return candidates;
 }
 
-// How many of them the player hasn't voted on yet.
-static std::string getUnprocessedRequests() {
+std::string getUnprocessedRequests() {
     const auto count = std::ranges::count_if(candidates(), [](const GameUser* candidate) {
         return UnionManager::instance().likeDislikeAvailable(candidate->farmID());
     });

@@ -9,6 +9,9 @@
 
 namespace wrenholt {
 
+// What a badge says: how many of them the player hasn't voted on yet.
+std::string getUnprocessedRequests();
+
 class UnionCandidatesListItemIcon : public GameItemIcon<GameUser*> {
 public:
     UnionCandidatesListItemIcon()
