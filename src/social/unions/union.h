@@ -74,6 +74,7 @@ public:
     static bool isBeginner(const GameUser& user);
 
 private:
+    void setUnionType(int type);
     void loadMembers(const tessel::Json& records);
     bool hasUser(const GameUser& user) const;
 

@@ -7,6 +7,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,6 +16,7 @@
 #include "core/data/url_variables.h"
 #include "core/startup/singleton.h"
 #include "core/time/entity_tick.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "social/unions/union.h"
 #include "social/unions/union_buff.h"
 #include "social/unions/union_tops.h"
@@ -24,7 +26,7 @@
 namespace wrenholt {
 
 class GameAction;
-class ParametersCollection;
+class XmlDocument;
 
 // The player has asked to join it.
 struct UnionRequestsListItemData {
@@ -42,6 +44,7 @@ struct UnionInvitationsListItemData {
 class UnionManager : public Singleton<UnionManager>, public IQueuedActionObject, public tessel::Trackable {
 public:
     using Unions = tessel::OrderedMap<std::string, UnionPointer>;  // by their keys
+    using Buffs = tessel::OrderedMap<std::string, UnionBuffBase>;  // by their names
 
     static constexpr int64_t TIMER_EXTRA_TIME_VALUE =
         3000;  // milliseconds, so that the server's day is over too
@@ -52,6 +55,10 @@ public:
     static constexpr std::string_view MINI_GAMES_UNION_BUFF = "mini_games_union_buff";
 
     void loadState(const GameAction& action);
+    // The value of "user_union_data".
+    void loadUserUnionData(const tessel::Json& data);
+    // "union_users_data": all of the player's union.
+    void loadUnionUsers(const XmlElement& users);
 
     // ---- Who may ----
     static tessel::Json settings();
@@ -62,6 +69,8 @@ public:
 
     // ---- What there is ----
     UnionPointer playerUnion() const { return playerUnion_; }
+    // He has got a union, has another one, or none any more.
+    tessel::Event<> onPlayerUnionChanged;
     Unions unionsRequests;
     std::vector<UnionRequestsListItemData> mailRequestsData;
     std::vector<UnionInvitationsListItemData> mailInvitationsData;
@@ -80,7 +89,7 @@ public:
     static bool isAvailableToEditUnionDescription();
 
     // ---- Improvements (union_improvements.cpp) ----
-    tessel::OrderedMap<std::string, UnionBuffBase>& unionBuffsData();
+    Buffs& unionBuffsData();
     // One without any effect for an unknown name.
     const UnionBuffBase& unionBuff(std::string_view name);
     static std::vector<UnionPoint> pointsConfig();
@@ -141,9 +150,9 @@ public:
     void processLocalUpdateUnion(GameAction& action);
     void processLocalLeaveUnion(GameAction& action);
     void processLocalConnectUnion(GameAction& action);
-    void processLocalCancelUnionRequest(GameAction& action);
+    void processLocalAboutUnion(GameAction& action);  // one that he has asked, or that has invited him
     void processLocalSendUnionInvitation(GameAction& action);
-    void processLocalDeleteUnionInvitation(GameAction& action);
+    void processLocalChangeAcceptUnionsInvitationsStatus(GameAction& action);
     void processLocalUnionProcessPendingUser(GameAction& action);
     void processLocalUnionUserLike(GameAction& action);
     void processLocalRemoveUserFromUnion(GameAction& action);
@@ -154,13 +163,48 @@ public:
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
 
 private:
-    UnionPointer getUnionFromCache(const std::string& creatorId, const std::string& id);
-    UnionPointer getUnionByJsonData(const tessel::Json& unionData);
+    // Where the rewards of a point start.
+    struct Flights {
+        std::vector<DropParams> dropParams;
+    };
+    struct Investment : Flights {
+        int point = 0;  // which of the day
+    };
+    struct ContestReward {
+        ItemCounts items;
+        bool isCompleted = false;
+    };
+
+    static tessel::Json valueOf(const XmlDocument& answer, std::string_view element);
+    void loadPlayerUnion(const tessel::Json& unionInfo);
+    void resetUnionData();
+    void loadRequests(const tessel::Json& unions);
+    void loadInvitations(const tessel::Json& invitations);
+    void notifyMembers();
     void onDayUpdate();
+
+    // Null without its ids.
+    UnionPointer getUnionFromCache(const tessel::Json& unionInfo);
+    UnionPointer getUnionByJsonData(const tessel::Json& unionData);
+    std::vector<UnionPointer> unionsIn(const XmlDocument& answer);
+    void ask(std::string_view question, URLVariables variables,
+             std::function<void(const XmlDocument&)> onAnswer);
+    void search(std::string_view question, const URLVariables& variables);
+
+    void loadContestsRewardsInfo(const tessel::Json& rewards);
+    void tryShowRewardWindow(const std::string& rewardKey, const tessel::Json& entry);
+    void receiveCustomerReward(const std::string& rewardKey, ParametersCollection flights);
 
     Unions unionsCache_;
     Unions preferredUnions_;
     UnionPointer playerUnion_;
+    EntityTick updatePreferredUnionsTimeTick_{[] {}, "unionManager_updatePreferredUnionsTimeTick"};
+    Buffs unionBuffs_;                      // made when somebody first asks
+    std::optional<Investment> investment_;  // until its answer comes
+    // Whose clients are to be told, and whether the server wants that.
+    std::vector<std::string> pendingUpdateUsers_;
+    bool needUpdatePendingUpdateUsers_ = false;
+    tessel::OrderedMap<std::string, ContestReward> contestsRewards_;
 };
 
 }  // namespace wrenholt

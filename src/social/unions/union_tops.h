@@ -57,14 +57,18 @@ public:
     static int64_t timeUntilNextTopUnionsRefresh();  // in milliseconds
 
     // ---- Contests (union_contests.cpp) ----
+    // By their rate keys, as the server renews them. Else those of the settings count.
+    tessel::Json runningContests;
     static tessel::Json ratesData();
     static tessel::Json rate(const std::string& rateKey);
     // Of those that have begun, the one that ends last; -1 if there is none.
     static int getCurrentContestIdByRateKey(const std::string& rateKey);
-    // In milliseconds since 1970; 0 if there is no such contest.
+    // By this device's clock, in milliseconds since 1970; 0 if there is no such contest.
     static int64_t contestEnd(const std::string& rateKey, int contestId);
 
 private:
+    static tessel::Json contests(const std::string& rateKey);
+    static std::string pointsIconUrl(const std::string& rateKey);
     TopUnionsListItemData parseUnionRatingData(const XmlElement& unionXml, int place,
                                                const std::string& rateKey);
 
