@@ -10,6 +10,7 @@
 #include "platform/users/social_profile.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -51,7 +52,16 @@ Json UnionManager::valueOf(const XmlDocument& answer, std::string_view element) 
     return answer.findElement(element).get<Json>("value");
 }
 
+void UnionManager::saveState(XmlElement& element) const {
+    Json data = told_;
+    data.set("union_spend_improve_point", player().unionSpendImprovePoint);
+    data.set("improvement_points_update_per_day_counter", player().improvementPointsUpdatePerDayCounter);
+    if (updateDayTimeTick.isEllapsed()) data.remove("next_refresh_day_time");
+    element.setAttribute("value", data);
+}
+
 void UnionManager::loadUserUnionData(const Json& data) {
+    told_ = data;
     if (data["union_info"].asBool())
         loadPlayerUnion(data["union_info"]);
     else if (playerUnion_ && !player().hasUnion())
@@ -95,7 +105,8 @@ void UnionManager::loadPlayerUnion(const Json& unionInfo) {
     player().unionModel = own.get();
     preferredUnions_.set(own->uniqUnionID(), own);
     if (isNew) onPlayerUnionChanged.raise();
-    TaskManager::instance().generateFakeEventAction("has_union", "event");
+    // The server hears of it by a command.
+    if (WindowsManager::exists()) TaskManager::instance().generateFakeEventAction("has_union", "event");
 }
 
 void UnionManager::resetUnionData() {
@@ -169,6 +180,7 @@ void UnionManager::notifyMembers() {
 void UnionManager::onDayUpdate() {
     player().unionSpendImprovePoint = 0;
     player().improvementPointsUpdatePerDayCounter = 0;
+    if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
 }
 
 // ---- Unions that the player has met ----

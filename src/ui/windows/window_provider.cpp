@@ -92,6 +92,7 @@
 #include "social/unions/membership/edit_union_name_and_description_window.h"
 #include "social/unions/membership/union_info_window.h"
 #include "social/unions/membership/user_info_window.h"
+#include "social/unions/windows/union_search_options_window.h"
 #include "social/unions/windows/union_window.h"
 #include "ui/windows/message_window.h"
 
@@ -173,9 +174,9 @@ WindowProvider::WindowProvider() {
     add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
     add<UnionWindow>(Windows::UnionWindow);
     add<EditUnionNameAndDescriptionWindow>(Windows::EditUnionNameAndDescriptionWindow);
+    add<UnionSearchOptionsWindow>(Windows::UnionSearchOptionsWindow);
     add<UnionInfoWindow>(Windows::UnionInfoWindow);
     add<UserInfoWindow>(Windows::UserInfoWindow);
-    // TODO(social/unions): UnionSearchOptionsWindow
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
     add<LetterWindow>(Windows::LetterWindow);
     add<TutorialWindow>(Windows::TutorialWindow);

@@ -32,7 +32,7 @@ private:
 class UnionCandidatesWindowPart : public WindowPart {
 public:
     using WindowPart::WindowPart;
-    void alignPosition();
+    void alignPosition() override;
 
 private:
     void initResources() override;

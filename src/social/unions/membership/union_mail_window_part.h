@@ -48,7 +48,7 @@ private:
 class UnionMailWindowPart : public WindowPart {
 public:
     using WindowPart::WindowPart;
-    void alignPosition();
+    void alignPosition() override;
 
 private:
     void initResources() override;

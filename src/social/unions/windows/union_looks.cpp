@@ -1,9 +1,10 @@
 #include "social/unions/windows/union_looks.h"
 
+#include "core/localization/language_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
-#include "display/views/tessel_text_field_jx_object.h"
 #include "social/unions/union_manager.h"
+#include "tessel/font/markup.h"
 #include "ui/controls/button_helper.h"
 #include "ui/windows/window_provider.h"
 
@@ -23,6 +24,11 @@ void UnionEmblemPictures::show(const UnionEmblem& emblem, const Ref<IJXObject>& 
     mask_.view()->setMask(true);
     background_.show(emblem.backgroundUrl(), mask_.view(), sizes_.background);
     bottomImage_.show(emblem.bottomImageUrl(), mask_.view(), sizes_.image);
+}
+
+void showUnionName(const Ref<TesselTextFieldJXObject>& text, const Union& unionModel) {
+    LanguageHelper::setCorrectNotTranslatedProperty(*text, unionModel.fullUnionName);
+    text->setText(tessel::escapeMarkup(unionModel.unionName()));
 }
 
 // ---- The language ----

@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "display/views/tessel_text_field_jx_object.h"
 #include "platform/users/game_user.h"
 #include "social/unions/union.h"
 #include "ui/controls/image_item.h"
@@ -30,6 +31,9 @@ private:
     Sizes sizes_;
     ImageItem border_, mask_, background_, bottomImage_, topImage_;
 };
+
+// A player wrote it, so it is only ever text.
+void showUnionName(const Ref<TesselTextFieldJXObject>& text, const Union& unionModel);
 
 // ---- The language ----
 // Empty if the settings don't know it.

@@ -1,6 +1,7 @@
 #include "social/unions/windows/union_window.h"
 
 #include "core/resources/resource_paths.h"
+#include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "quests/tasks/task_manager.h"
@@ -11,6 +12,10 @@
 #include "social/unions/membership/union_mail_window_part.h"
 #include "social/unions/membership/union_settings_window_part.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/find_union_page.h"
+#include "social/unions/windows/union_assistance_page.h"
+#include "social/unions/windows/union_improvement_page.h"
+#include "social/unions/windows/unions_top_page.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
 
@@ -46,20 +51,20 @@ constexpr Tab TABS[] = {
     {"union_info", Column::left, For::members, "manageUnionBtnHouse", "my_union_tab_icon",
      "helpUnionBtnHouseText", 5, "UnionInfoContainer", make<UnionInfoWindowPart>},
     {"union_improvement", Column::left, For::members, "manageUnionBtnUpgrade", "union_skills_tab_icon",
-     "helpUnionBtnUpgradeText", 7, "UnionImprovementContainer", make<WindowPart>},
+     "helpUnionBtnUpgradeText", 7, "UnionImprovementContainer", make<UnionImprovementWindowPart>},
     {"union_assistance", Column::left, For::members, "manageUnionBtnHelp", "union_help_tab_icon",
-     "helpUnionBtnHelpText", 8, "UnionAssistanceContainer", make<WindowPart>},
+     "helpUnionBtnHelpText", 8, "UnionAssistanceContainer", make<UnionAssistanceWindowPart>},
     {"union_candidates", Column::left, For::members, "manageUnionBtnCandidate",
      "union_candidate_enter_tab_icon", "helpUnionBtnCandidateText", 5, "UnionCandidatesContainer",
      make<UnionCandidatesWindowPart>},
     {"union_chat", Column::left, For::members, "manageUnionBtnChat", "union_chat_tab_icon", "", 0,
      "UnionChatContainer", make<WindowPart>},
     {"find_union", Column::right, For::everybody, "manageUnionBtnSearch", "search_union_tab_icon",
-     "helpUnionBtnSearchText", 5, "FindUnionContainer", make<WindowPart>},
+     "helpUnionBtnSearchText", 5, "FindUnionContainer", make<FindUnionWindowPart>},
     {"union_mail", Column::right, For::everybody, "manageUnionBtnMail", "union_mail_tab_icon",
      "helpUnionBtnMailText", 4, "UnionMailContainer", make<UnionMailWindowPart>},
     {"unions_top", Column::right, For::everybody, "manageUnionBtnTop", "union_top_tab_icon",
-     "helpUnionBtnTopText", 13, "UnionsTopContainer", make<WindowPart>},
+     "helpUnionBtnTopText", 13, "UnionsTopContainer", make<UnionsTopWindowPart>},
     {"union_settings", Column::right, For::members, "manageUnionBtnSettings", "union_settings_tab_icon",
      "helpUnionBtnSettingsText", 5, "UnionSettingsContainer", make<UnionSettingsWindowPart>},
 };
@@ -111,6 +116,9 @@ void UnionWindow::initWindowResources() {
         page->setActive(false);
         page->init();
     }
+    sheetMargins_ = {
+        getChild("RightTabsAnchor")->x() - getChild("LeftTabsAnchor")->x() - getChild("Sheet")->width(),
+        loadedView()->height() - getChild("Sheet")->height()};
     leftTabs_.attachPanel(getChild("LeftTabsAnchor"), "UnionWindowLeftTabIcon");
     rightTabs_.attachPanel(getChild("RightTabsAnchor"), "UnionWindowRightTabIcon");
     for (TabColumn* column : {&leftTabs_, &rightTabs_})
@@ -133,12 +141,35 @@ void UnionWindow::onWindowAddToScene() {
 }
 
 void UnionWindow::alignWindowPosition() {
+    using X = ElementHorizontalPosition;
+    using Y = ElementVerticalPosition;
     UIWindow::alignWindowPosition();
     frame_.alignInSafeArea();
-    UiLayoutHelper::alignInSafeArea(getChild("LeftTabsAnchor"), ElementHorizontalPosition::LeftCorner,
-                                    ElementVerticalPosition::NotChange, {});
-    UiLayoutHelper::alignInSafeArea(getChild("RightTabsAnchor"), ElementHorizontalPosition::RightCorner,
-                                    ElementVerticalPosition::NotChange, {});
+    const Ref<IJXObject> left = getChild("LeftTabsAnchor"), right = getChild("RightTabsAnchor");
+    UiLayoutHelper::alignInSafeArea(left, X::LeftCorner, Y::NotChange, {});
+    UiLayoutHelper::alignInSafeArea(right, X::RightCorner, Y::NotChange, {});
+    const Ref<IJXObject> sheet = getChild("Sheet");
+    UiLayoutHelper::stretchElementVerticallyToScreenSize(sheet);
+    sheet->setHeight(sheet->height() - sheetMargins_.y);
+    sheet->setWidth(right->x() - left->x() - sheetMargins_.x);
+    for (const char* name : {"TabsContainer", "TopContainer"})
+        for (const Ref<IJXObject>& strip : loadedView()->findAllChildsByName(name))
+            UiLayoutHelper::alignElementPosition(strip, X::Center, Y::TopCorner);
+    for (const auto& [tab, page] : pages_)
+        page->alignPosition();
+    if (SeasonsManager::instance().isGlobalWinter()) alignSnow();
+}
+
+void UnionWindow::alignSnow() {
+    using X = ElementHorizontalPosition;
+    using Y = ElementVerticalPosition;
+    for (const auto& [name, x, y] : {std::tuple{"WinterSeasonTopLeft", X::NotChange, Y::TopCorner},
+                                     {"WinterSeasonTopRight", X::NotChange, Y::TopCorner},
+                                     {"WinterSeasonBottomItem1", X::NotChange, Y::BottomCorner},
+                                     {"WinterSeasonBottomItem2", X::NotChange, Y::BottomCorner},
+                                     {"WinterSeasonBottomLeft", X::LeftCorner, Y::BottomCorner},
+                                     {"WinterSeasonBottomRight", X::RightCorner, Y::BottomCorner}})
+        UiLayoutHelper::alignElementPosition(getChild(name), x, y);
 }
 
 // ---- Tabs ----

@@ -34,6 +34,7 @@ private:
     void onRefreshWindow() override;
     void onWindowAddToScene() override;
 
+    void alignSnow();
     void updateTabs();
     void showTabs();
     void markTab();
@@ -42,6 +43,8 @@ private:
     void showHelp();
 
     FullScreenFrame frame_;
+    // Between the columns it is so much narrower than they are apart, and so much lower than the screen.
+    Vec2 sheetMargins_{0};
     TabColumn leftTabs_{*this}, rightTabs_{*this};
     std::map<std::string, std::unique_ptr<WindowPart>> pages_;  // by the names of their tabs
     std::string currentTab_;
