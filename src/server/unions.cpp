@@ -72,8 +72,8 @@ std::vector<Json> Unions::people(const Json& unionId) const {
         R"(SELECT cards.*, status, coalesce(score, 0) AS score, 0 AS likes, 0 AS dislikes
                FROM union_members JOIN cards USING (farm_id) WHERE union_id = ?1
            UNION ALL SELECT cards.*, ?2, 0,
-               (SELECT count(*) FROM union_votes WHERE candidate_id = farm_id AND union_id = ?1 AND is_like),
-               (SELECT count(*) FROM union_votes WHERE candidate_id = farm_id AND union_id = ?1 AND NOT is_like)
+               (SELECT count(*) FROM union_votes WHERE candidate_id = cards.farm_id AND union_id = ?1 AND is_like),
+               (SELECT count(*) FROM union_votes WHERE candidate_id = cards.farm_id AND union_id = ?1 AND NOT is_like)
                FROM union_requests JOIN cards USING (farm_id) WHERE union_id = ?1 AND life_time_date > ?3)",
         {unionId, static_cast<int>(UNION_USER_STATUS_PENDING), now_});
 }

@@ -6,6 +6,11 @@
 #include "platform/users/game_user.h"
 #include "quests/tasks/task_manager.h"
 #include "social/chat/chat_manager.h"
+#include "social/unions/membership/create_union_window_part.h"
+#include "social/unions/membership/union_candidates_window_part.h"
+#include "social/unions/membership/union_info_window_part.h"
+#include "social/unions/membership/union_mail_window_part.h"
+#include "social/unions/membership/union_settings_window_part.h"
 #include "social/unions/union_manager.h"
 #include "social/unions/windows/find_union_page.h"
 #include "social/unions/windows/union_assistance_page.h"
@@ -42,26 +47,26 @@ struct Tab {
 // In the order in which they stand.
 constexpr Tab TABS[] = {
     {"create_union", Column::left, For::others, "manageUnionBtnCreate", "create_union_tab_icon",
-     "helpUnionBtnCreateText", 4, "CreateUnionContainer", make<WindowPart>},
+     "helpUnionBtnCreateText", 4, "CreateUnionContainer", make<CreateUnionWindowPart>},
     {"union_info", Column::left, For::members, "manageUnionBtnHouse", "my_union_tab_icon",
-     "helpUnionBtnHouseText", 5, "UnionInfoContainer", make<WindowPart>},
+     "helpUnionBtnHouseText", 5, "UnionInfoContainer", make<UnionInfoWindowPart>},
     {"union_improvement", Column::left, For::members, "manageUnionBtnUpgrade", "union_skills_tab_icon",
      "helpUnionBtnUpgradeText", 7, "UnionImprovementContainer", make<UnionImprovementWindowPart>},
     {"union_assistance", Column::left, For::members, "manageUnionBtnHelp", "union_help_tab_icon",
      "helpUnionBtnHelpText", 8, "UnionAssistanceContainer", make<UnionAssistanceWindowPart>},
     {"union_candidates", Column::left, For::members, "manageUnionBtnCandidate",
      "union_candidate_enter_tab_icon", "helpUnionBtnCandidateText", 5, "UnionCandidatesContainer",
-     make<WindowPart>},
+     make<UnionCandidatesWindowPart>},
     {"union_chat", Column::left, For::members, "manageUnionBtnChat", "union_chat_tab_icon", "", 0,
      "UnionChatContainer", make<WindowPart>},
     {"find_union", Column::right, For::everybody, "manageUnionBtnSearch", "search_union_tab_icon",
      "helpUnionBtnSearchText", 5, "FindUnionContainer", make<FindUnionWindowPart>},
     {"union_mail", Column::right, For::everybody, "manageUnionBtnMail", "union_mail_tab_icon",
-     "helpUnionBtnMailText", 4, "UnionMailContainer", make<WindowPart>},
+     "helpUnionBtnMailText", 4, "UnionMailContainer", make<UnionMailWindowPart>},
     {"unions_top", Column::right, For::everybody, "manageUnionBtnTop", "union_top_tab_icon",
      "helpUnionBtnTopText", 13, "UnionsTopContainer", make<UnionsTopWindowPart>},
     {"union_settings", Column::right, For::members, "manageUnionBtnSettings", "union_settings_tab_icon",
-     "helpUnionBtnSettingsText", 5, "UnionSettingsContainer", make<WindowPart>},
+     "helpUnionBtnSettingsText", 5, "UnionSettingsContainer", make<UnionSettingsWindowPart>},
 };
 
 const Tab& tabNamed(std::string_view name) {
@@ -75,15 +80,6 @@ bool isThere(const Tab& tab) {
 
 std::string countOrNothing(int64_t count) {
     return count > 0 ? std::to_string(count) : "";
-}
-
-// Candidates whom the player hasn't voted on.
-std::string getUnprocessedRequests() {
-    const UnionManager& unions = UnionManager::instance();
-    if (!unions.playerUnion()) return {};
-    return countOrNothing(std::ranges::count_if(
-        unions.playerUnion()->unionCandidatesUsers(),
-        [&](const GameUser* user) { return unions.likeDislikeAvailable(user->farmID()); }));
 }
 
 std::string getNewMessages() {

@@ -1,0 +1,50 @@
+// The members of a union, a row for each: place, photo, name, points and role. Those of the player's own
+// union can be given another role and be removed, as far as he may.
+#pragma once
+
+#include "social/neighbours/windows/user_portrait.h"
+#include "social/unions/union.h"
+#include "ui/icons/game_item_icon_base.h"
+
+namespace wrenholt {
+
+struct UnionMembersListItemData {
+    GameUser* unionMember = nullptr;
+    UnionPointer unionModel;
+
+    // In the order of their places.
+    static std::vector<UnionMembersListItemData> allOf(const UnionPointer& unionModel);
+};
+
+class UnionMembersListItemIcon : public GameItemIcon<UnionMembersListItemData> {
+public:
+    UnionMembersListItemIcon()
+        : GameItemIcon("windows/QZUnionMembersListItemIcon.json", "UnionMembersListItemIcon") {}
+
+protected:
+    void initResourcesIcon() override;
+    void onRefresh() override;
+    // It explains the role.
+    virtual void memberRoleButtonClickHandler();
+
+    GameUser& member() const { return *data().unionMember; }
+    bool isOfPlayersUnion() const;
+
+private:
+    void openMemberInfoWindowButtonClickHandler();
+
+    UserPortrait portrait_;
+    ImageItem memberRole_;
+};
+
+class PlayerUnionMembersListItemIcon : public UnionMembersListItemIcon {
+private:
+    void initResourcesIcon() override;
+    void onRefresh() override;
+    bool mayRemoveMember() const;
+    // Has the page offer other roles.
+    void memberRoleButtonClickHandler() override;
+    void deleteMemberFromUnionButtonClickHandler();
+};
+
+}  // namespace wrenholt
