@@ -168,6 +168,7 @@ void UnionManager::loadUnionUsers(const XmlElement& users) {
 void UnionManager::onDayUpdate() {
     player().unionSpendImprovePoint = 0;
     player().improvementPointsUpdatePerDayCounter = 0;
+    if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
 }
 
 // ---- Unions that the player has met ----
