@@ -138,8 +138,8 @@ void decideUnion(GameAction& action) {
     }
     UnionContests(turn.players, now()).close();
     Unions unions = playersUnions();
-    unions.bookScore(player().unionScore);
     if (const Unions::Refusal refusal = decide(unions, action); !refusal.empty()) turn.tell(refusal);
+    unions.bookScore(player().unionScore);
     tellUnion(action);
 }
 
