@@ -19,17 +19,15 @@ std::vector<UnionMembersListItemData> UnionMembersListItemData::allOf(const Unio
     return members;
 }
 
-void UnionMembersListItemIcon::initResourcesIcon() {
+void UnionMemberIcon::initResourcesIcon() {
     portrait_.attach(loadedView(), {"MemberPhotoAnchor", "MemberLevelText", "MemberNameText"});
     explainOnClick(getChild("MemberPlaceContainer"), this, [] { return localized("unionMemberPlaceText"); });
     explainOnClick(getChild("MemberUnionPointsContainer"), this,
                    [] { return localized("memberUnionPointsText"); });
     ButtonHelper::setupButton(getChild("MemberRoleAnchor"), this, [this] { memberRoleButtonClickHandler(); });
-    setupButton("OpenMemberInfoWindowButton",
-                &UnionMembersListItemIcon::openMemberInfoWindowButtonClickHandler, "i");
 }
 
-void UnionMembersListItemIcon::onRefresh() {
+void UnionMemberIcon::onRefresh() {
     portrait_.show(member());
     showUnionPlace(loadedView(), "TopPlaceText", member().topUnionMembersPlace);
     // Of other unions nobody knows.
@@ -37,16 +35,29 @@ void UnionMembersListItemIcon::onRefresh() {
     getChild("OnlineMemberStatusIcon")->setActive(isOfPlayersUnion() && isOnline);
     getChild("OfflineMemberStatusIcon")->setActive(isOfPlayersUnion() && !isOnline);
     memberRole_.show(unionRoleUrl(member().unionStatus), getChild("MemberRoleAnchor"));
+    points_.show(unionPointsUrl(), getChild("MemberUnionPointsIcon"));
     getTextField("MemberUnionPointsText")->setText(std::to_string(member().unionScore));
-    getChild("DeleteMemberFromUnionButton")->setActive(false);
 }
 
-bool UnionMembersListItemIcon::isOfPlayersUnion() const {
+bool UnionMemberIcon::isOfPlayersUnion() const {
     return player().hasUnion() && player().uniqUnionID() == data().unionModel->uniqUnionID();
 }
 
-void UnionMembersListItemIcon::memberRoleButtonClickHandler() {
+void UnionMemberIcon::memberRoleButtonClickHandler() {
     WindowProvider::showVuzuvuDialogWindow(getRoleDescription(member().unionStatus, RoleText::full));
+}
+
+// ---- In the list of a union ----
+
+void UnionMembersListItemIcon::initResourcesIcon() {
+    UnionMemberIcon::initResourcesIcon();
+    setupButton("OpenMemberInfoWindowButton",
+                &UnionMembersListItemIcon::openMemberInfoWindowButtonClickHandler, "i");
+}
+
+void UnionMembersListItemIcon::onRefresh() {
+    UnionMemberIcon::onRefresh();
+    getChild("DeleteMemberFromUnionButton")->setActive(false);
 }
 
 void UnionMembersListItemIcon::openMemberInfoWindowButtonClickHandler() {

@@ -1,5 +1,7 @@
 // The members of a union, a row for each: place, photo, name, points and role. Those of the player's own
 // union can be given another role and be removed, as far as he may.
+//
+// Another list of members derives its icon from the UnionMemberIcon, and adds what it has besides.
 #pragma once
 
 #include "social/neighbours/windows/user_portrait.h"
@@ -16,12 +18,10 @@ struct UnionMembersListItemData {
     static std::vector<UnionMembersListItemData> allOf(const UnionPointer& unionModel);
 };
 
-class UnionMembersListItemIcon : public GameItemIcon<UnionMembersListItemData> {
-public:
-    UnionMembersListItemIcon()
-        : GameItemIcon("windows/QZUnionMembersListItemIcon.json", "UnionMembersListItemIcon") {}
-
+class UnionMemberIcon : public GameItemIcon<UnionMembersListItemData> {
 protected:
+    using GameItemIcon::GameItemIcon;
+    // These two have work to do: whoever has more to show calls them first.
     void initResourcesIcon() override;
     void onRefresh() override;
     // It explains the role.
@@ -31,10 +31,21 @@ protected:
     bool isOfPlayersUnion() const;
 
 private:
-    void openMemberInfoWindowButtonClickHandler();
-
     UserPortrait portrait_;
-    ImageItem memberRole_;
+    ImageItem memberRole_, points_;
+};
+
+class UnionMembersListItemIcon : public UnionMemberIcon {
+public:
+    UnionMembersListItemIcon()
+        : UnionMemberIcon("windows/QZUnionMembersListItemIcon.json", "UnionMembersListItemIcon") {}
+
+protected:
+    void initResourcesIcon() override;
+    void onRefresh() override;
+
+private:
+    void openMemberInfoWindowButtonClickHandler();
 };
 
 class PlayerUnionMembersListItemIcon : public UnionMembersListItemIcon {

@@ -1,6 +1,5 @@
 #include "social/unions/windows/find_union_page.h"
 
-#include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/unicode.h"
@@ -14,8 +13,7 @@ void UnionsListItemIcon::onRefresh() {
     Union& shown = *data();
     emblem_.show(shown.emblem, loadedView());
     flag_.show(flagUrl(shown), getChild("PriorityLanguageFlagAnchor"), {69, 70});
-    scoreIcon_.show(ResourcePaths::getUrlByResourceName(UnionManager::unionScoreItem()),
-                    getChild("UnionScoreIconAnchor"));
+    scoreIcon_.show(unionPointsUrl(), getChild("UnionScoreIconAnchor"));
     getTextField("UnionTopPlaceText")->setText(std::to_string(shown.totalScore));
     getTextField("UnionMembersCountText")->setText(std::to_string(shown.unionActiveUsers().size()));
     getTextField("UnionMaxMembersCountText")->setText(fmt::format("/{}", shown.maxMembers));

@@ -4,7 +4,6 @@
 #include "economy/gifts/gift_manager.h"
 #include "platform/users/game_user.h"
 #include "social/unions/union_manager.h"
-#include "social/unions/windows/union_looks.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
 
@@ -18,32 +17,22 @@ void UnionWishListItemIcon::onRefresh() {
 }
 
 void UnionAssistanceMembersListItemIcon::initResourcesIcon() {
-    portrait_.attach(loadedView());
+    UnionMemberIcon::initResourcesIcon();
     wishes_.attachPanel(getChild("WishListAnchor"));
-    explainOnClick(getChild("MemberPlaceContainer"), this, [] { return localized("unionMemberPlaceText"); });
-    explainOnClick(getChild("MemberUnionPointsContainer"), this,
-                   [] { return localized("memberUnionPointsText"); });
-    explainOnClick(getChild("MemberRoleAnchor"), this,
-                   [this] { return getRoleDescription(data()->unionStatus, RoleText::full); });
     setupButton("SendHelpButton", &UnionAssistanceMembersListItemIcon::visit);
 }
 
 void UnionAssistanceMembersListItemIcon::onRefresh() {
-    const GameUser& member = *data();
-    portrait_.show(member);
-    showUnionPlace(loadedView(), "TopPlaceText", member.topUnionMembersPlace);
-    role_.show(unionRoleUrl(member.unionStatus), getChild("MemberRoleAnchor"));
-    getTextField("MemberUnionPointsText")->setText(std::to_string(member.unionScore));
-
+    UnionMemberIcon::onRefresh();
     std::vector<const ItemMeta*> wishes;
-    for (const int id : member.wishItems())
+    for (const int id : member().wishItems())
         if (const ItemMeta* item = id > 0 ? itemWithId(id) : nullptr) wishes.push_back(item);
     wishes_.show(std::move(wishes));
 }
 
 void UnionAssistanceMembersListItemIcon::visit() {
     WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow,
-                               {{"friend", data()}, {"isOpenFromUnion", true}});
+                               {{"friend", &member()}, {"isOpenFromUnion", true}});
 }
 
 // ---- A gift ----
@@ -75,9 +64,10 @@ void UnionAssistanceWindowPart::onRefresh() {
 }
 
 void UnionAssistanceWindowPart::showMembers() {
-    std::vector<GameUser*> others;
-    if (const UnionPointer own = UnionManager::instance().playerUnion()) others = own->unionActiveUsers();
-    std::erase_if(others, &GameUser::isPlayer);
+    std::vector<UnionMembersListItemData> others;
+    if (const UnionPointer own = UnionManager::instance().playerUnion())
+        others = UnionMembersListItemData::allOf(own);
+    std::erase_if(others, [](const UnionMembersListItemData& row) { return row.unionMember->isPlayer(); });
     getChild("NotFoundContainer")->setActive(others.empty());
     members_.show(std::move(others));
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "economy/gifts/windows/gift_free_window.h"
-#include "social/neighbours/windows/user_portrait.h"
+#include "social/unions/membership/union_members_list_icons.h"
 #include "social/unions/windows/union_tab_icons.h"
 #include "ui/panels/scrollable_panel.h"
 #include "ui/panels/tab_row.h"
@@ -19,19 +19,17 @@ private:
     void onRefresh() override;
 };
 
-class UnionAssistanceMembersListItemIcon : public GameItemIcon<GameUser*> {
+class UnionAssistanceMembersListItemIcon : public UnionMemberIcon {
 public:
     UnionAssistanceMembersListItemIcon()
-        : GameItemIcon("windows/QZUnionAssistanceMembersListItemIcon.json",
-                       "UnionAssistanceMembersListItemIcon") {}
+        : UnionMemberIcon("windows/QZUnionAssistanceMembersListItemIcon.json",
+                          "UnionAssistanceMembersListItemIcon") {}
 
 private:
     void initResourcesIcon() override;
     void onRefresh() override;
     void visit();
 
-    UserPortrait portrait_;
-    ImageItem role_;
     ScrollablePanel<UnionWishListItemIcon> wishes_{*this, {.tableSize = {1, 4}, .itemsCellSize = {60, 60}}};
 };
 
