@@ -99,6 +99,7 @@ StateWriters allShares() {
     addSpreadShare(writers);
     addTasksShare(writers);
     addTimedRewardsShare(writers);
+    addUnionsShare(writers);
     return writers;
 }
 

@@ -43,6 +43,7 @@ AddCommands addTaskCommands;
 AddCommands addTimedRewardCommands;
 AddCommands addTransactionCommands;
 AddCommands addTutorialCommands;
+AddCommands addUnionCommands;
 AddCommands addVipCommands;
 
 GameActions::GameActions() {
@@ -85,6 +86,7 @@ GameActions::GameActions() {
     addTimedRewardCommands(*this);
     addTransactionCommands(*this);
     addTutorialCommands(*this);
+    addUnionCommands(*this);
     addVipCommands(*this);
 }
 

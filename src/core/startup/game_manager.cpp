@@ -60,6 +60,7 @@
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "social/ratings/rate_manager.h"
+#include "social/unions/union_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -96,7 +97,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<CheatManager>,
     reads<UserManager>,
     reads<EnergyManager>,
-    // TODO(social/unions): reads<UnionManager>,
+    reads<UnionManager>,
     reads<GiftManager>,
     reads<NotifyManager>,
     reads<NeighborsManager>,

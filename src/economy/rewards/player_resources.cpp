@@ -23,6 +23,7 @@
 #include "quests/shipment/shipment_loyalty_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/unions/union_manager.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -79,6 +80,11 @@ void addSeasonPassPoints(int64_t points) {
     player().seasonPassPoints += points;
 }
 
+void addUnionScore(int64_t points) {
+    player().unionScore += points;
+    if (const UnionPointer own = UnionManager::instance().playerUnion()) own->totalScore += points;
+}
+
 using Names = ResourceNames;
 
 constexpr Resource resources[] = {
@@ -100,8 +106,7 @@ constexpr Resource resources[] = {
      [](int64_t warm) { WarmManager::instance().addWarm(warm); }},
     {Names::NEIGHBORS, []() -> int64_t { return std::ssize(NeighborsManager::instance().realNeighbours()); },
      nullptr},
-    // TODO(social/unions): add it to the totalScore of the player's union, too
-    counter<&GameUser::unionScore>(Names::UNION_LIKE),
+    {Names::UNION_LIKE, stockIn<&GameUser::unionScore>, addUnionScore},
     {Names::SEASON_PASS_POINTS, stockIn<&GameUser::seasonPassPoints>, addSeasonPassPoints},
     counter<&GameUser::videoTicket>(Names::VIDEO_TICKET),
 

@@ -25,7 +25,7 @@ const UnionBuffBase& limitingBuffOf(const ItemMeta& item) {
 }
 
 int getUnionBuffTypeLimit(const ItemMeta& item) {
-    const UnionManager& unions = UnionManager::instance();
+    UnionManager& unions = UnionManager::instance();
     if (item.superClass == "animal_base")
         return unions.unionBuff("animals_limit_union_buff").currentLevelEffect();
     if (item.superClass == "fruit_tree_base")
@@ -94,7 +94,7 @@ std::string GameShopUtils::getShopIconTooltipLimitCountByObjectType(const ItemMe
         return now + "\n" + formatText(text.get("limited_text_count_on_level"), next->level, next->count);
     std::string line = text.get("limited_text_count_on_skill_level");
     if (line.empty()) line = "На {0} уровне навыка {1} будет доступно: {2}";
-    return now + "\n" + formatText(line, next->level, limitingBuffOf(item).description(), next->count);
+    return now + "\n" + formatText(line, next->level, limitingBuffOf(item).description, next->count);
 }
 
 bool GameShopUtils::limitIsReached(const ItemMeta& item) {

@@ -89,6 +89,11 @@
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "social/ratings/windows/best_season_rate_window.h"
 #include "social/ratings/windows/rate_window.h"
+#include "social/unions/membership/edit_union_name_and_description_window.h"
+#include "social/unions/membership/union_info_window.h"
+#include "social/unions/membership/user_info_window.h"
+#include "social/unions/windows/union_search_options_window.h"
+#include "social/unions/windows/union_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -167,8 +172,11 @@ WindowProvider::WindowProvider() {
     add<BestSeasonRateWindow>(Windows::BestSeasonRateWindow);
     add<CollectionsWindow>(Windows::CollectionsWindow);
     add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
-    // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
-    // UnionInfoWindow, UserInfoWindow
+    add<UnionWindow>(Windows::UnionWindow);
+    add<EditUnionNameAndDescriptionWindow>(Windows::EditUnionNameAndDescriptionWindow);
+    add<UnionSearchOptionsWindow>(Windows::UnionSearchOptionsWindow);
+    add<UnionInfoWindow>(Windows::UnionInfoWindow);
+    add<UserInfoWindow>(Windows::UserInfoWindow);
     // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
     add<LetterWindow>(Windows::LetterWindow);
     add<TutorialWindow>(Windows::TutorialWindow);
