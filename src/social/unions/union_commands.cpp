@@ -6,6 +6,7 @@
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "objects/model/item_meta.h"
+#include "social/chat/chat_manager.h"
 #include "social/unions/union_manager.h"
 #include "ui/windows/windows_manager.h"
 
@@ -61,7 +62,8 @@ void UnionManager::processLocalUpdateUnion(GameAction& action) {
 void UnionManager::processLocalLeaveUnion(GameAction& action) {
     if (isOnServer()) return;
     if (!playerUnion_ || (player().isUnionOwner() && playerUnion_->membersCount > 1)) return action.skip();
-    // TODO(social/chat): if hasUnionRoom(), leaveRoom(playerUnion_->uniqUnionID())
+    if (ChatManager::instance().hasUnionRoom())
+        ChatManager::instance().leaveRoom(playerUnion_->uniqUnionID());
     for (const GameUser* member : playerUnion_->unionActiveUsers())
         if (!member->isPlayer()) pendingUpdateUsers_.push_back(member->farmID());
     if (player().isUnionOwner()) preferredUnions_.remove(playerUnion_->uniqUnionID());

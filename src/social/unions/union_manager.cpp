@@ -160,7 +160,6 @@ void UnionManager::loadUnionUsers(const XmlElement& users) {
 // Their clients ask for what is new.
 void UnionManager::notifyMembers() {
     if (!needUpdatePendingUpdateUsers_ || pendingUpdateUsers_.empty()) return;
-    // TODO(social/chat): sendServiceMessage(UpdateUnionInfoMessage, {}, pendingUpdateUsers_ with commas)
     pendingUpdateUsers_.clear();
     needUpdatePendingUpdateUsers_ = false;
 }
