@@ -39,6 +39,10 @@ void ChatManager::initSocketConfig() {
     socket_->connect();
 }
 
+void ChatManager::pause(bool paused) {
+    if (socket_) socket_->pause(paused);
+}
+
 void ChatManager::closeSocket() {
     if (socket_) socket_->close();
 }

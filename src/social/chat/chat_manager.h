@@ -35,7 +35,8 @@ public:
     // Reads "chat_manager_data". Without it the chat doesn't start.
     void loadState(const GameAction& action);
     void saveState(XmlElement& element) const;
-    // The program ends.
+    // The program sleeps, or ends.
+    void pause(bool paused);
     void closeSocket();
 
     // ---- Settings ----
