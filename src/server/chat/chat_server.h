@@ -3,7 +3,9 @@
 //
 // From a client:
 //
-//     joinServer               userId, userFirstName*, userLastName*, userPhotoUrl*, userLevel, rooms, ...
+//     joinServer               userId, userFirstName*, userLastName*, userPhotoUrl*, userLevel,
+//                              userUnionCreatorId, userUnionId, userUnionName*, rooms, historyTimestamp,
+//                              gamePlatform, chatKey: LoginInfo::chatKey(). Without it nobody is let in
 //     joinRoom, leaveRoom      room
 //     messageSendToServer      room, message, messageType, lang
 //     translationSendToServer  messageId, room, lang, translation

@@ -16,6 +16,7 @@ void SocketIO::connect() {
 }
 
 void SocketIO::close() {
+    isPaused_ = false;
     if (!line_) return;
     line_->hangUp();
     left_ = std::exchange(line_, nullptr);
@@ -25,8 +26,8 @@ void SocketIO::close() {
 
 void SocketIO::pause(bool paused) {
     if (paused && line_) {
-        isPaused_ = true;
         close();
+        isPaused_ = true;
     } else if (!paused && std::exchange(isPaused_, false)) {
         connect();
     }
