@@ -72,6 +72,7 @@ void ChatManager::onOpenConnection() {
     identity.set("rooms", rooms.write());
     identity.set("historyTimestamp", "0");
     identity.set("gamePlatform", tessel::enumText(GameContext::apiManager->gamePlatform()));
+    identity.set("chatKey", GameContext::apiManager->loginInfo->chatKey());
     socket_->emit("joinServer", identity);
     WindowsManager::instance().refreshOpened();
 }

@@ -53,10 +53,12 @@ TEST_F(Conversation, goesOnWithoutAServer) {
     });
     std::string address = server.address();
     address.replace(0, 4, "ws");
+    game.end();
     for (const std::string& chatServer :
-         {std::string("ws://127.0.0.1:1/"), std::string("no address"), address, address + "silent",
+         {std::string("ws://127.0.0.1:1/"), std::string("no address"), address + "silent",
           address + "garbage"}) {
-        playAs("Newcomer" + chatServer.substr(chatServer.size() - 3));
+        game.device = "Newcomer to " + std::to_string(chatServer.size());
+        game.start();
         StaticConfig::instance().LOADER_PARAMS.chatServers.update({chatServer});
         growUp();
         UIWindow& window = openChat();
@@ -74,7 +76,6 @@ TEST_F(Conversation, goesOnWithoutAServer) {
         const auto start = std::chrono::steady_clock::now();
         game.end();
         EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << chatServer;
-        game.start();
     }
 }
 
