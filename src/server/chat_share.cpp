@@ -7,11 +7,7 @@
 namespace wrenholt {
 
 void addChatShare(StateWriters& writers) {
-    // After these he may have the chat for the first time, or another union's room.
-    writers.push_back({"chat_manager_data",
-                       savedBy<ChatManager>,
-                       {Command::LEVEL_UP, Command::CREATE_UNION, Command::CONNECT_UNION, Command::LEAVE_UNION,
-                        Command::UPDATE_UNION_INFO}});
+    writers.push_back({"chat_manager_data", savedBy<ChatManager>, {Command::LEVEL_UP}});  // it may open the chat
 }
 
 }  // namespace wrenholt

@@ -57,6 +57,7 @@ void ChatManager::onOpenConnection() {
         return tessel::toBase64(text.empty() ? otherwise : text);
     };
     GameUser& user = player();
+    announcedAs_ = user.farmID();
     Json identity = Json::object({{"userId", user.farmID()},
                                   {"userFirstName", coded(user.profile().firstName(), "Unknow")},
                                   {"userLastName", coded(user.profile().lastName(), "Player")},

@@ -32,19 +32,20 @@ constexpr std::string_view chosenByLocale = "default";
 
 void ChatManager::loadState(const GameAction& action) {
     const XmlElement element = action.xml.findElement("chat_manager_data");
-    if (!element) return;
-    if (const Json data = element.get<Json>("value"); data.isObject()) {
-        blockedUsers_.clear();
-        for (const Json& farmID : data[INFO_BLOCKED_USERS_ATTR])
-            if (!farmID.asText().empty()) blockedUsers_.push_back(farmID.asText());
-        language_ = data[INFO_CHAT_LANGUAGE_ATTR].asText();
-        roomType_ = data[INFO_ROOM_TYPE_ATTR].asText();
-    }
-    if (!UIContext::exists() || !isChatSupported()) return;  // the game's server has no chat
+    if (element) readState(element.get<Json>("value"));
     if (socket_)
-        followUnion();
-    else
+        followPlayer();
+    else if (element && UIContext::exists() && isChatSupported())  // the game's server has no chat
         initSocketConfig();
+}
+
+void ChatManager::readState(const Json& data) {
+    if (!data.isObject()) return;
+    blockedUsers_.clear();
+    for (const Json& farmID : data[INFO_BLOCKED_USERS_ATTR])
+        if (!farmID.asText().empty()) blockedUsers_.push_back(farmID.asText());
+    language_ = data[INFO_CHAT_LANGUAGE_ATTR].asText();
+    roomType_ = data[INFO_ROOM_TYPE_ATTR].asText();
 }
 
 void ChatManager::saveState(XmlElement& element) const {
@@ -127,8 +128,12 @@ void ChatManager::leaveRoom(const std::string& roomId) {
     roomsData_.remove(roomId);
 }
 
-// The player may have joined a union, left one, or been sent away.
-void ChatManager::followUnion() {
+// The player may have joined a union, left one, or been sent away; or it is another player by now.
+void ChatManager::followPlayer() {
+    if (isAnnounced_ && announcedAs_ != player().farmID()) {
+        socket_->close();
+        socket_->connect();
+    }
     std::vector<std::string> left;
     for (const auto& [id, room] : roomsData_)
         if (id != generalRoomId() && (!player().hasUnion() || id != player().uniqUnionID()))

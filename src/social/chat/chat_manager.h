@@ -93,6 +93,8 @@ public:
     void unblockUsers(const std::string& farmIDs);  // with commas between them
     void changeDefaultChatSettings(const std::string& language, const std::string& roomType) const;
     void reportUser(const ChatReportBase& report) const;
+    // With what he has said last.
+    void reportUser(const GameUser& user);
     // The player may write again.
     void onChatTimeoutTick() const;
 
@@ -125,7 +127,8 @@ private:
     template <class Room>
     Room& roomWithId(const std::string& id, std::string_view limitKey);
     RoomData* findRoom(const tessel::Json& event);
-    void followUnion();
+    void readState(const tessel::Json& data);
+    void followPlayer();
 
     void initSocketConfig();
     void read(const tessel::Json& event, Take take);
@@ -136,7 +139,8 @@ private:
     std::optional<tessel::SocketIO> socket_;  // since the chat has started
     size_t serverIndex_ = 0;
     int failedTries_ = 0;
-    bool isAnnounced_ = false;  // the rooms show that there is a connection
+    bool isAnnounced_ = false;  // the server knows who speaks
+    std::string announcedAs_;
     std::deque<std::shared_ptr<Letter>> letters_;  // large ones take a moment, and the others wait behind
 
     std::string currentTab_{GENERAL_CHAT};

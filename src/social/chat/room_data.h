@@ -76,7 +76,9 @@ public:
 // Stands in for it while the player has no union, and says so. No server knows it.
 class FakeUnionRoomData : public RoomData {
 public:
-    FakeUnionRoomData() : RoomData("noUnion", 1) {}
+    static constexpr std::string_view ID = "noUnion";
+
+    FakeUnionRoomData() : RoomData(std::string(ID), 1) {}
 
     const Messages& historyMessageList() override;
 };

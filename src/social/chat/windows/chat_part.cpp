@@ -47,7 +47,7 @@ void ChatPart::initResources() {
 
     ChatManager& chat = ChatManager::instance();
     const auto ifOurs = [this](const std::string& roomId) {
-        if (roomId == room().id) onConnectionChanged();
+        if (roomId == room().id || room().id == FakeUnionRoomData::ID) onConnectionChanged();
     };
     chat.onDisconnect.add(this, ifOurs);
     chat.onConnect.add(this, ifOurs);

@@ -59,6 +59,8 @@ void ChatUserActionsWindow::report() {
     closeWindow();
     if (user_->isTutor())
         return WindowProvider::showVuzuvuDialogWindow(localized("chat_report_vuzuvu_text"));
+    ChatManager::instance().reportUser(*user_);
+    UIContext::instance().showNotification(localized("chat_report_sent"));
     GameContext::apiManager->platform->openSupportCenter(
         {}, tessel::formatText(localized("chat_report_message"), user_->fullName(), user_->shortID));
 }
