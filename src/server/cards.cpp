@@ -40,9 +40,12 @@ void Cards::describe(XmlElement user, const Json& card) const {
     user.setAttribute("short_id", card["farm_id"]);
     const bool isAway = now_ - card["seen_at"].asLong() > INACTIVE_AFTER_SECONDS;
     user.setAttribute("is_active_player", isAway ? "false" : "true");
-    if (const std::string photo = card["photo"].asText(); !photo.empty())
-        user.setAttribute("user_photo_url",
-                          toBase64(photo.starts_with('/') ? address_ + photo.substr(1) : photo));
+    if (const std::string photo = photoOf(card); !photo.empty()) user.setAttribute("user_photo_url", photo);
+}
+
+std::string Cards::photoOf(const Json& card) const {
+    const std::string photo = card["photo"].asText();
+    return toBase64(photo.starts_with('/') ? address_ + photo.substr(1) : photo);
 }
 
 void Cards::renew(const GameUser& player) {

@@ -30,6 +30,8 @@ public:
     std::optional<tessel::Json> get(std::string_view farmID);
     // As GameUser::loadXml() reads it.
     void describe(XmlElement user, const tessel::Json& card) const;
+    // The address of his picture, coded as the client wants it. Empty if he has none.
+    std::string photoOf(const tessel::Json& card) const;
 
     // After each of his requests.
     void renew(const GameUser& player);

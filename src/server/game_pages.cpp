@@ -5,6 +5,8 @@
 #include "server/refused_commands.h"
 #include "server/session.h"
 #include "server/turn.h"
+#include "server/union_pages.h"
+#include "server/unions.h"
 #include "tessel/base/clock.h"
 
 namespace wrenholt {
@@ -20,14 +22,15 @@ std::string otherSession() {
 }
 
 // It may come while commands are under way, so it leaves the session's keys alone.
-std::string lookUp(Players&, const GameRequest&) {
-    // TODO(social/unions): answer the look-ups of unions
-    return answerText("<error>There is no such look-up</error>");
+std::string lookUp(Players& players, const GameRequest& request) {
+    const std::string found = unionLookUp(players, request);
+    return answerText(found.empty() ? "<error>There is no such look-up</error>" : found);
 }
 
 // What he did last still counts, as it may concern others. His next login makes a new farm.
 std::string deleteAccount(Players& players, const GameRequest& request) {
     players.remove(request.farmID);
+    Unions::tidy(players);
     return answerText("<game_data/>");
 }
 

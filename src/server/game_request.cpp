@@ -40,6 +40,7 @@ GameRequest::GameRequest(const HttpRequest& request)
     authKey = form["auth_key"];
     sessionKey = form["session_key"];
     lookUp = form["assync_invoke"];
+    if (!lookUp.empty()) question = form;
     if (!form["command"].empty()) waiting = {form, form.get("client_time", time)};
 }
 

@@ -36,10 +36,15 @@ struct GameRequest {
     std::string farmID, authKey, sessionKey;
     std::vector<SentCommand> batch;      // what the player has done since the last answer, in its order
     std::optional<SentCommand> waiting;  // comes after them; the client waits for its answer
-    std::string lookUp;                  // a question that is no command
+    std::string lookUp;                  // a question that is no command,
+    URLVariables question = {};          // with its variables
 
     // The name of the one that waits. Empty without one.
     std::string command() const { return waiting ? waiting->name() : ""; }
+    // Whether one of this name is among them.
+    bool has(std::string_view name) const {
+        return command() == name || std::ranges::count(batch, name, &SentCommand::name) > 0;
+    }
 };
 
 }  // namespace wrenholt

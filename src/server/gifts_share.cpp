@@ -1,5 +1,6 @@
 // The post between players. A gift is a row of the table "gifts" from the command that sends it to the one
-// that accepts it, and both change the barn in the same transaction. Only neighbours get anything.
+// that accepts it, and both change the barn in the same transaction. Only neighbours and members of the same
+// union get anything.
 //
 // The group's present is kept until it is taken. The server hands out none by itself: whoever runs it puts
 // one into a player's state.
@@ -19,6 +20,7 @@
 #include "server/state_writers.h"
 #include "server/ties.h"
 #include "server/turn.h"
+#include "server/unions.h"
 
 namespace wrenholt {
 
@@ -83,12 +85,13 @@ void takeFromMail(GameAction& action) {
 // ---- Sending ----
 
 // In another spelling of his id he would count as somebody else, who has had no gift yet.
-// TODO(social/unions): a member of the player's union may get gifts, too
 bool mayGetGifts(const std::string& farmID) {
     Turn& turn = Turn::current();
     const std::optional<Json> card = turn.cards.get(farmID);
-    return card && (*card)["farm_id"].asText() == farmID &&
-           Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE;
+    if (!card || (*card)["farm_id"].asText() != farmID) return false;
+    const std::string ownUnion = Unions::keyOf(turn.players, turn.farmID());
+    return Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE ||
+           (!ownUnion.empty() && ownUnion == Unions::keyOf(turn.players, farmID));
 }
 
 void postFreeGift(const std::string& sender, const std::string& receiver, int itemID) {

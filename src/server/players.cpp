@@ -72,6 +72,58 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         host_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER, PRIMARY KEY (farm_id, host_id)))",
+
+    // ---- Unions ----
+    // Most columns have the names by which the client reads them. A union outlasts its creator, whose id is
+    // half of its key. `name_key` is the name without its capitals; `language` belongs to the number.
+    R"(CREATE TABLE IF NOT EXISTS unions (
+        union_id INTEGER PRIMARY KEY AUTOINCREMENT, union_creator_id INTEGER, union_name TEXT, name_key TEXT,
+        union_description TEXT, union_level INTEGER, union_type INTEGER, union_priority_language INTEGER,
+        language TEXT, emblem_frame INTEGER, emblem_back INTEGER, emblem_pick INTEGER, max_members INTEGER,
+        total_win_cup INTEGER DEFAULT 0))",
+    // Without a score he hasn't played since he came.
+    R"(CREATE TABLE IF NOT EXISTS union_members (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE,
+        union_id INTEGER REFERENCES unions ON DELETE CASCADE, status INTEGER, score INTEGER))",
+    "CREATE INDEX IF NOT EXISTS members_by_union ON union_members (union_id)",
+    R"(CREATE TABLE IF NOT EXISTS union_requests (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        union_id INTEGER REFERENCES unions ON DELETE CASCADE, life_time_date INTEGER,
+        PRIMARY KEY (farm_id, union_id)))",
+    R"(CREATE TABLE IF NOT EXISTS union_votes (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, candidate_id INTEGER, union_id INTEGER,
+        is_like INTEGER, PRIMARY KEY (farm_id, candidate_id, union_id),
+        FOREIGN KEY (candidate_id, union_id) REFERENCES union_requests ON DELETE CASCADE))",
+    R"(CREATE TABLE IF NOT EXISTS union_invitations (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        union_id INTEGER REFERENCES unions ON DELETE CASCADE,
+        sender_id INTEGER REFERENCES players ON DELETE CASCADE, life_time_date INTEGER,
+        PRIMARY KEY (farm_id, union_id)))",
+    // Who wants no invitations.
+    R"(CREATE TABLE IF NOT EXISTS uninvited (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE))",
+    R"(CREATE TABLE IF NOT EXISTS union_improvements (
+        union_id INTEGER REFERENCES unions ON DELETE CASCADE, name TEXT, points INTEGER,
+        PRIMARY KEY (union_id, name)))",
+    R"(CREATE TABLE IF NOT EXISTS union_contests (
+        contest TEXT PRIMARY KEY, rate_key TEXT, ends_at INTEGER, is_closed INTEGER DEFAULT 0))",
+    // What each has earned for his union in a contest.
+    R"(CREATE TABLE IF NOT EXISTS union_scores (
+        contest TEXT, union_id INTEGER REFERENCES unions ON DELETE CASCADE,
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE, score INTEGER,
+        PRIMARY KEY (contest, union_id, farm_id)))",
+    R"(CREATE TABLE IF NOT EXISTS union_prizes (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        place INTEGER, items TEXT))",
+    // A union as the client reads it. The contest is the one that ends next.
+    R"(CREATE TEMP VIEW told_unions AS SELECT *,
+        (SELECT count(*) FROM union_members AS m WHERE m.union_id = unions.union_id) AS members_count,
+        (SELECT coalesce(sum(score), 0) FROM union_members AS m WHERE m.union_id = unions.union_id)
+            AS total_score,
+        (SELECT coalesce(sum(score), 0) FROM union_scores AS s WHERE s.union_id = unions.union_id AND contest =
+            (SELECT contest FROM union_contests WHERE NOT is_closed ORDER BY ends_at LIMIT 1))
+            AS contest_union_like
+        FROM unions)",
 };
 
 }  // namespace

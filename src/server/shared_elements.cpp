@@ -2,6 +2,7 @@
 
 #include "core/commands/command.h"
 #include "core/data/xml_element.h"
+#include "server/game_request.h"
 #include "server/portal_pages.h"
 
 namespace wrenholt {
@@ -12,6 +13,7 @@ static const SharedElements& sharedElements() {
         addGiftsElements(elements);
         addNeighboursElements(elements);
         addRatingsElements(elements);
+        addUnionsElements(elements);
         return elements;
     }();
     return all;
@@ -26,11 +28,13 @@ bool isSharedElement(std::string_view name) {
     return std::ranges::count(sharedElements(), name, &SharedElement::name) > 0;
 }
 
-std::string sharedElementsAfter(std::string_view command) {
+std::string sharedElementsAfter(const GameRequest& request) {
+    const std::string command = request.command();
     const bool tellsAll = command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD;
     std::string text;
     for (const SharedElement& shared : sharedElements()) {
-        if (!tellsAll && std::ranges::count(shared.commands, command) == 0) continue;
+        if (!tellsAll && std::ranges::none_of(shared.commands, std::bind_front(&GameRequest::has, &request)))
+            continue;
         XmlElement element(shared.name);
         shared.write(element);
         text += element.toString();

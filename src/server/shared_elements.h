@@ -12,6 +12,7 @@
 namespace wrenholt {
 
 class XmlElement;
+struct GameRequest;
 
 struct SharedElement {
     std::string_view name;
@@ -28,11 +29,12 @@ using SharedElements = std::vector<SharedElement>;
 void bringSharedElements();
 // A state's element of such a name is not told: the shared one has all that it says.
 bool isSharedElement(std::string_view name);
-std::string sharedElementsAfter(std::string_view command);
+std::string sharedElementsAfter(const GameRequest& request);
 
 // In the order of the alphabet.
 void addGiftsElements(SharedElements& elements);
 void addNeighboursElements(SharedElements& elements);
 void addRatingsElements(SharedElements& elements);
+void addUnionsElements(SharedElements& elements);
 
 }  // namespace wrenholt

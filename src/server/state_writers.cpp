@@ -100,6 +100,7 @@ StateWriters allShares() {
     addSpreadShare(writers);
     addTasksShare(writers);
     addTimedRewardsShare(writers);
+    addUnionsShare(writers);
     return writers;
 }
 

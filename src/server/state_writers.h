@@ -79,5 +79,6 @@ void addSpeedrunShare(StateWriters& writers);
 void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 void addTimedRewardsShare(StateWriters& writers);
+void addUnionsShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -12,6 +12,7 @@
 #include "server/scores.h"
 #include "server/session.h"
 #include "server/shared_elements.h"
+#include "server/unions.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/log.h"
 
@@ -130,6 +131,7 @@ std::string Turn::save() {
     player_.savedAt = request_.time / 1000;
     players.put(player_);
     cards.renew(player());
+    Unions(players, farmID(), player_.savedAt).bookScore(player().unionScore);
     if (request_.command() == Command::GET_USER_DATA) cards.sign(farmID(), request_.waiting->variables);
     session_.lastItemId = WorldObjectsManager::instance().lastItemId();
     session_.save();
@@ -146,7 +148,7 @@ std::string Turn::save() {
         }
         content += (visited ? seenByVisitor(element, visited) : element).toString();
     }
-    content += sharedElementsAfter(request_.command());
+    content += sharedElementsAfter(request_);
     if (request_.command() == Command::GET_TRANSACTION_LIST) content += ledger_->history().toString();
     return session_.remarks.empty() ? content : content + "<messages>" + session_.remarks + "</messages>";
 }

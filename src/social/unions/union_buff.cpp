@@ -17,8 +17,11 @@ using tessel::Json;
 
 void UnionBuffBase::loadBuffConfig(const std::string& buffName, const Json& buffConfig) {
     name = buffName;
-    description = localized(buffConfig["improve_name_key"].asText());
-    descriptionText = localized(buffConfig["improve_name_desk_key"].asText());
+    // The server has no texts.
+    if (WindowsManager::exists()) {
+        description = localized(buffConfig["improve_name_key"].asText());
+        descriptionText = localized(buffConfig["improve_name_desk_key"].asText());
+    }
     improvementIconUrl = ResourcePaths::getItemBundleSpecificUrl(buffConfig["improvement_icon"].asText());
     improvementBonusIconUrl =
         ResourcePaths::getItemBundleSpecificUrl(buffConfig["improvement_bonus_icon"].asText());

@@ -6,7 +6,6 @@
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "objects/model/item_meta.h"
-#include "social/chat/chat_manager.h"
 #include "social/unions/union_manager.h"
 #include "ui/windows/windows_manager.h"
 
@@ -62,10 +61,6 @@ void UnionManager::processLocalUpdateUnion(GameAction& action) {
 void UnionManager::processLocalLeaveUnion(GameAction& action) {
     if (isOnServer()) return;
     if (!playerUnion_ || (player().isUnionOwner() && playerUnion_->membersCount > 1)) return action.skip();
-    if (ChatManager::instance().hasUnionRoom())
-        ChatManager::instance().leaveRoom(playerUnion_->uniqUnionID());
-    for (const GameUser* member : playerUnion_->unionActiveUsers())
-        if (!member->isPlayer()) pendingUpdateUsers_.push_back(member->farmID());
     if (player().isUnionOwner()) preferredUnions_.remove(playerUnion_->uniqUnionID());
 }
 
@@ -93,10 +88,9 @@ void UnionManager::processLocalChangeAcceptUnionsInvitationsStatus(GameAction& a
 void UnionManager::processLocalUnionProcessPendingUser(GameAction& action) {
     if (isOnServer()) return;
     const std::string& id = action.urlVars["union_pending_user_id"];
-    if (!playerUnion_ || !player().isUnionOwner() || !pendingUpdateUsers_.empty() || id.empty())
-        return action.skip();
+    if (!playerUnion_ || !player().isUnionOwner() || isDeciding_ || id.empty()) return action.skip();
     playerUnion_->removeUnionUser(GameUser::get(id));
-    pendingUpdateUsers_.push_back(id);
+    isDeciding_ = true;
     onCandidatesNotificationUpdate.raise();
     WindowsManager::instance().refreshOpened();
 }
@@ -129,7 +123,6 @@ void UnionManager::processLocalRemoveUserFromUnion(GameAction& action) {
     GameUser& user = GameUser::get(id);
     if (!player().isUnionOwner() && !(player().isUnionCeo() && user.isUnionBeginner())) return action.skip();
     playerUnion_->removeUnionUser(user);
-    pendingUpdateUsers_.push_back(id);
 }
 
 // The owner gives any role. His deputy only makes a beginner a member.

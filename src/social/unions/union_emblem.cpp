@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "core/resources/resource_paths.h"
 #include "social/unions/union_manager.h"
 
 namespace wrenholt {
+
+static std::string pictureUrl(fmt::format_string<int&> name, int number) {
+    return ResourcePaths::getGuiUrl("unions/" + fmt::format(name, number));
+}
 
 void UnionEmblem::setBorderIndex(int index) {
     borderIndex_ = index;
@@ -29,23 +34,23 @@ void UnionEmblem::checkSet() {
 }
 
 std::string UnionEmblem::borderUrl() const {
-    return fmt::format("emblem_border_{}.png", borderIndex_);
+    return pictureUrl("emblem_border_{}.png", borderIndex_);
 }
 
 std::string UnionEmblem::maskUrl() const {
-    return fmt::format("emblem_mask_{}.png", borderIndex_);
+    return pictureUrl("emblem_mask_{}.png", borderIndex_);
 }
 
 std::string UnionEmblem::backgroundUrl() const {
-    return fmt::format("emblem_background_{}.png", backgroundIndex_);
+    return pictureUrl("emblem_background_{}.png", backgroundIndex_);
 }
 
 std::string UnionEmblem::bottomImageUrl() const {
-    return fmt::format("emblem_image_{}_part_2.png", imageIndex_);
+    return pictureUrl("emblem_image_{}_part_2.png", imageIndex_);
 }
 
 std::string UnionEmblem::topImageUrl() const {
-    return fmt::format("emblem_image_{}.png", imageIndex_);
+    return pictureUrl("emblem_image_{}.png", imageIndex_);
 }
 
 }  // namespace wrenholt

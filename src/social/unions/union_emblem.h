@@ -19,6 +19,7 @@ public:
     void setBackgroundIndex(int index);
     void setImageIndex(int index);
 
+    // The addresses of its pictures, which lie in "gui/unions/".
     std::string borderUrl() const;
     std::string maskUrl() const;  // each frame has a shape of its own
     std::string backgroundUrl() const;

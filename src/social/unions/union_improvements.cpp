@@ -33,6 +33,12 @@ std::vector<UnionPoint> UnionManager::pointsConfig() {
     return points;
 }
 
+int UnionManager::coinPointsCount() {
+    const Json points = settings()["daily_points"];
+    return static_cast<int>(std::ranges::count_if(
+        points, [](const Json& entry) { return entry["point"]["coins"].asInt() != 0; }));
+}
+
 bool UnionManager::hasUnionBuffPoints() {
     return player().unionSpendImprovePoint < std::ssize(settings()["daily_points"]);
 }

@@ -10,6 +10,7 @@
 #include "platform/users/social_profile.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -41,9 +42,6 @@ void UnionManager::loadState(const GameAction& action) {
     if (const Json value = valueOf(answer, "unions_requests_data"); value.exists()) loadRequests(value);
     if (const Json value = valueOf(answer, "unions_invitations_data"); value.exists()) loadInvitations(value);
     if (const XmlElement users = answer.findElement("union_users_data")) loadUnionUsers(users);
-    notifyMembers();
-    // What the player did to somebody is settled with this answer, whether anybody was to hear of it or not.
-    if (answer.hasElementWithTag("user_union_data")) pendingUpdateUsers_.clear();
     loadContestsRewardsInfo(valueOf(answer, "union_rewards_data"));
 }
 
@@ -51,7 +49,17 @@ Json UnionManager::valueOf(const XmlDocument& answer, std::string_view element) 
     return answer.findElement(element).get<Json>("value");
 }
 
+void UnionManager::saveState(XmlElement& element) const {
+    Json data = told_;
+    data.set("union_spend_improve_point", player().unionSpendImprovePoint);
+    data.set("improvement_points_update_per_day_counter", player().improvementPointsUpdatePerDayCounter);
+    if (updateDayTimeTick.isEllapsed()) data.remove("next_refresh_day_time");
+    element.setAttribute("value", data);
+}
+
 void UnionManager::loadUserUnionData(const Json& data) {
+    told_ = data;
+    isDeciding_ = false;
     if (data["union_info"].asBool())
         loadPlayerUnion(data["union_info"]);
     else if (playerUnion_ && !player().hasUnion())
@@ -81,7 +89,6 @@ void UnionManager::loadUserUnionData(const Json& data) {
                                                    TIMER_EXTRA_TIME_VALUE);
     else
         updateDayTimeTick.reset();
-    needUpdatePendingUpdateUsers_ |= data["need_update_pending_update_user"].asBool();
     if (data.has("contests")) tops.runningContests = data["contests"];
 }
 
@@ -95,7 +102,8 @@ void UnionManager::loadPlayerUnion(const Json& unionInfo) {
     player().unionModel = own.get();
     preferredUnions_.set(own->uniqUnionID(), own);
     if (isNew) onPlayerUnionChanged.raise();
-    TaskManager::instance().generateFakeEventAction("has_union", "event");
+    // The server hears of it by a command.
+    if (WindowsManager::exists()) TaskManager::instance().generateFakeEventAction("has_union", "event");
 }
 
 void UnionManager::resetUnionData() {
@@ -149,7 +157,6 @@ void UnionManager::loadUnionUsers(const XmlElement& users) {
             Log::w("A member of the union without an id is left out");
             continue;
         }
-        if (needUpdatePendingUpdateUsers_) pendingUpdateUsers_.push_back(farmID);
         GameUser& user = GameUser::get(farmID);
         user.profile().appInstalled = true;
         user.loadXml(element, GameUser::ServerInfo::full);
@@ -157,17 +164,11 @@ void UnionManager::loadUnionUsers(const XmlElement& users) {
     }
 }
 
-// Their clients ask for what is new.
-void UnionManager::notifyMembers() {
-    if (!needUpdatePendingUpdateUsers_ || pendingUpdateUsers_.empty()) return;
-    pendingUpdateUsers_.clear();
-    needUpdatePendingUpdateUsers_ = false;
-}
-
 // The server's next answer only says the same.
 void UnionManager::onDayUpdate() {
     player().unionSpendImprovePoint = 0;
     player().improvementPointsUpdatePerDayCounter = 0;
+    if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
 }
 
 // ---- Unions that the player has met ----

@@ -55,10 +55,13 @@ public:
     static constexpr std::string_view MINI_GAMES_UNION_BUFF = "mini_games_union_buff";
 
     void loadState(const GameAction& action);
+    void saveState(XmlElement& element) const;
     // The value of "user_union_data".
     void loadUserUnionData(const tessel::Json& data);
     // "union_users_data": all of the player's union.
     void loadUnionUsers(const XmlElement& users);
+    // "union_rewards_data", by the keys of the rewards.
+    void loadContestsRewardsInfo(const tessel::Json& rewards);
 
     // ---- Who may ----
     static tessel::Json settings();
@@ -93,6 +96,7 @@ public:
     // One without any effect for an unknown name.
     const UnionBuffBase& unionBuff(std::string_view name);
     static std::vector<UnionPoint> pointsConfig();
+    static int coinPointsCount();  // how many of them coins buy
     static bool hasUnionBuffPoints();
     static int updateImprovementPointsGoldCost();
     static int unionSkillUpgradeBlockingLevel() { return settings()["skill_upgrade_blocking_level"].asInt(); }
@@ -180,7 +184,6 @@ private:
     void resetUnionData();
     void loadRequests(const tessel::Json& unions);
     void loadInvitations(const tessel::Json& invitations);
-    void notifyMembers();
     void onDayUpdate();
 
     // Null without its ids.
@@ -191,19 +194,17 @@ private:
              std::function<void(const XmlDocument&)> onAnswer);
     void search(std::string_view question, const URLVariables& variables);
 
-    void loadContestsRewardsInfo(const tessel::Json& rewards);
     void tryShowRewardWindow(const std::string& rewardKey, const tessel::Json& entry);
     void receiveCustomerReward(const std::string& rewardKey, ParametersCollection flights);
 
+    tessel::Json told_ = tessel::Json::object();  // "user_union_data" as it came last
     Unions unionsCache_;
     Unions preferredUnions_;
     UnionPointer playerUnion_;
     EntityTick updatePreferredUnionsTimeTick_{[] {}, "unionManager_updatePreferredUnionsTimeTick"};
     Buffs unionBuffs_;                      // made when somebody first asks
     std::optional<Investment> investment_;  // until its answer comes
-    // Whose clients are to be told, and whether the server wants that.
-    std::vector<std::string> pendingUpdateUsers_;
-    bool needUpdatePendingUpdateUsers_ = false;
+    bool isDeciding_ = false;               // about a candidate, until the answer comes
     tessel::OrderedMap<std::string, ContestReward> contestsRewards_;
 };
 

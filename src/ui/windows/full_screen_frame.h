@@ -11,10 +11,10 @@ namespace wrenholt {
 
 class FullScreenFrame {
 public:
-    // The close button keeps the distances from the corner that it has now. Some layouts end all
-    // these names with a word.
+    // The close button keeps the distances from the corner that it has now, or whatever it stands in with
+    // others. Some layouts end all these names with a word.
     void attach(const Ref<IJXObject>& root, std::string_view headerName = "HeaderContainer",
-                std::string_view ending = {});
+                std::string_view ending = {}, std::string_view closeButtonName = "CloseButton");
     bool isAttached() const { return static_cast<bool>(root_); }
     void align() const;
     // The same, with the close button clear of a notch.

@@ -92,6 +92,11 @@
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "social/ratings/windows/best_season_rate_window.h"
 #include "social/ratings/windows/rate_window.h"
+#include "social/unions/membership/edit_union_name_and_description_window.h"
+#include "social/unions/membership/union_info_window.h"
+#include "social/unions/membership/user_info_window.h"
+#include "social/unions/windows/union_search_options_window.h"
+#include "social/unions/windows/union_window.h"
 #include "ui/windows/message_window.h"
 
 namespace wrenholt {
@@ -170,8 +175,11 @@ WindowProvider::WindowProvider() {
     add<BestSeasonRateWindow>(Windows::BestSeasonRateWindow);
     add<CollectionsWindow>(Windows::CollectionsWindow);
     add<HiddenDecorWindow>(Windows::HiddenDecorWindow);
-    // TODO(social/unions): UnionWindow, EditUnionNameAndDescriptionWindow, UnionSearchOptionsWindow,
-    // UnionInfoWindow, UserInfoWindow
+    add<UnionWindow>(Windows::UnionWindow);
+    add<EditUnionNameAndDescriptionWindow>(Windows::EditUnionNameAndDescriptionWindow);
+    add<UnionSearchOptionsWindow>(Windows::UnionSearchOptionsWindow);
+    add<UnionInfoWindow>(Windows::UnionInfoWindow);
+    add<UserInfoWindow>(Windows::UserInfoWindow);
     add<ChatWindow>(Windows::ChatWindow);
     add<BuyStickersWindow>(Windows::BuyStickersWindow);
     add<ChatUserActionsWindow>(Windows::ChatUserActionsWindow);

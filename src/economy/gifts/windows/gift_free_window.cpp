@@ -71,7 +71,7 @@ void GiftFreeWindowIcon::showStatus(const ItemMeta& item) {
         return showLock("NeedDaysContainer");
     }
     getChild("LimitGiftPanel")->setActive(item.count().exists());
-    getTextField("LimitGiftText")->setText(std::to_string(data().maxQuantity));
+    getTextField("LimitGiftText")->setText(leftText(data().maxQuantity));
     getChild("SendGiftButton")->setActive(data().withButtons && data().isAvailable());
 }
 

@@ -31,6 +31,8 @@ protected:
     using GameItemIcon::GameItemIcon;
     void onRefresh() override;
     void onMouseClick() override;
+    // Of a gift that is limited.
+    virtual std::string leftText(int quantity) const { return std::to_string(quantity); }
 
 private:
     void initResourcesIcon() override;

@@ -8,6 +8,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/unions/union_manager.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -84,9 +85,17 @@ void RecipientsWindow::resetRecipients() {
     friendsList_.applySearchMovieText(user ? user->fullName() : "");
 }
 
+// Of the player's union.
+static std::vector<GameUser*> otherMembers() {
+    const UnionPointer own = UnionManager::instance().playerUnion();
+    std::vector<GameUser*> members;
+    if (own) members = own->unionActiveUsers();
+    std::erase_if(members, std::mem_fn(&GameUser::isPlayer));
+    return members;
+}
+
 RecipientsWindow::Users RecipientsWindow::recipients() const {
-    // TODO(social/unions): from a union they are its unionActiveUsers, without the player
-    Users users = isOpenFromUnion_ ? Users() : NeighborsManager::instance().realNeighbours();
+    Users users = isOpenFromUnion_ ? otherMembers() : NeighborsManager::instance().realNeighbours();
     const ItemMeta* gift = giftItem();
     std::erase_if(users, [&](const GameUser* user) {
         if (onlyNeighbours_->value() && !isOpenFromUnion_ && !user->isGameNeighbour()) return true;

@@ -15,31 +15,6 @@
 
 namespace wrenholt {
 
-// ---- A tab ----
-
-void SeasonPassWindowTabIcon::initResourcesIcon() {
-    setImageHolder(getChild("TabIconAnchor"));
-    setMouseOverObject(loadedView());
-}
-
-void SeasonPassWindowTabIcon::onRefresh() {
-    show(Look::off);
-    loadImage(data().tabIconUrl(), {75, 75});
-    const bool hasBadge = data().needNotificationBadge();
-    getChild("NotificationPanel")->setActive(hasBadge);
-    if (hasBadge) getTextField("NotificationText")->setText(data().getNotificationMessage());
-}
-
-void SeasonPassWindowTabIcon::onMouseDown() {
-    if (!isSelected()) imageHolder()->setScale(Vec3(0.85f));
-}
-
-void SeasonPassWindowTabIcon::show(Look look) {
-    getChild("TabOn")->setActive(look == Look::on);
-    getChild("TabOff")->setActive(look == Look::off);
-    imageHolder()->setScale(Vec3(1));
-}
-
 // ---- Coming and going ----
 
 SeasonPassWindow* SeasonPassWindow::opened() {

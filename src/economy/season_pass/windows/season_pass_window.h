@@ -8,31 +8,18 @@
 #include "economy/season_pass/windows/season_pass_rewards.h"
 #include "economy/season_pass/windows/season_pass_tasks.h"
 #include "ui/controls/point_arrow.h"
+#include "ui/icons/picture_tab_icon.h"
 #include "ui/panels/tab_row.h"
 #include "ui/windows/full_screen_frame.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
 
-// A picture without words.
-class SeasonPassWindowTabIcon : public WrenholtWindowSimpleTabIcon {
-public:
+struct SeasonPassWindowTabIcon : PictureTabIcon {
     static constexpr Vec2 CELL_SIZE{162, 130};
 
     SeasonPassWindowTabIcon()
-        : WrenholtWindowSimpleTabIcon("windows/SeasonPassWindowTabIcon.json", "SeasonPassWindowTabIcon") {}
-
-private:
-    enum class Look { off, on };
-
-    void initResourcesIcon() override;
-    void onRefresh() override;
-    void onSelect() override { show(Look::on); }
-    void onUnSelect() override { show(Look::off); }
-    void mouseOverGFX() override { show(Look::on); }
-    void mouseOutGFX() override { show(Look::off); }
-    void onMouseDown() override;
-    void show(Look look);
+        : PictureTabIcon("windows/SeasonPassWindowTabIcon.json", "SeasonPassWindowTabIcon", {75, 75}) {}
 };
 
 class SeasonPassWindow : public UIWindow {

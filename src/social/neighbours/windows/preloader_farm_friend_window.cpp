@@ -5,9 +5,15 @@
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "quests/locations/location_manager.h"
+#include "social/unions/union_manager.h"
 #include "tessel/font/markup.h"
 
 namespace wrenholt {
+
+static bool isInPlayersUnion(const GameUser& user) {
+    const UnionPointer own = UnionManager::instance().playerUnion();
+    return own && std::ranges::count(own->unionActiveUsers(), &user) > 0;
+}
 
 bool PreloaderFarmFriendWindow::isActiveUser() const {
     return friend_ && friend_->isActivePlayer;
@@ -44,10 +50,10 @@ void PreloaderFarmFriendWindow::showFriend() {
 }
 
 void PreloaderFarmFriendWindow::onRefreshWindow() {
-    // TODO(social/unions): if the player is in one and the friend isn't the foreman, infoButton_ for one of
-    // its active members, and else inviteButton_
-    inviteButton_->setActive(false);
-    infoButton_->setActive(false);
+    const bool hasUnionButton = friend_ && player().hasUnion() && !friend_->isTutor();
+    const bool isMember = hasUnionButton && isInPlayersUnion(*friend_);
+    inviteButton_->setActive(hasUnionButton && !isMember);
+    infoButton_->setActive(isMember);
     panel_.show(wishes());
 }
 
@@ -65,11 +71,11 @@ void PreloaderFarmFriendWindow::visit() {
 }
 
 void PreloaderFarmFriendWindow::inviteToUnion() {
-    // TODO(social/unions): UnionManager::sendInviteToUnion with the friend's farm id
+    if (friend_) UnionManager::instance().sendInviteToUnion(friend_->farmID(), false);
 }
 
 void PreloaderFarmFriendWindow::openUserInfo() {
-    // TODO(social/unions): UnionManager::openUserInfoWindow with the friend
+    if (friend_) UnionManager::instance().openUserInfoWindow(*friend_);
 }
 
 }  // namespace wrenholt

@@ -6,14 +6,14 @@
 
 namespace wrenholt {
 
-void UserPortrait::attach(const Ref<IJXObject>& view) {
-    anchor_ = view->getChild("AvatarAnchor");
-    level_ = view->getChild<TesselTextFieldJXObject>("UserLevelText");
-    name_ = view->getChild<TesselTextFieldJXObject>("UserNameText");
+void UserPortrait::attach(const Ref<IJXObject>& view, const Names& names) {
+    anchor_ = view->getChild(names.photo);
+    level_ = view->getChild<TesselTextFieldJXObject>(names.level);
+    name_ = view->getChild<TesselTextFieldJXObject>(names.name);
 }
 
 void UserPortrait::show(const GameUser& user) {
-    photo_.show(user.profile().photoUrl(), anchor_, AVATAR_IMAGE_SIZE);
+    photo_.show(user.profile().photoUrl(), anchor_);
     level_->setText(user.levelString());
     name_->setText(tessel::escapeMarkup(user.fullName()));
 }

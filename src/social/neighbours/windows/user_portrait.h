@@ -4,6 +4,8 @@
 //
 //     portrait_.attach(loadedView());   // once
 //     portrait_.show(user);
+//
+// Layouts that call these elements otherwise say how. The photo is as large as its anchor.
 #pragma once
 
 #include "display/views/tessel_text_field_jx_object.h"
@@ -15,9 +17,11 @@ class GameUser;
 
 class UserPortrait : public tessel::Trackable {
 public:
-    static constexpr Size AVATAR_IMAGE_SIZE{95, 95};
-
-    void attach(const Ref<IJXObject>& view);
+    struct Names {
+        std::string_view photo, level, name;
+    };
+    void attach(const Ref<IJXObject>& view,
+                const Names& names = {"AvatarAnchor", "UserLevelText", "UserNameText"});
     void show(const GameUser& user);
 
     const Ref<IJXObject>& imageHolder() const { return anchor_; }

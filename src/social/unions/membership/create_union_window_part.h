@@ -1,0 +1,30 @@
+// The page on which a player without a union founds one.
+#pragma once
+
+#include "social/unions/membership/union_form_window_part.h"
+#include "ui/controls/double_tap_guard.h"
+
+namespace wrenholt {
+
+class CreateUnionWindowPart : public UnionFormWindowPart {
+public:
+    CreateUnionWindowPart(UIWindow& parent, const Ref<IJXObject>& movie)
+        : UnionFormWindowPart(parent, movie, "UnionNameText", "UnionDescriptionText") {}
+
+private:
+    void initResources() override;
+    void onRefresh() override;
+    std::string nameIfEmpty() const override;
+    std::string descriptionIfEmpty() const override;
+    URLVariables settings() const override;
+
+    std::string title() const;
+    void addCoinsButtonClickHandler();
+    void createUnionButtonClickHandler();
+    void createUnionDisableButtonClickHandler();
+
+    std::string randomNumber_;  // so that not all unions have the same name
+    DoubleTapGuard taps_;
+};
+
+}  // namespace wrenholt

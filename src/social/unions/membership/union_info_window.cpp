@@ -1,0 +1,104 @@
+#include "social/unions/membership/union_info_window.h"
+
+#include "core/startup/shortcuts.h"
+#include "platform/users/game_user.h"
+#include "social/unions/union_manager.h"
+#include "tessel/data/format.h"
+#include "tessel/font/markup.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+void UnionInfoWindow::initWindowResources() {
+    using Window = UnionInfoWindow;
+    facts_.attach(getChild("UnionInfoContainer"));
+    getTextField("NotFoundText")->setWrapAndFitText(localized("unionWasNotFounded"));
+    unionMembersList_.attachPanel(getChild("UnionMembersListAnchor"));
+    unionMembersList_.attachArrows(getChild("UnionMembersListTopArrow"),
+                                   getChild("UnionMembersListBottomArrow"));
+    setupButton("HelpButton", &Window::helpButtonClickHandler);
+    setupButton("CloseButton", &Window::closeWindowHandler);
+    setupButton("SendRequestButton", &Window::sendRequestButtonClickHandler,
+                localized("btnConnectWithRequest"));
+    setupButton("EnterButton", &Window::enterButtonClickHandler, localized("btnConnect"));
+    ButtonHelper::setupButtonLabel(getChild("DisableSendRequestButton"), localized("btnConnectWithRequest"));
+    ButtonHelper::setupButtonLabel(getChild("DisableEnterButton"), localized("btnConnect"));
+
+    const Ref<IJXObject> buttons = getChild("RightTopButtonsContainer");
+    buttonsPadding_ = {UiLayoutHelper::calculateElementRightPadding(buttons, loadedView()),
+                       UiLayoutHelper::calculateElementTopPadding(buttons, loadedView())};
+}
+
+void UnionInfoWindow::initBeforeShow() {
+    union_ = parameters().get("union", union_);
+}
+
+void UnionInfoWindow::onRefreshWindow() {
+    getChild("UnionInfoContainer")->setActive(union_ != nullptr);
+    getChild("NotFoundContainer")->setActive(union_ == nullptr);
+    if (!union_) return;
+    // Of a union from a list the server may have told only how many are in it.
+    const int64_t listed = std::ssize(union_->unionActiveUsers());
+    facts_.show(*union_, listed > 0 ? listed : union_->membersCount);
+    unionMembersList_.show(UnionMembersListItemData::allOf(union_));
+    updateButtons();
+}
+
+void UnionInfoWindow::alignWindowPosition() {
+    UIWindow::alignWindowPosition();
+    UiLayoutHelper::alignElementPosition(
+        getChild("RightTopButtonsContainer"), ElementHorizontalPosition::RightCorner,
+        ElementVerticalPosition::TopCorner, buttonsPadding_.x, buttonsPadding_.y);
+}
+
+// ---- Joining ----
+
+void UnionInfoWindow::updateButtons() {
+    const bool hasLevel = player().level >= union_->unionMemberMinLevel;
+    const bool isClosed = union_->isClosedUnion();
+    const bool mayAsk = hasLevel && union_->uniqUnionID() != player().uniqUnionID();
+    getChild("SendRequestButton")->setActive(isClosed ? mayAsk : hasLevel && union_->isFullUnion());
+    getChild("DisableSendRequestButton")->setActive(isClosed && !mayAsk);
+    getChild("EnterButton")->setActive(!isClosed && hasLevel);
+    getChild("DisableEnterButton")->setActive(!isClosed && !hasLevel);
+}
+
+bool UnionInfoWindow::mayConnect() const {
+    const std::string key = union_->uniqUnionID();
+    const char* reason = key == player().uniqUnionID() ? "isYourUnionMsg"
+                         : player().hasUnion()         ? "unionAlreadyConnectedMsg"
+                         : UnionManager::instance().unionsRequests.contains(key)
+                             ? "unionAlreadySendRequestMsg"
+                             : nullptr;
+    if (reason) MessageBoxUtil::showMessage(localized(reason));
+    return !reason;
+}
+
+void UnionInfoWindow::sendRequestButtonClickHandler() {
+    if (!mayConnect()) return;
+    const std::string name = tessel::escapeMarkup(union_->unionName());
+    MessageBoxUtil::askAreYouSure(tessel::formatText(localized("unionConnectAsRequestSure"), name),
+                                  whileAlive(this, [this] { sendRequest(); }));
+}
+
+void UnionInfoWindow::enterButtonClickHandler() {
+    if (mayConnect()) sendRequest();
+}
+
+void UnionInfoWindow::sendRequest() {
+    using AsRequest = UnionManager::AsRequest;
+    UnionManager::instance().sendConnect(
+        union_->unionCreatorId, union_->unionId,
+        union_->isFullUnion() || union_->isClosedUnion() ? AsRequest::yes : AsRequest::no);
+    closeWindow();
+}
+
+void UnionInfoWindow::helpButtonClickHandler() {
+    WindowProvider::showVuzuvuDialogWindow({localized("unionInfoWindowHelpText1"),
+                                            localized("unionInfoWindowHelpText2"),
+                                            localized("unionInfoWindowHelpText3")});
+}
+
+}  // namespace wrenholt

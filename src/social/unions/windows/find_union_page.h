@@ -1,0 +1,55 @@
+// Unions that the player may join: those that the server suggests, or those that he has searched for.
+#pragma once
+
+#include "social/unions/windows/union_language_chooser.h"
+#include "ui/controls/text_input.h"
+#include "ui/windows/window_part.h"
+
+namespace wrenholt {
+
+class UnionsListItemIcon : public GameItemIcon<UnionPointer> {
+public:
+    UnionsListItemIcon() : GameItemIcon("windows/QZUnionsListItemIcon.json", "UnionsListItemIcon") {}
+
+private:
+    void initResourcesIcon() override { setMouseOverObject(loadedView()); }
+    void onRefresh() override;
+    void onMouseOver() override { loadedView()->setScale(Vec3(1.05f)); }
+    void onMouseOut() override { loadedView()->setScale(Vec3(1)); }
+    void onMouseClick() override;
+
+    UnionEmblemPictures emblem_{{{124, 134}, {89, 97}, {89, 97}, {111, 107}}};
+    ImageItem flag_, scoreIcon_;
+};
+
+class FindUnionWindowPart : public WindowPart {
+public:
+    using WindowPart::WindowPart;
+
+    void alignPosition() override;
+
+private:
+    void initResources() override;
+    void onRefresh() override;
+    void onRemoveFromScene() override { cancelSearchOption(); }
+
+    std::vector<UnionPointer> unionsToShow() const;
+
+    void toggleNameBox();
+    void startSearch();
+    void openSearchOptions();
+    void searchCompletedHandler(const std::string& namePart);
+    void cancelSearchOption();
+
+    InfiniteScrollablePanel<UnionsListItemIcon> unions_{*this,
+                                                        {.orientation = Orientation::Horizontal,
+                                                         .tableSize = {2, 5},
+                                                         .itemsCellSize = {289, 349},
+                                                         .centerByOrientation = true}};
+    UnionLanguageChooser languages_{*this};
+    std::optional<TextInput> name_;
+    bool isPreferredUnionsList_ = true;
+    Vec2 searchPadding_{0};
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,251 @@
+// Unions between the players of one server.
+
+#include <gmock/gmock.h>
+
+#include "core/config/dynamic_config.h"
+#include "economy/shop/game_shop_utils.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "server/players.h"
+#include "server/unions.h"
+#include "social/unions/union_manager.h"
+#include "support/two_players.h"
+
+namespace wrenholt {
+namespace {
+
+using enum UnionUserStatus;
+
+struct Membership : TwoPlayers {
+    Membership() { grow(); }
+
+    static UnionManager& unions() { return UnionManager::instance(); }
+    static int limitOfAnimals() { return GameShopUtils::limitCountByObjectType(*itemNamed("chicken")); }
+    static UnionPointer own() { return unions().playerUnion(); }
+    static URLVariables settings(const std::string& name, UnionType type) {
+        return {{"union_name", name},    {"union_description", "We like it here"},
+                {"union_level", 8},      {"union_type", static_cast<int>(type)},
+                {"union_frame", 3},      {"union_priority_language", 2},
+                {"union_background", 1}, {"union_picture", 2}};
+    }
+    static std::string textIn(const XmlDocument& answer) { return answer.findElement("message").get("code"); }
+
+    // Unions open at level 8.
+    void grow() {
+        CheatManager::instance().performCustomCommand("setUserLevel", {"10"});
+        CheatManager::instance().performCustomCommand("addItem", {"coins", "5000"});
+        settle();
+    }
+    static void grow(PlayerByHand& other) {
+        other.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 10}});
+        other.send(Command::DEVELOPER_CHEAT_ACTION,
+                   {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
+    }
+    void found(UnionType type = UnionType::CLOSE_UNION_TYPE) {
+        GameActionProcessor::actionsQueue().enqueueAction(Command::CREATE_UNION, settings("The Larks", type));
+        settle();
+        ASSERT_TRUE(own());
+    }
+    std::string keyOf(const std::string& farmID) {
+        Players players(game.data());
+        return Unions::keyOf(players, farmID);
+    }
+};
+
+TEST_F(Membership, opensTheUnionsOfResidentsToWhoeverPlaysAlone) {
+    const int limit = limitOfAnimals();
+    unions().invokePreferredUnions();
+    game.runUntil([] { return unions().preferredUnionsData().size() == 2; });
+    for (const UnionPointer& offered : unions().preferredUnionsData()) {
+        EXPECT_GT(offered->totalScore, 0);
+        EXPECT_EQ(offered->unionActiveUsers().size(), offered->membersCount);
+        EXPECT_TRUE(offered->unionActiveUsers().front()->profile().photoUrl().ends_with(".png"));
+    }
+
+    const UnionPointer birds = unions().preferredUnionsData().front();
+    unions().sendConnect(birds->unionCreatorId, birds->unionId, UnionManager::AsRequest::no);
+    settle();
+    ASSERT_EQ(own(), birds);
+    EXPECT_TRUE(player().isUnionBeginner());
+    EXPECT_EQ(own()->unionActiveUsers().size(), 4);
+    EXPECT_EQ(own()->membersCount, 4);
+
+    const int64_t coins = player().game_coins, score = own()->totalScore;
+    unions().unionBuffInvest(unions().unionBuff(UnionManager::ANIMALS_LIMIT_UNION_BUFF), false, {});
+    settle();
+    EXPECT_EQ(limitOfAnimals(), limit + 1) << "that was the point that it lacked";
+    EXPECT_EQ(player().game_coins, coins - 40);
+    EXPECT_EQ(player().unionScore, 3);
+    EXPECT_EQ(own()->totalScore, score + 3);
+    EXPECT_EQ(player().unionSpendImprovePoint, 1);
+    game.save();
+    EXPECT_EQ(own()->totalScore, score + 3) << "on the server, too";
+    EXPECT_EQ(player().unionScore, 3);
+
+    playAs("Ann");
+    EXPECT_EQ(limitOfAnimals(), limit + 1);
+    GameActionProcessor::actionsQueue().enqueueAction(Command::LEAVE_UNION);
+    settle();
+    EXPECT_FALSE(own());
+    EXPECT_EQ(limitOfAnimals(), limit);
+    EXPECT_EQ(player().unionSpendImprovePoint, 1) << "no new points for who comes and goes";
+    found();
+    EXPECT_TRUE(player().isUnionOwner());
+    EXPECT_EQ(own()->emblem.borderIndex(), 3);
+    EXPECT_EQ(own()->emblem.imageIndex(), 2);
+}
+
+TEST_F(Membership, isAgreedOnByTwoClients) {
+    found();
+    const std::string ann = player().farmID(), larks = own()->unionId;
+    PlayerByHand cleo(game, "Cleo");
+    grow(cleo);
+    cleo.send(Command::CONNECT_UNION, {{"union_creator_user_id", ann}, {"union_id", larks}});
+
+    const std::string ben = playAs("Ben");
+    grow();
+    unions().getUnionsByNamePart(" LARK");
+    game.runUntil([] { return !unions().unionSearchInProcess; });
+    ASSERT_EQ(unions().foundUnionsData.size(), 1);
+    EXPECT_EQ(unions().foundUnionsData.front()->unionName(), "The Larks");
+    unions().sendConnect(ann, larks, UnionManager::AsRequest::yes);
+    settle();
+    EXPECT_FALSE(player().hasUnion());
+    EXPECT_EQ(unions().mailRequestsData.size(), 1);
+
+    playAs("Ann");
+    ASSERT_EQ(own()->unionCandidatesUsers().size(), 2);
+    unions().unionProcessUserLike(GameUser::get(ben), UnionManager::Vote::like);
+    settle();
+    EXPECT_EQ(player().unionScore, 2) << "for the vote";
+    EXPECT_EQ(GameUser::get(ben).unionLike, 1);
+    EXPECT_FALSE(unions().likeDislikeAvailable(ben));
+    unions().unionProcessPendingUser(GameUser::get(ben), UnionManager::Decision::accept);
+    settle();
+    unions().unionProcessPendingUser(GameUser::get(cleo.farmID), UnionManager::Decision::reject);
+    settle();
+    EXPECT_TRUE(own()->unionCandidatesUsers().empty());
+    ASSERT_EQ(own()->unionActiveUsers().size(), 2);
+    EXPECT_EQ(keyOf(cleo.farmID), "");
+    unions().changeUnionMemberRole(ben, UNION_USER_STATUS_CEO);
+    settle();
+    EXPECT_EQ(own()->getCeoId(), ben);
+
+    playAs("Ben");
+    ASSERT_TRUE(player().isUnionCeo());
+    EXPECT_EQ(own()->unionActiveUsers().front()->farmID(), ann) << "who has scored";
+    EXPECT_TRUE(unions().mailRequestsData.empty());
+    unions().sendInviteToUnion(cleo.farmID, /*isShortId=*/true);
+    settle();
+    cleo.send(Command::CONNECT_UNION, {{"union_creator_user_id", ann}, {"union_id", larks}});
+    EXPECT_EQ(keyOf(cleo.farmID), own()->uniqUnionID()) << "whoever is invited needn't ask";
+
+    playAs("Ann");
+    unions().removeUserFromUnion(GameUser::get(ben));
+    settle();
+    EXPECT_EQ(own()->unionActiveUsers().size(), 2);
+    GameActionProcessor::actionsQueue().enqueueAction(Command::LEAVE_UNION);
+    settle();
+    EXPECT_TRUE(own()) << "the owner is the last to go";
+
+    playAs("Ben");
+    EXPECT_FALSE(player().hasUnion());
+    EXPECT_FALSE(own());
+}
+
+TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
+    found();
+    const std::string ann = player().farmID(), larks = own()->unionId;
+    PlayerByHand eve(game, "Eve"), dan(game, "Dan"), fay(game, "Fay");
+    for (PlayerByHand* other : {&eve, &dan, &fay})
+        grow(*other);
+    const auto place = [&](const PlayerByHand& user, UnionUserStatus status) {
+        Players players(game.data());
+        players.run("DELETE FROM union_requests WHERE farm_id = ?", {user.farmID});
+        players.run("DELETE FROM union_members WHERE farm_id = ?", {user.farmID});
+        if (status == UNION_USER_STATUS_PENDING)
+            players.run("INSERT INTO union_requests VALUES (?, ?, 9999999999)", {user.farmID, larks});
+        else if (status < UNION_USER_STATUS_OUT)
+            players.run("INSERT INTO union_members VALUES (?, ?, ?, 0)",
+                        {user.farmID, larks, static_cast<int>(status)});
+        players.commit();
+    };
+    const auto statusOf = [&](const std::string& farmID) {
+        Players players(game.data());
+        const auto rows = players.run("SELECT status FROM union_members WHERE farm_id = ?", {farmID});
+        return rows.empty() ? UNION_USER_STATUS_DEFAULT
+                            : static_cast<UnionUserStatus>(rows.front()["status"].asInt());
+    };
+
+    const URLVariables removal{{"union_friend_id", dan.farmID}};
+    const URLVariables acceptance{{"union_pending_user_id", dan.farmID}, {"is_accept_user", true}};
+    const auto role = [&](UnionUserStatus status) {
+        return URLVariables{{"union_friend_id", dan.farmID}, {"new_status", static_cast<int>(status)}};
+    };
+    constexpr auto OWNER = UNION_USER_STATUS_OWNER, CEO = UNION_USER_STATUS_CEO,
+                   USER = UNION_USER_STATUS_USER, BEGINNER = UNION_USER_STATUS_BEGINNER,
+                   PENDING = UNION_USER_STATUS_PENDING, NOBODY = UNION_USER_STATUS_DEFAULT;
+    const struct {
+        UnionUserStatus eve, dan;
+        std::string_view command;
+        URLVariables variables;
+        UnionUserStatus after;  // Dan's
+    } cases[] = {
+        {CEO, BEGINNER, Command::REMOVE_USER_FROM_UNION, removal, NOBODY},
+        {CEO, USER, Command::REMOVE_USER_FROM_UNION, removal, USER},
+        {USER, BEGINNER, Command::REMOVE_USER_FROM_UNION, removal, BEGINNER},
+        {NOBODY, BEGINNER, Command::REMOVE_USER_FROM_UNION, removal, BEGINNER},
+        {CEO, BEGINNER, Command::CHANGE_UNION_MEMBER_ROLE, role(USER), USER},
+        {CEO, BEGINNER, Command::CHANGE_UNION_MEMBER_ROLE, role(OWNER), BEGINNER},
+        {CEO, USER, Command::CHANGE_UNION_MEMBER_ROLE, role(CEO), USER},
+        {USER, BEGINNER, Command::CHANGE_UNION_MEMBER_ROLE, role(USER), BEGINNER},
+        {CEO, PENDING, Command::UNION_PROCESS_PENDING_USER, acceptance, NOBODY},
+        {NOBODY, PENDING, Command::UNION_PROCESS_PENDING_USER, acceptance, NOBODY},
+        {CEO, USER, Command::UPDATE_UNION, settings("Eve's", UnionType::OPEN_UNION_TYPE), USER},
+    };
+    for (const auto& [eves, dans, command, variables, after] : cases) {
+        place(eve, eves);
+        place(dan, dans);
+        const XmlDocument answer = eve.send(command, variables);
+        EXPECT_FALSE(answer.hasElementWithTag("error")) << command;
+        EXPECT_EQ(statusOf(dan.farmID), after) << command << " by " << static_cast<int>(eves);
+    }
+    EXPECT_EQ(statusOf(ann), OWNER);
+
+    // A vote on nobody earns nothing, and a union's name is taken in any case of letters.
+    place(eve, USER);
+    EXPECT_EQ(eve.send(Command::UNION_USER_LIKE, {{"union_liked_user_id", "4711"}, {"is_like", true}})
+                  .findElement("game_data")
+                  .get("union_score", -1),
+              0);
+    const XmlDocument answer =
+        fay.send(Command::CREATE_UNION, settings("the LARKS ", UnionType::OPEN_UNION_TYPE));
+    EXPECT_EQ(textIn(answer), "union_name_not_uniq");
+    EXPECT_GE(answer.findElement("game_data").get("game_coins", 0), 5000) << "she has paid nothing";
+}
+
+TEST_F(Membership, givesTheLastPlaceToWhoeverComesFirst) {
+    found(UnionType::OPEN_UNION_TYPE);
+    const URLVariables larks{{"union_creator_user_id", player().farmID()}, {"union_id", own()->unionId}};
+    PlayerByHand eve(game, "Eve"), dan(game, "Dan");
+    grow(eve);
+    grow(dan);
+    {
+        Players players(game.data());
+        players.run("UPDATE unions SET max_members = 2 WHERE union_id = ?", {own()->unionId});
+        players.commit();
+    }
+    EXPECT_EQ(textIn(eve.send(Command::CONNECT_UNION, larks)), "");
+    EXPECT_EQ(textIn(dan.send(Command::CONNECT_UNION, larks)), "union_connect_as_request_processed");
+    EXPECT_EQ(keyOf(eve.farmID), own()->uniqUnionID());
+    EXPECT_EQ(keyOf(dan.farmID), "");
+    unions().updateUnionInfo();
+    game.save();
+    ASSERT_EQ(own()->unionCandidatesUsers().size(), 1);
+    unions().unionProcessPendingUser(GameUser::get(dan.farmID), UnionManager::Decision::accept);
+    settle();
+    EXPECT_EQ(keyOf(dan.farmID), "") << "still no room";
+    EXPECT_EQ(own()->unionCandidatesUsers().size(), 1) << "he waits on";
+}
+
+}  // namespace
+}  // namespace wrenholt
