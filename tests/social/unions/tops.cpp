@@ -1,0 +1,83 @@
+// What unions play for, and how they are ranked.
+
+#include "core/config/dynamic_config.h"
+#include "server/players.h"
+#include "social/unions/union_manager.h"
+#include "support/two_players.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::Json;
+
+struct UnionContests : TwoPlayers {
+    static inline const std::string WEEK = "union_week_score";
+
+    UnionContests() {
+        Players players(game.data());
+        players.run("INSERT INTO union_members VALUES (?, 1, 3, 0)", {player().farmID()});
+        players.commit();
+    }
+    static UnionTops& tops() { return UnionManager::instance().tops; }
+    static std::string week() {
+        return fmt::format("{}_{}", WEEK, UnionTops::getCurrentContestIdByRateKey(WEEK));
+    }
+    void score(const std::string& contest, const std::string& farmID, int points) {
+        Players players(game.data());
+        players.run("REPLACE INTO union_scores VALUES (?, 1, ?, ?)", {contest, farmID, points});
+        players.commit();
+    }
+    const std::vector<TopUnionsListItemData>& load(const UnionTop& top) {
+        tops().startLoad(top);
+        game.runUntil([&] { return !tops().rows(top).empty(); });
+        return tops().rows(top);
+    }
+};
+
+TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
+    playAs("Ann");
+    const std::string first = week();
+    score(first, player().farmID(), 1'000'000);
+    EXPECT_EQ(load({WEEK}).front().unionModel->unionId, "1");
+    EXPECT_GE(load({WEEK}).front().totalScoreByRateItem, 1'000'000);
+    const int64_t ends = UnionTops::contestEnd(WEEK, UnionTops::getCurrentContestIdByRateKey(WEEK));
+    const int64_t diamonds = player().premium;
+
+    RunningGame::setClock(ends + 1000);
+    EXPECT_NE(week(), first) << "the client knows the next one";
+    game.save();
+    const auto isOffered = [] {
+        return WindowsManager::instance().hasOpenedWindow(Windows::VisitFriendBonusWindow);
+    };
+    game.runUntil(isOffered);
+    WindowProvider::closeWindow(Windows::VisitFriendBonusWindow);
+    game.runUntil([&] { return player().premium > diamonds; });
+    EXPECT_EQ(player().premium, diamonds + 6);
+
+    playAs("Ann");
+    game.run(3);
+    EXPECT_FALSE(isOffered()) << "it was taken";
+    EXPECT_EQ(player().premium, diamonds + 6);
+    EXPECT_EQ(UnionManager::instance().playerUnion()->totalWinCup, 1);
+    EXPECT_EQ(load({UnionTops::TOTAL_WIN_CUP}).size(), 1) << "only who has a cup";
+}
+
+TEST_F(UnionContests, haveTopsForTheWorldAndForEachLanguage) {
+    ASSERT_EQ(load({}).size(), 2);
+    EXPECT_EQ(load({}).front().totalScoreByRateItem, -1) << "the row shows the union's total";
+    EXPECT_GE(load({}).front().unionModel->totalScore, load({}).back().unionModel->totalScore);
+    EXPECT_EQ(load({.language = "en"}).size(), 2);
+    EXPECT_EQ(tops().place({.language = "en"}, *load({}).back().unionModel), 2);
+
+    tops().startLoad({.language = "de"});
+    game.run(1);
+    EXPECT_TRUE(tops().rows({.language = "de"}).empty());
+    EXPECT_TRUE(tops().isRequested({.language = "de"}));
+    tessel::Clock::instance().jump(3600);
+    tops().tryCleanUnionsTop();
+    EXPECT_FALSE(tops().isRequested({.language = "de"}));
+}
+
+}  // namespace
+}  // namespace wrenholt
