@@ -52,7 +52,7 @@ void UnionMemberIcon::memberRoleButtonClickHandler() {
 void UnionMembersListItemIcon::initResourcesIcon() {
     UnionMemberIcon::initResourcesIcon();
     setupButton("OpenMemberInfoWindowButton",
-                &UnionMembersListItemIcon::openMemberInfoWindowButtonClickHandler, "i");
+                &UnionMembersListItemIcon::openMemberInfoWindowButtonClickHandler);
 }
 
 void UnionMembersListItemIcon::onRefresh() {
