@@ -139,6 +139,8 @@ void decideUnion(GameAction& action) {
     UnionContests(turn.players, now()).close();
     Unions unions = playersUnions();
     if (const Unions::Refusal refusal = decide(unions, action); !refusal.empty()) turn.tell(refusal);
+    // TODO(server/chat): the service message UpdateUnionInfoMessage to all whom this has changed something
+    // for, but the player: their clients ask for it by "update_union_info"
     unions.bookScore(player().unionScore);
     tellUnion(action);
 }

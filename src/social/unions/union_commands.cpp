@@ -61,9 +61,6 @@ void UnionManager::processLocalUpdateUnion(GameAction& action) {
 void UnionManager::processLocalLeaveUnion(GameAction& action) {
     if (isOnServer()) return;
     if (!playerUnion_ || (player().isUnionOwner() && playerUnion_->membersCount > 1)) return action.skip();
-    // TODO(social/chat): if hasUnionRoom(), leaveRoom(playerUnion_->uniqUnionID())
-    for (const GameUser* member : playerUnion_->unionActiveUsers())
-        if (!member->isPlayer()) pendingUpdateUsers_.push_back(member->farmID());
     if (player().isUnionOwner()) preferredUnions_.remove(playerUnion_->uniqUnionID());
 }
 
@@ -91,10 +88,9 @@ void UnionManager::processLocalChangeAcceptUnionsInvitationsStatus(GameAction& a
 void UnionManager::processLocalUnionProcessPendingUser(GameAction& action) {
     if (isOnServer()) return;
     const std::string& id = action.urlVars["union_pending_user_id"];
-    if (!playerUnion_ || !player().isUnionOwner() || !pendingUpdateUsers_.empty() || id.empty())
-        return action.skip();
+    if (!playerUnion_ || !player().isUnionOwner() || isDeciding_ || id.empty()) return action.skip();
     playerUnion_->removeUnionUser(GameUser::get(id));
-    pendingUpdateUsers_.push_back(id);
+    isDeciding_ = true;
     onCandidatesNotificationUpdate.raise();
     WindowsManager::instance().refreshOpened();
 }
@@ -127,7 +123,6 @@ void UnionManager::processLocalRemoveUserFromUnion(GameAction& action) {
     GameUser& user = GameUser::get(id);
     if (!player().isUnionOwner() && !(player().isUnionCeo() && user.isUnionBeginner())) return action.skip();
     playerUnion_->removeUnionUser(user);
-    pendingUpdateUsers_.push_back(id);
 }
 
 // The owner gives any role. His deputy only makes a beginner a member.

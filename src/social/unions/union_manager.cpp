@@ -42,9 +42,6 @@ void UnionManager::loadState(const GameAction& action) {
     if (const Json value = valueOf(answer, "unions_requests_data"); value.exists()) loadRequests(value);
     if (const Json value = valueOf(answer, "unions_invitations_data"); value.exists()) loadInvitations(value);
     if (const XmlElement users = answer.findElement("union_users_data")) loadUnionUsers(users);
-    notifyMembers();
-    // What the player did to somebody is settled with this answer, whether anybody was to hear of it or not.
-    if (answer.hasElementWithTag("user_union_data")) pendingUpdateUsers_.clear();
     loadContestsRewardsInfo(valueOf(answer, "union_rewards_data"));
 }
 
@@ -62,6 +59,7 @@ void UnionManager::saveState(XmlElement& element) const {
 
 void UnionManager::loadUserUnionData(const Json& data) {
     told_ = data;
+    isDeciding_ = false;
     if (data["union_info"].asBool())
         loadPlayerUnion(data["union_info"]);
     else if (playerUnion_ && !player().hasUnion())
@@ -91,7 +89,6 @@ void UnionManager::loadUserUnionData(const Json& data) {
                                                    TIMER_EXTRA_TIME_VALUE);
     else
         updateDayTimeTick.reset();
-    needUpdatePendingUpdateUsers_ |= data["need_update_pending_update_user"].asBool();
     if (data.has("contests")) tops.runningContests = data["contests"];
 }
 
@@ -160,20 +157,11 @@ void UnionManager::loadUnionUsers(const XmlElement& users) {
             Log::w("A member of the union without an id is left out");
             continue;
         }
-        if (needUpdatePendingUpdateUsers_) pendingUpdateUsers_.push_back(farmID);
         GameUser& user = GameUser::get(farmID);
         user.profile().appInstalled = true;
         user.loadXml(element, GameUser::ServerInfo::full);
         own->addUnionUser(user);
     }
-}
-
-// Their clients ask for what is new.
-void UnionManager::notifyMembers() {
-    if (!needUpdatePendingUpdateUsers_ || pendingUpdateUsers_.empty()) return;
-    // TODO(social/chat): sendServiceMessage(UpdateUnionInfoMessage, {}, pendingUpdateUsers_ with commas)
-    pendingUpdateUsers_.clear();
-    needUpdatePendingUpdateUsers_ = false;
 }
 
 // The server's next answer only says the same.

@@ -184,7 +184,6 @@ private:
     void resetUnionData();
     void loadRequests(const tessel::Json& unions);
     void loadInvitations(const tessel::Json& invitations);
-    void notifyMembers();
     void onDayUpdate();
 
     // Null without its ids.
@@ -205,9 +204,7 @@ private:
     EntityTick updatePreferredUnionsTimeTick_{[] {}, "unionManager_updatePreferredUnionsTimeTick"};
     Buffs unionBuffs_;                      // made when somebody first asks
     std::optional<Investment> investment_;  // until its answer comes
-    // Whose clients are to be told, and whether the server wants that.
-    std::vector<std::string> pendingUpdateUsers_;
-    bool needUpdatePendingUpdateUsers_ = false;
+    bool isDeciding_ = false;               // about a candidate, until the answer comes
     tessel::OrderedMap<std::string, ContestReward> contestsRewards_;
 };
 

@@ -64,7 +64,7 @@ void UnionManager::changeUnionInvitationStatus(bool accept) {
 }
 
 void UnionManager::unionProcessPendingUser(const GameUser& user, Decision decision) {
-    if (player().isUnionOwner() && pendingUpdateUsers_.empty())
+    if (player().isUnionOwner() && !isDeciding_)
         send(Command::UNION_PROCESS_PENDING_USER,
              {{"union_pending_user_id", user.farmID()}, {"is_accept_user", decision == Decision::accept}});
 }
