@@ -35,7 +35,6 @@ void UnionMemberIcon::onRefresh() {
     getChild("OnlineMemberStatusIcon")->setActive(isOfPlayersUnion() && isOnline);
     getChild("OfflineMemberStatusIcon")->setActive(isOfPlayersUnion() && !isOnline);
     memberRole_.show(unionRoleUrl(member().unionStatus), getChild("MemberRoleAnchor"));
-    points_.show(unionPointsUrl(), getChild("MemberUnionPointsIcon"));
     getTextField("MemberUnionPointsText")->setText(std::to_string(member().unionScore));
 }
 
