@@ -23,6 +23,7 @@
 #include "quests/orders/order_item_base.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "social/unions/union_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
@@ -178,6 +179,11 @@ void openFriendPreview(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
 }
 
+// open UserInfoWindow user=101
+void openUserInfo(const ParametersCollection& given) {
+    UnionManager::instance().openUserInfoWindow(GameUser::get(std::to_string(given.get("user", 0))));
+}
+
 // open BuyBuffWindow buff=coins_buff; it is offered first, unless it runs
 void openBuffOffer(const ParametersCollection& given) {
     BuffItemBase* buff = BuffManager::instance().findBuff(given.get("buff"));
@@ -213,6 +219,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::TravellerExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showActiveWindow>},
     {Windows::TravellerPrepareWindow, openExpedition<&TravellerExpeditionWindowData::showPrepareWindow>},
     {Windows::TravellerStartExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showInfoWindow>},
+    {Windows::UserInfoWindow, openUserInfo},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };
