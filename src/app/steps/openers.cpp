@@ -24,6 +24,7 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "social/chat/chat_manager.h"
+#include "social/unions/union_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/coding.h"
 #include "ui/windows/message_box_util.h"
@@ -246,6 +247,11 @@ void openSticker(const ParametersCollection& given) {
         StickerItemData(ItemMeta::orNone(given.get<const ItemMeta*>("sticker", nullptr))));
 }
 
+// open UserInfoWindow user=101
+void openUserInfo(const ParametersCollection& given) {
+    UnionManager::instance().openUserInfoWindow(GameUser::get(std::to_string(given.get("user", 0))));
+}
+
 // open BuyBuffWindow buff=coins_buff; it is offered first, unless it runs
 void openBuffOffer(const ParametersCollection& given) {
     BuffItemBase* buff = BuffManager::instance().findBuff(given.get("buff"));
@@ -284,6 +290,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::TravellerExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showActiveWindow>},
     {Windows::TravellerPrepareWindow, openExpedition<&TravellerExpeditionWindowData::showPrepareWindow>},
     {Windows::TravellerStartExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showInfoWindow>},
+    {Windows::UserInfoWindow, openUserInfo},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };
