@@ -247,6 +247,12 @@ void openSticker(const ParametersCollection& given) {
         StickerItemData(ItemMeta::orNone(given.get<const ItemMeta*>("sticker", nullptr))));
 }
 
+// open UnionInfoWindow union=1 creator=107; without them there is no such union
+void openUnionInfo(const ParametersCollection& given) {
+    UnionManager::instance().getUnionInfo(std::to_string(given.get("union", 0)),
+                                          std::to_string(given.get("creator", 0)));
+}
+
 // open UserInfoWindow user=101
 void openUserInfo(const ParametersCollection& given) {
     UnionManager::instance().openUserInfoWindow(GameUser::get(std::to_string(given.get("user", 0))));
@@ -290,6 +296,7 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::TravellerExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showActiveWindow>},
     {Windows::TravellerPrepareWindow, openExpedition<&TravellerExpeditionWindowData::showPrepareWindow>},
     {Windows::TravellerStartExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showInfoWindow>},
+    {Windows::UnionInfoWindow, openUnionInfo},
     {Windows::UserInfoWindow, openUserInfo},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
