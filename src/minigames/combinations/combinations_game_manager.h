@@ -3,12 +3,14 @@
 #pragma once
 
 #include "core/startup/singleton.h"
+#include "minigames/board/mini_game.h"
 
 namespace wrenholt {
 
-class CombinationsGameManager : public Singleton<CombinationsGameManager> {
+class CombinationsGameManager : public Singleton<CombinationsGameManager>, public IMiniGameManager {
 public:
-    int requiredLevel() const { return 0; }
+    int requiredLevel() const override { return 0; }
+    void openCurrentStateWindow(const ParametersCollection&) override {}
     int maxLives() const { return 0; }
     // False while the special game is played or its reward waits: the player is asked to finish it.
     bool checkGameSpecialInactive() const { return true; }
