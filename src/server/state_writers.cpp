@@ -79,6 +79,7 @@ StateWriters allShares() {
     addBuffsShare(writers);
     addCampaignsShare(writers);
     addCheatsShare(writers);
+    addCombinationsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
     addExpeditionsShare(writers);

@@ -58,6 +58,7 @@ void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
+void addCombinationsShare(StateWriters& writers);
 void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addExpeditionsShare(StateWriters& writers);

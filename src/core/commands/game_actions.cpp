@@ -15,6 +15,7 @@ AddCommands addCampaignCommands;
 AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addCollectionCommands;
+AddCommands addCombinationsCommands;
 AddCommands addCompensationCommands;
 AddCommands addDialogCommands;
 AddCommands addDraftsmanCommands;
@@ -57,6 +58,7 @@ GameActions::GameActions() {
     addCharacterCommands(*this);
     addCheatCommands(*this);
     addCollectionCommands(*this);
+    addCombinationsCommands(*this);
     addCompensationCommands(*this);
     addDialogCommands(*this);
     addDraftsmanCommands(*this);
