@@ -80,6 +80,7 @@ StateWriters allShares() {
     addCampaignsShare(writers);
     addChatShare(writers);
     addCheatsShare(writers);
+    addCombinationsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
     addExpeditionsShare(writers);

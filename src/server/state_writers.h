@@ -59,6 +59,7 @@ void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addChatShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
+void addCombinationsShare(StateWriters& writers);
 void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addExpeditionsShare(StateWriters& writers);

@@ -16,6 +16,7 @@ AddCommands addCharacterCommands;
 AddCommands addChatCommands;
 AddCommands addCheatCommands;
 AddCommands addCollectionCommands;
+AddCommands addCombinationsCommands;
 AddCommands addCompensationCommands;
 AddCommands addDialogCommands;
 AddCommands addDraftsmanCommands;
@@ -60,6 +61,7 @@ GameActions::GameActions() {
     addChatCommands(*this);
     addCheatCommands(*this);
     addCollectionCommands(*this);
+    addCombinationsCommands(*this);
     addCompensationCommands(*this);
     addDialogCommands(*this);
     addDraftsmanCommands(*this);

@@ -15,6 +15,7 @@ AddObjects addAnimalObjects;
 AddObjects addBoatObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
+AddObjects addCombinationsObjects;
 AddObjects addDecorObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
@@ -39,6 +40,9 @@ ObjectManager::ObjectManager() {
     addSpecialObjects(*this);
     addCharacterObjects(*this);
     addAnimalObjects(*this);
+    addCombinationsObjects(*this);
+    // TODO(minigames/bubbles): addBubblesObjects, whose pieces are a MiniGameBubblesObjectBase
+    // TODO(minigames/doubles): addDoublesObjects, whose pieces are a MiniGameDoublesObjectBase
 }
 
 namespace {
@@ -67,6 +71,11 @@ std::shared_ptr<ObjectBase> ObjectManager::createNewObjectBase(const ItemMeta& m
     Log::w(fmt::format("{} can't stand anywhere: its class is \"{}\"", meta.itemName, meta.superClass),
            LogTag::WORLD);
     return nullptr;
+}
+
+std::shared_ptr<MiniObjectBase> ObjectManager::createNewMiniObjectBase(const ItemMeta& meta) {
+    const auto piece = instance().pieces_.find(classNameOf(meta));
+    return piece == instance().pieces_.end() ? nullptr : piece->second(meta);
 }
 
 // ---- Items ----

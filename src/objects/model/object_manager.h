@@ -25,6 +25,8 @@
 
 namespace wrenholt {
 
+class MiniObjectBase;
+
 class ObjectManager : public Singleton<ObjectManager> {
 public:
     using Metas = std::vector<const ItemMeta*>;
@@ -37,7 +39,13 @@ public:
     }
     // Null if the item names no class, or one that nobody added.
     static std::shared_ptr<ObjectBase> createNewObjectBase(const ItemMeta& meta);
-    // TODO(minigames): createNewMiniObjectBase, and the classes of the pieces, which are no ObjectBase
+
+    // The same for the pieces of mini-games, which stand on a board.
+    template <class Piece>
+    void addPiece(std::string_view className) {
+        pieces_[std::string(className)] = [](const ItemMeta& meta) { return std::make_shared<Piece>(meta); };
+    }
+    static std::shared_ptr<MiniObjectBase> createNewMiniObjectBase(const ItemMeta& meta);
 
     // ---- Items ----
     // All that tasks count by this name.
@@ -65,6 +73,8 @@ private:
     using Make = std::function<std::shared_ptr<ObjectBase>(const ItemMeta& meta)>;
 
     std::map<std::string, Make, std::less<>> kinds_;
+    std::map<std::string, std::function<std::shared_ptr<MiniObjectBase>(const ItemMeta&)>, std::less<>>
+        pieces_;
 };
 
 }  // namespace wrenholt

@@ -43,6 +43,13 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/combinations/windows/combination_start_window.h"
+#include "minigames/combinations/windows/combinations_buy_item_window.h"
+#include "minigames/combinations/windows/combinations_finish_window.h"
+#include "minigames/combinations/windows/combinations_help_window.h"
+#include "minigames/combinations/windows/combinations_tutor_window.h"
+#include "minigames/combinations/windows/combinations_use_item_window.h"
+#include "minigames/combinations/windows/combinations_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
@@ -199,9 +206,13 @@ WindowProvider::WindowProvider() {
     add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
     add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
     add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
-    // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
-    // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
-    // CombinationsHelpWindow
+    add<CombinationStartWindow>(Windows::CombinationStartWindow);
+    add<CombinationsWindow>(Windows::CombinationsWindow);
+    add<CombinationsFinishWindow>(Windows::CombinationsFinishWindow);
+    add<CombinationsBuyItemWindow>(Windows::CombinationsBuyItemsWindow);
+    add<CombinationsUseItemWindow>(Windows::CombinationsUseItemWindow);
+    add<CombinationsTutorWindow>(Windows::CombinationsTutorWindow);
+    add<CombinationsHelpWindow>(Windows::CombinationsHelpWindow);
     // TODO(minigames/bubbles): BubbleStartBoostBuyWindow, BubblesStartWindow, BubblesFinishWindow,
     // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
     // MenuMiniGameWindow

@@ -196,7 +196,7 @@ void GameShopIcon::showAsMissing(const BuyInfo& info) {
     if (entry().buyQuantity() < 1) return showText(COUNT, count);
     getChild(IN_STORAGE)->setActive(false);
     showText(COUNT_LIMITED, count);
-    if (!item.canOpenMiniGame().empty()) buttons_->showMiniGame();
+    if (!item.canOpenMiniGame().empty()) buttons_->showMiniGame(item.canOpenMiniGame());
     if (item.canGetForAds() && RewardedVideoManager::instance().isAnyAdvAvailable())
         buttons_->showWatchVideo();
     else if (entry().shoppable() || CheatManager::instance().mapGenerationMode())

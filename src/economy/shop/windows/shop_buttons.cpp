@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/payments/payments_set_manager.h"
+#include "minigames/board/mini_games_helper.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
 #include "platform/login/api_manager.h"
@@ -211,10 +212,8 @@ void ShopButtons::showGreen(std::string_view labelKey) {
     show(GREEN, localized(labelKey), buy());
 }
 
-void ShopButtons::showMiniGame() {
-    // TODO(minigames): the item's canOpenMiniGame is "MANAGER:TYPE"; that manager of the MiniGameHelper opens
-    // the window of its current state with the parameter "type"
-    show(GREEN, localized("btnGet2"), [] {});
+void ShopButtons::showMiniGame(const std::string& gameAndType) {
+    show(GREEN, localized("btnGet2"), [gameAndType] { MiniGamesHelper::open(gameAndType); });
 }
 
 void ShopButtons::showSearch() {

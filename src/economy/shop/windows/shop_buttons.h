@@ -28,7 +28,8 @@ public:
     void showGreen(std::string_view labelKey);
     void showGetForVideo();
     void showWatchVideo();
-    void showMiniGame();
+    // "GAME:TYPE", as an item's `canOpenMiniGame`.
+    void showMiniGame(const std::string& gameAndType);
     void showSearch();
 
     // The cost that is shown, if it is in neither coins nor diamonds.

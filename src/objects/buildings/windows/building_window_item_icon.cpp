@@ -3,6 +3,7 @@
 #include "core/data/number_helper.h"
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_manager.h"
+#include "minigames/board/mini_games_helper.h"
 #include "objects/factories/windows/item_buttons.h"
 #include "tessel/data/numbers.h"
 #include "ui/popups/wish_help_post_gift_control.h"
@@ -67,8 +68,7 @@ void BuildingWindowItemIcon::showWayToGetIt() {
 }
 
 void BuildingWindowItemIcon::openMiniGame() {
-    // TODO(minigames): the item's canOpenMiniGame is "MANAGER:TYPE"; that manager of the MiniGameHelper opens
-    // the window of its current state, with the parameter "type"
+    MiniGamesHelper::open(data().meta->canOpenMiniGame());
 }
 
 void BuildingWindowItemIcon::onMouseClick() {
