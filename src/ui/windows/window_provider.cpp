@@ -43,7 +43,14 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/bubbles/windows/bubbles_building_unlock_window.h"
+#include "minigames/bubbles/windows/bubbles_craft_window.h"
+#include "minigames/bubbles/windows/bubbles_finish_window.h"
+#include "minigames/bubbles/windows/bubbles_help_and_comb_window.h"
+#include "minigames/bubbles/windows/bubbles_start_windows.h"
+#include "minigames/bubbles/windows/bubbles_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
+#include "minigames/menu/windows/menu_mini_game_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -189,9 +196,14 @@ WindowProvider::WindowProvider() {
     // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
     // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
     // CombinationsHelpWindow
-    // TODO(minigames/bubbles): BubbleStartBoostBuyWindow, BubblesStartWindow, BubblesFinishWindow,
-    // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
-    // MenuMiniGameWindow
+    add<BubbleStartBoostBuyWindow>(Windows::BubblesStartAndBoostBuyWindow);
+    add<BubblesStartWindow>(Windows::BubblesStartWindow);
+    add<BubblesFinishWindow>(Windows::BubblesFinishWindow);
+    add<BubblesWindow>(Windows::BubblesWindow);
+    add<BubblesCraftWindow>(Windows::BubblesCraftWindow);
+    add<BubblesHelpAndCombWindow>(Windows::BubblesHelpAndCombWindow);
+    add<BubblesBuildingUnlockWindow>(Windows::BubblesBuildingUnlockWindow);
+    add<MenuMiniGameWindow>(Windows::MenuMiniGameWindow);
     // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
     // DoublesTutorialWindow, ShootingRangeWindow
     add<SpeedrunWindow>(Windows::SpeedrunWindow);
