@@ -140,7 +140,8 @@ const IBubblesWindow* gameWindow() {
 
 }  // namespace
 
-// What bursts and what it is worth follows from the board alone; the command only tells it.
+// What bursts and what it is worth follows from the board alone. The client's command tells it, so the server
+// finds out at once if their boards are no longer the same.
 void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     if (!isPlayState() || !spriteFieldManager_) return action.skip();
     BubblesMiniFieldManager& field = *spriteFieldManager_;
@@ -156,10 +157,15 @@ void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     const std::vector<BubblesFigure> all = figures();
     const int comboID = BubblesFigure::combinationIndex(all, BubblesFigure::matrixOf(cells));
     const int64_t points = pointsOfBubbles(group.size()) * (comboID < 0 ? 1 : all[comboID].bonus);
-    action.urlVars.set("xCells", listOf(cells, &Point::x));
-    action.urlVars.set("yCells", listOf(cells, &Point::y));
-    action.urlVars.set("quantity", points);
-    action.urlVars.set("comboID", comboID);
+    const URLVariables outcome{{"xCells", listOf(cells, &Point::x)},
+                               {"yCells", listOf(cells, &Point::y)},
+                               {"quantity", points},
+                               {"comboID", comboID}};
+    const bool isTold = !action.urlVars["xCells"].empty();
+    for (const auto& [name, value] : outcome) {
+        if (isTold && action.urlVars[name] != value) return action.skip();
+        action.urlVars.set(name, value);
+    }
 
     rememberBoard();
     canUseStepBack_ = true;
@@ -201,6 +207,7 @@ void BubblesGameManager::showBurst(size_t count, const BubblesFigure* figure) co
 // move counts all the same.
 void BubblesGameManager::speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t seconds,
                                       GameAction& action) {
+    if (action.urlVars["factoryID"].empty()) return;
     const int factoryID = action.urlVars.get("factoryID", -1);
     auto* factory = dynamic_cast<FactoryBase*>(GameContext::world->objects.getById(factoryID));
     if (!factory) return;

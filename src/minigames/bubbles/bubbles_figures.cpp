@@ -18,16 +18,17 @@ std::vector<BubblesFigure> BubblesFigure::readAll(const Json& combinations) {
         Matrix matrix;
         for (const Json& row : figure["matrix"])
             matrix.push_back(row.asText());
-        const std::string unlock = figure["unlock"].asText();
-        // One whose key nobody defined can't be had, and neither can its bonus.
-        if (matrix.empty() || (!unlock.empty() && !itemNamed(unlock))) {
+        const bool isForAll = !figure.has("unlock");
+        const ItemMeta* unlockItem = isForAll ? nullptr : itemNamed(figure["unlock"].asText());
+        // One whose unlock nobody defined can't be had, and neither can its bonus.
+        if (matrix.empty() || (!isForAll && !unlockItem)) {
             Log::w(fmt::format("The figure {} has no shape, or its unlock is unknown", key));
             continue;
         }
         figures.push_back({.matrix = std::move(matrix),
                            .name = figure["name"].asText(),
                            .bonus = std::max(figure["bonus"].asInt(), 1),
-                           .unlockItem = itemNamed(unlock)});
+                           .unlockItem = unlockItem});
     }
     return figures;
 }

@@ -75,6 +75,7 @@ void BubblesGameManager::readField(const XmlElement& element) {
 void BubblesGameManager::loadBoard(const Json& bubbles) {
     if (!spriteFieldManager_) spriteFieldManager_ = std::make_unique<BubblesMiniFieldManager>(*this);
     spriteFieldManager_->loadState(bubbles);
+    spriteFieldManager_->showWaitingRow();
 }
 
 // Nobody could go on with a board that can't be read. The game ends as if it had never begun.
@@ -177,16 +178,12 @@ void BubblesGameManager::openCurrentStateWindow(const ParametersCollection&) {
     WindowProvider::showWindow(Windows::BubblesWindow);
 }
 
-void BubblesGameManager::checkStartGame() {
-    if (isPlayState()) {
-        if (!craftItem()) showCraftWindow();
-    } else if (player().miniGameBubblesLives > 0) {
-        WindowProvider::showWindow(Windows::BubblesStartWindow);
-    } else {
-        WindowProvider::showWindow(Windows::BubblesStartAndBoostBuyWindow,
-                                   {{"itemMeta", static_cast<const ItemMeta*>(itemNamed(livesShopItemName()))},
-                                    {"videoRewardAvailable", false}});
-    }
+void BubblesGameManager::checkStartGame() const {
+    if (isPlayState()) return;
+    if (player().miniGameBubblesLives > 0) return WindowProvider::showWindow(Windows::BubblesStartWindow);
+    WindowProvider::showWindow(Windows::BubblesStartAndBoostBuyWindow,
+                               {{"itemMeta", static_cast<const ItemMeta*>(itemNamed(livesShopItemName()))},
+                                {"videoRewardAvailable", false}});
 }
 
 void BubblesGameManager::showHelpAndCombWindow() {

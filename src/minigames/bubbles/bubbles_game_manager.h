@@ -118,8 +118,8 @@ public:
 
     // ---- Windows ----
     void openCurrentStateWindow(const ParametersCollection& parameters = {}) override;
-    // What comes before a game, over the game's window.
-    void checkStartGame();
+    // Over the game's window, unless a game is being played: the question whether to start one.
+    void checkStartGame() const;
     static void showHelpAndCombWindow();
     static void showCraftWindow();
     static void showBoostBuyWindow(std::string_view itemName);

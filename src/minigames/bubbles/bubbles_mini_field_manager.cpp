@@ -189,6 +189,7 @@ void BubblesMiniFieldManager::createWaitingRow(int firstId) {
         const int type = RandomManager::instance().getRandom(FIRST_BUBBLE, LAST_BUBBLE);
         if (const ItemMeta* meta = itemWithId(type)) createObject(*meta, firstId + x, {x, WAITING_ROW});
     }
+    showWaitingRow();
 }
 
 void BubblesMiniFieldManager::letWaitingRowIn() {
@@ -268,6 +269,12 @@ void BubblesMiniFieldManager::animationToStartGame() {
     for (Bubble* bubble : Grid(*this).bubbles())
         bubble->flyOutOfMiddle();
     startMoveAnimation();
+}
+
+void BubblesMiniFieldManager::showWaitingRow() {
+    if (!view()) return;
+    for (Bubble* bubble : waitingRow())
+        bubble->endMoveAnimation();
 }
 
 void BubblesMiniFieldManager::animationFinishGame() {

@@ -52,6 +52,8 @@ public:
     // All fly out of the middle to their cells.
     void animationToStartGame();
     void animationFinishGame();
+    // At once, in its place over the others.
+    void showWaitingRow();
 
 protected:
     bool hasPlaceFor(const Point& cell) const override;

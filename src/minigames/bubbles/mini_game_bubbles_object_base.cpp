@@ -61,8 +61,9 @@ Vec2 MiniGameBubblesObjectBase::place() const {
 
 float MiniGameBubblesObjectBase::visibility() const {
     constexpr float first = 0.1f, step = 0.19f;
-    const int steps = BubblesGameManager::instance().stepDeleteCells();
-    return isWaiting() ? first + step * static_cast<float>(steps - 1) : 1;
+    const int steps = bubblesGame().stepDeleteCells();
+    if (!isWaiting()) return 1;
+    return steps > 0 ? first + step * static_cast<float>(steps - 1) : 0;
 }
 
 bool MiniGameBubblesObjectBase::isMoving() const {
@@ -95,6 +96,7 @@ void MiniGameBubblesObjectBase::endMoveAnimation() {
 }
 
 float MiniGameBubblesObjectBase::playRemoveAnimation() {
+    if (isWaiting()) return 0;
     if (isComboPart) setHighlight(true);
     GameContext::animationFactory
         ->getAnimation(WrenholtAnimationFactory::TYPE_MINI_GAME_BUBBLES, {{"isComboPart", isComboPart}})

@@ -65,7 +65,7 @@ void BubblesWindow::initWindowResources() {
     bubblesGame().onBubblesCraftItemChanged.add(this, [this] {
         if (isOpened()) refreshWindow();
     });
-    getTextField("RefreshText")->setText(localized("DoublesWillBeRefreshed"));
+    getTextField("RefreshText")->setText(localized("MiniGamesRefreshText"));
     getTextField("CancelUniversalBallText")->setText(localized("btnCancel"));
 }
 
@@ -99,10 +99,13 @@ void BubblesWindow::alignWindowPosition() {
 
 void BubblesWindow::initBeforeShow() {
     getChild("GameFieldAnchor")->addChild(bubblesGame().scene());
+    asksForCraft_ = bubblesGame().isPlayState() && !bubblesGame().craftItem();
     GlobalCountDownTimer::instance().addMeOnTick(this, [this] { showCraftTime(); });
 }
 
+// He may have burst some bubbles since, and finished the product with them.
 void BubblesWindow::onWindowAddToScene() {
+    if (asksForCraft_) bubblesGame().showCraftWindow();
     bubblesGame().checkStartGame();
 }
 

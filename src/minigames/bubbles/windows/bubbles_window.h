@@ -44,12 +44,13 @@ private:
     void cancelUniversalBall();
     void useStepBack();
 
-    ScrollablePanel<BubblesLiveItemIcon> lives_{*this, {.tableSize = {1, 5}, .itemsCellSize = {56, 53}}};
+    ScrollablePanel<BubblesLiveItemIcon> lives_{*this, {.tableSize = {1, 5}, .itemsCellSize = {56, 53}, .centerByX = true}};
     ImageItem logo_, craftImage_;
     ImageItem reshuffle_, universalBall_, stepBack_;
     std::vector<std::pair<Ref<IJXObject>, float>> topPanel_;  // with their distances from the top
     std::unique_ptr<PointArrow> pointArrow_;
     bool hasShownFirstMove_ = false;
+    bool asksForCraft_ = false;
 };
 
 }  // namespace wrenholt
