@@ -9,6 +9,7 @@ AddCommands addAdvertCommands;
 AddCommands addAnalyticsCommands;
 AddCommands addAnimalCommands;
 AddCommands addBoatCommands;
+AddCommands addBubblesCommands;
 AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCampaignCommands;
@@ -54,6 +55,7 @@ GameActions::GameActions() {
     addAnalyticsCommands(*this);
     addAnimalCommands(*this);
     addBoatCommands(*this);
+    addBubblesCommands(*this);
     addBuffCommands(*this);
     addBuildingCommands(*this);
     addCampaignCommands(*this);

@@ -37,6 +37,7 @@
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -125,7 +126,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<EveryDailyGiftManager>,
     // TODO(minigames/doubles): reads<DoublesGameManager>,
     reads<CombinationsGameManager>,
-    // TODO(minigames/bubbles): reads<BubblesGameManager>,
+    reads<BubblesGameManager>,
     reads<HiddenDecorGameManager>,
     reads<TaskEventManager>,
     reads<SpeedrunManager>,

@@ -13,6 +13,7 @@ namespace wrenholt {
 using AddObjects = void(ObjectManager& kinds);
 AddObjects addAnimalObjects;
 AddObjects addBoatObjects;
+AddObjects addBubblesObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addCombinationsObjects;
@@ -41,7 +42,7 @@ ObjectManager::ObjectManager() {
     addCharacterObjects(*this);
     addAnimalObjects(*this);
     addCombinationsObjects(*this);
-    // TODO(minigames/bubbles): addBubblesObjects, whose pieces are a MiniGameBubblesObjectBase
+    addBubblesObjects(*this);
     // TODO(minigames/doubles): addDoublesObjects, whose pieces are a MiniGameDoublesObjectBase
 }
 

@@ -50,7 +50,14 @@
 #include "minigames/combinations/windows/combinations_tutor_window.h"
 #include "minigames/combinations/windows/combinations_use_item_window.h"
 #include "minigames/combinations/windows/combinations_window.h"
+#include "minigames/bubbles/windows/bubbles_building_unlock_window.h"
+#include "minigames/bubbles/windows/bubbles_craft_window.h"
+#include "minigames/bubbles/windows/bubbles_finish_window.h"
+#include "minigames/bubbles/windows/bubbles_help_and_comb_window.h"
+#include "minigames/bubbles/windows/bubbles_start_windows.h"
+#include "minigames/bubbles/windows/bubbles_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
+#include "minigames/menu/windows/menu_mini_game_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -213,9 +220,14 @@ WindowProvider::WindowProvider() {
     add<CombinationsUseItemWindow>(Windows::CombinationsUseItemWindow);
     add<CombinationsTutorWindow>(Windows::CombinationsTutorWindow);
     add<CombinationsHelpWindow>(Windows::CombinationsHelpWindow);
-    // TODO(minigames/bubbles): BubbleStartBoostBuyWindow, BubblesStartWindow, BubblesFinishWindow,
-    // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
-    // MenuMiniGameWindow
+    add<BubbleStartBoostBuyWindow>(Windows::BubblesStartAndBoostBuyWindow);
+    add<BubblesStartWindow>(Windows::BubblesStartWindow);
+    add<BubblesFinishWindow>(Windows::BubblesFinishWindow);
+    add<BubblesWindow>(Windows::BubblesWindow);
+    add<BubblesCraftWindow>(Windows::BubblesCraftWindow);
+    add<BubblesHelpAndCombWindow>(Windows::BubblesHelpAndCombWindow);
+    add<BubblesBuildingUnlockWindow>(Windows::BubblesBuildingUnlockWindow);
+    add<MenuMiniGameWindow>(Windows::MenuMiniGameWindow);
     // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
     // DoublesTutorialWindow, ShootingRangeWindow
     add<SpeedrunWindow>(Windows::SpeedrunWindow);
