@@ -81,6 +81,7 @@ StateWriters allShares() {
     addCheatsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
+    addDoublesShare(writers);
     addExpeditionsShare(writers);
     addGiftsShare(writers);
     addHiddenDecorShare(writers);
@@ -95,6 +96,7 @@ StateWriters allShares() {
     addRelicsShare(writers);
     addSeasonPassShare(writers);
     addShipmentShare(writers);
+    addShootingRangeShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);

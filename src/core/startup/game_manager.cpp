@@ -36,6 +36,7 @@
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -120,7 +121,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<OrderManager>,
     reads<ShipmentLoyaltyManager>,
     reads<EveryDailyGiftManager>,
-    // TODO(minigames/doubles): reads<DoublesGameManager>,
+    reads<DoublesGameManager>,
     // TODO(minigames/combinations): reads<CombinationsGameManager>,
     // TODO(minigames/bubbles): reads<BubblesGameManager>,
     reads<HiddenDecorGameManager>,

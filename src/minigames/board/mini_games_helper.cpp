@@ -4,6 +4,7 @@
 
 #include "core/data/log.h"
 #include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -12,7 +13,7 @@ namespace {
 IMiniGameManager* find(std::string_view miniGameName) {
     if (miniGameName == "combinations") return &CombinationsGameManager::instance();
     // TODO(minigames/bubbles): "bubbles" is the BubblesGameManager
-    // TODO(minigames/doubles): "doubles" is the DoublesGameManager
+    if (miniGameName == "doubles") return &DoublesGameManager::instance();
     return nullptr;
 }
 

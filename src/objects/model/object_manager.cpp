@@ -16,6 +16,7 @@ AddObjects addBoatObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addCombinationsObjects;
+AddObjects addDoublesObjects;
 AddObjects addDecorObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
@@ -42,7 +43,7 @@ ObjectManager::ObjectManager() {
     addAnimalObjects(*this);
     addCombinationsObjects(*this);
     // TODO(minigames/bubbles): addBubblesObjects, whose pieces are a MiniGameBubblesObjectBase
-    // TODO(minigames/doubles): addDoublesObjects, whose pieces are a MiniGameDoublesObjectBase
+    addDoublesObjects(*this);
 }
 
 namespace {

@@ -43,7 +43,10 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/doubles/windows/doubles_small_windows.h"
+#include "minigames/doubles/windows/doubles_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
+#include "minigames/shooting_range/windows/shooting_range_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -192,8 +195,11 @@ WindowProvider::WindowProvider() {
     // TODO(minigames/bubbles): BubbleStartBoostBuyWindow, BubblesStartWindow, BubblesFinishWindow,
     // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
     // MenuMiniGameWindow
-    // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
-    // DoublesTutorialWindow, ShootingRangeWindow
+    add<DoublesWindow>(Windows::DoublesWindow);
+    add<DoublesStartGameWindow>(Windows::DoublesStartGameWindow);
+    add<DoublesCompleteLevelWindow>(Windows::DoublesCompleteLevelWindow);
+    add<DoublesTutorialWindow>(Windows::DoublesTutorialWindow);
+    add<ShootingRangeWindow>(Windows::ShootingRangeWindow);
     add<SpeedrunWindow>(Windows::SpeedrunWindow);
     add<MidrollWindow>(Windows::MidrollWindow);
     add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);
