@@ -84,6 +84,7 @@ StateWriters allShares() {
     addCombinationsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
+    addDoublesShare(writers);
     addExpeditionsShare(writers);
     addGiftsShare(writers);
     addHiddenDecorShare(writers);
@@ -98,6 +99,7 @@ StateWriters allShares() {
     addRelicsShare(writers);
     addSeasonPassShare(writers);
     addShipmentShare(writers);
+    addShootingRangeShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);

@@ -17,6 +17,7 @@ AddObjects addBubblesObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addCombinationsObjects;
+AddObjects addDoublesObjects;
 AddObjects addDecorObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
@@ -43,7 +44,7 @@ ObjectManager::ObjectManager() {
     addAnimalObjects(*this);
     addCombinationsObjects(*this);
     addBubblesObjects(*this);
-    // TODO(minigames/doubles): addDoublesObjects, whose pieces are a MiniGameDoublesObjectBase
+    addDoublesObjects(*this);
 }
 
 namespace {
