@@ -40,7 +40,8 @@ private:
             while (read(SocketPacket::read(co_await socket_->read(longestHistory)))) {
             }
         } catch (const std::exception& error) {
-            if (!isLeaving_) logInfo("No connection to {}: {}", call_.address, error.what());
+            const bool isKnown = delay > Span(0) && !isTalking_;  // that nobody is there
+            if (!isLeaving_ && !isKnown) logInfo("No connection to {}: {}", call_.address, error.what());
         }
         isTalking_ = false;
         timer_.cancel();
