@@ -25,10 +25,10 @@ namespace {
 constexpr std::string_view SHOOTING_RANGE = "shooting_range";
 
 std::string pictureOf(const std::string& game) {
-    if (game == "combinations") return ResourcePaths::getGuiUrl("combinations.png");
-    if (game == SHOOTING_RANGE) return ResourcePaths::getGuiUrl("gui_items_pack17/shooting_range.png");
-    // TODO(minigames/doubles): that of "doubles" is DoublesGameManager::iconName
-    return ResourcePaths::getGuiUrl("gui_bubbles_pack1/" + game + ".png");
+    const char* folder = game == "combinations" || game == "doubles" ? ""
+                         : game == SHOOTING_RANGE                    ? "gui_items_pack17/"
+                                                                     : "gui_bubbles_pack1/";
+    return ResourcePaths::getGuiUrl(folder + game + ".png");
 }
 
 }  // namespace
