@@ -76,6 +76,7 @@ StateWriters allShares() {
     addAdvertsShare(writers);
     addAnalyticsShare(writers);
     addBoatShare(writers);
+    addBubblesShare(writers);
     addBuffsShare(writers);
     addCampaignsShare(writers);
     addCheatsShare(writers);

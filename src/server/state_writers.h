@@ -55,6 +55,7 @@ std::span<const StateWriter> stateWriters();
 void addAdvertsShare(StateWriters& writers);
 void addAnalyticsShare(StateWriters& writers);
 void addBoatShare(StateWriters& writers);
+void addBubblesShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);

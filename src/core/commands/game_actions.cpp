@@ -9,6 +9,7 @@ AddCommands addAdvertCommands;
 AddCommands addAnalyticsCommands;
 AddCommands addAnimalCommands;
 AddCommands addBoatCommands;
+AddCommands addBubblesCommands;
 AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCampaignCommands;
@@ -53,6 +54,7 @@ GameActions::GameActions() {
     addAnalyticsCommands(*this);
     addAnimalCommands(*this);
     addBoatCommands(*this);
+    addBubblesCommands(*this);
     addBuffCommands(*this);
     addBuildingCommands(*this);
     addCampaignCommands(*this);

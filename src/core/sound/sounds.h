@@ -85,6 +85,8 @@ struct Sounds {
     static constexpr Name travellerLoop = "radio_loop";
 
     // Mini-games
+    static constexpr Name bubblesBurst = "bubbles_burst";
+    static constexpr Name bubblesBurstMany = "bubbles_burst_many";
     static constexpr Name doublesPairRemove = "doubles_pair_remove";
     static constexpr Name linesBallMerge = "lines_ball_merge";
     static constexpr Name linesBallMove = "lines_ball_move";

@@ -13,6 +13,7 @@ namespace wrenholt {
 using AddObjects = void(ObjectManager& kinds);
 AddObjects addAnimalObjects;
 AddObjects addBoatObjects;
+AddObjects addBubblesObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addCombinationsObjects;
@@ -42,8 +43,8 @@ ObjectManager::ObjectManager() {
     addCharacterObjects(*this);
     addAnimalObjects(*this);
     addCombinationsObjects(*this);
-    // TODO(minigames/bubbles): addBubblesObjects, whose pieces are a MiniGameBubblesObjectBase
     addDoublesObjects(*this);
+    addBubblesObjects(*this);
 }
 
 namespace {

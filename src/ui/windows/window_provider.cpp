@@ -43,9 +43,16 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/bubbles/windows/bubbles_building_unlock_window.h"
+#include "minigames/bubbles/windows/bubbles_craft_window.h"
+#include "minigames/bubbles/windows/bubbles_finish_window.h"
+#include "minigames/bubbles/windows/bubbles_help_and_comb_window.h"
+#include "minigames/bubbles/windows/bubbles_start_windows.h"
+#include "minigames/bubbles/windows/bubbles_window.h"
 #include "minigames/doubles/windows/doubles_small_windows.h"
 #include "minigames/doubles/windows/doubles_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
+#include "minigames/menu/windows/menu_mini_game_window.h"
 #include "minigames/shooting_range/windows/shooting_range_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
@@ -192,14 +199,19 @@ WindowProvider::WindowProvider() {
     // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
     // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
     // CombinationsHelpWindow
-    // TODO(minigames/bubbles): BubbleStartBoostBuyWindow, BubblesStartWindow, BubblesFinishWindow,
-    // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
-    // MenuMiniGameWindow
     add<DoublesWindow>(Windows::DoublesWindow);
     add<DoublesStartGameWindow>(Windows::DoublesStartGameWindow);
     add<DoublesCompleteLevelWindow>(Windows::DoublesCompleteLevelWindow);
     add<DoublesTutorialWindow>(Windows::DoublesTutorialWindow);
     add<ShootingRangeWindow>(Windows::ShootingRangeWindow);
+    add<BubbleStartBoostBuyWindow>(Windows::BubblesStartAndBoostBuyWindow);
+    add<BubblesStartWindow>(Windows::BubblesStartWindow);
+    add<BubblesFinishWindow>(Windows::BubblesFinishWindow);
+    add<BubblesWindow>(Windows::BubblesWindow);
+    add<BubblesCraftWindow>(Windows::BubblesCraftWindow);
+    add<BubblesHelpAndCombWindow>(Windows::BubblesHelpAndCombWindow);
+    add<BubblesBuildingUnlockWindow>(Windows::BubblesBuildingUnlockWindow);
+    add<MenuMiniGameWindow>(Windows::MenuMiniGameWindow);
     add<SpeedrunWindow>(Windows::SpeedrunWindow);
     add<MidrollWindow>(Windows::MidrollWindow);
     add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);
