@@ -80,6 +80,7 @@ StateWriters allShares() {
     addBuffsShare(writers);
     addCampaignsShare(writers);
     addCheatsShare(writers);
+    addCombinationsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
     addDoublesShare(writers);

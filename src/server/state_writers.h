@@ -59,6 +59,7 @@ void addBubblesShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
+void addCombinationsShare(StateWriters& writers);
 void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addDoublesShare(StateWriters& writers);

@@ -16,6 +16,7 @@ AddCommands addCampaignCommands;
 AddCommands addCharacterCommands;
 AddCommands addCheatCommands;
 AddCommands addCollectionCommands;
+AddCommands addCombinationsCommands;
 AddCommands addCompensationCommands;
 AddCommands addDialogCommands;
 AddCommands addDoublesCommands;
@@ -61,6 +62,7 @@ GameActions::GameActions() {
     addCharacterCommands(*this);
     addCheatCommands(*this);
     addCollectionCommands(*this);
+    addCombinationsCommands(*this);
     addCompensationCommands(*this);
     addDialogCommands(*this);
     addDoublesCommands(*this);

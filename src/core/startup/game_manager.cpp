@@ -37,6 +37,7 @@
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
@@ -123,7 +124,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<ShipmentLoyaltyManager>,
     reads<EveryDailyGiftManager>,
     reads<DoublesGameManager>,
-    // TODO(minigames/combinations): reads<CombinationsGameManager>,
+    reads<CombinationsGameManager>,
     reads<BubblesGameManager>,
     reads<HiddenDecorGameManager>,
     reads<TaskEventManager>,

@@ -230,6 +230,10 @@ void DoublesGameManager::showTopWindow() const {
     RateManager::openRateWindow(RateManager::instance().findRate("mini_game_double_points"));
 }
 
+void DoublesGameManager::showTutorialWindow() {
+    WindowProvider::showWindow(Windows::DoublesTutorialWindow);
+}
+
 // ---- Deadlines ----
 
 void DoublesGameManager::onPlayTick() {

@@ -49,6 +49,13 @@
 #include "minigames/bubbles/windows/bubbles_help_and_comb_window.h"
 #include "minigames/bubbles/windows/bubbles_start_windows.h"
 #include "minigames/bubbles/windows/bubbles_window.h"
+#include "minigames/combinations/windows/combination_start_window.h"
+#include "minigames/combinations/windows/combinations_buy_item_window.h"
+#include "minigames/combinations/windows/combinations_finish_window.h"
+#include "minigames/combinations/windows/combinations_help_window.h"
+#include "minigames/combinations/windows/combinations_tutor_window.h"
+#include "minigames/combinations/windows/combinations_use_item_window.h"
+#include "minigames/combinations/windows/combinations_window.h"
 #include "minigames/doubles/windows/doubles_small_windows.h"
 #include "minigames/doubles/windows/doubles_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
@@ -196,9 +203,6 @@ WindowProvider::WindowProvider() {
     add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
     add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
     add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
-    // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
-    // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
-    // CombinationsHelpWindow
     add<DoublesWindow>(Windows::DoublesWindow);
     add<DoublesStartGameWindow>(Windows::DoublesStartGameWindow);
     add<DoublesCompleteLevelWindow>(Windows::DoublesCompleteLevelWindow);
@@ -212,6 +216,13 @@ WindowProvider::WindowProvider() {
     add<BubblesHelpAndCombWindow>(Windows::BubblesHelpAndCombWindow);
     add<BubblesBuildingUnlockWindow>(Windows::BubblesBuildingUnlockWindow);
     add<MenuMiniGameWindow>(Windows::MenuMiniGameWindow);
+    add<CombinationStartWindow>(Windows::CombinationStartWindow);
+    add<CombinationsWindow>(Windows::CombinationsWindow);
+    add<CombinationsFinishWindow>(Windows::CombinationsFinishWindow);
+    add<CombinationsBuyItemWindow>(Windows::CombinationsBuyItemsWindow);
+    add<CombinationsUseItemWindow>(Windows::CombinationsUseItemWindow);
+    add<CombinationsTutorWindow>(Windows::CombinationsTutorWindow);
+    add<CombinationsHelpWindow>(Windows::CombinationsHelpWindow);
     add<SpeedrunWindow>(Windows::SpeedrunWindow);
     add<MidrollWindow>(Windows::MidrollWindow);
     add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);
