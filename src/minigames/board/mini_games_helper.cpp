@@ -13,8 +13,8 @@ namespace {
 
 IMiniGameManager* find(std::string_view miniGameName) {
     if (miniGameName == "combinations") return &CombinationsGameManager::instance();
-    if (miniGameName == "bubbles") return &BubblesGameManager::instance();
     if (miniGameName == "doubles") return &DoublesGameManager::instance();
+    if (miniGameName == "bubbles") return &BubblesGameManager::instance();
     return nullptr;
 }
 

@@ -70,19 +70,23 @@ void DoublesGameManager::read(const Json& data) {
 }
 
 void DoublesGameManager::readField(const Json& pieces) {
-    makeField();
     tip_.reset();
+    makeField();
     if (spriteFieldManager_->loadState(pieces) && !spriteFieldManager_->worldObjects().empty())
         spriteFieldManager_->setFreezeField(isPauseState());
     else
         destroyField();
 }
 
+// The one of another level has another size.
 void DoublesGameManager::makeField() {
-    if (spriteFieldManager_) return;
     const Json settings = levelConfig(level_)["settings"];
-    spriteFieldManager_ = std::make_unique<DoublesMiniFieldManager>(*this, settings["field_width"].asInt(),
-                                                                    settings["field_height"].asInt());
+    const int width = settings["field_width"].asInt(), height = settings["field_height"].asInt();
+    if (spriteFieldManager_ && spriteFieldManager_->cellsInRow() == width &&
+        spriteFieldManager_->cellsInColumn() == height)
+        return;
+    destroyField();
+    spriteFieldManager_ = std::make_unique<DoublesMiniFieldManager>(*this, width, height);
 }
 
 void DoublesGameManager::destroyField() {
@@ -224,6 +228,10 @@ void DoublesGameManager::showInterstitial(std::string_view trigger) {
 
 void DoublesGameManager::showTopWindow() const {
     RateManager::openRateWindow(RateManager::instance().findRate("mini_game_double_points"));
+}
+
+void DoublesGameManager::showTutorialWindow() {
+    WindowProvider::showWindow(Windows::DoublesTutorialWindow);
 }
 
 // ---- Deadlines ----

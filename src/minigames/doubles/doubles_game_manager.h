@@ -71,6 +71,7 @@ public:
     static int64_t buyTimeCost();
     static int64_t maxLives() { return config()["max_lives"].asLong(); }
     static bool isVideoEnable();
+    static std::string iconName() { return config()["icon_name"].asText(); }  // in the menu of all games
     // Comes with the rewards of each level. Without an item if the player's union gives none.
     static RewardItem unionBonus();
 
@@ -92,6 +93,7 @@ public:
     void buyTime();
     void buyTimeByVideo();
     void showTopWindow() const;
+    static void showTutorialWindow();
     // A level that runs gets so much longer, and the usual extra.
     void addGameTime(int64_t seconds);
 

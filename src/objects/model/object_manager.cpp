@@ -43,8 +43,8 @@ ObjectManager::ObjectManager() {
     addCharacterObjects(*this);
     addAnimalObjects(*this);
     addCombinationsObjects(*this);
-    addBubblesObjects(*this);
     addDoublesObjects(*this);
+    addBubblesObjects(*this);
 }
 
 namespace {

@@ -34,7 +34,8 @@ void DoublesWindow::initWindowResources() {
     const HintSettings atOnce{Align::UpperLeft}, later{Align::UpperLeft, 1};
     setTooltip(setupButton("TopButton", &DoublesWindow::showTop),
                localized("uiRatingCoinsTopMessageMotivation"), atOnce);
-    setTooltip(setupButton("HelpButton", &DoublesWindow::showRules), localized("support"), atOnce);
+    ButtonHelper::setupButton(getChild("HelpButton"), this, &Doubles::showTutorialWindow);
+    setTooltip(getChild("HelpButton"), localized("support"), atOnce);
     setTooltip(setupButton("CloseButton", &DoublesWindow::closeWindowHandler), localized("btnClose"), atOnce);
     for (const char* name : {"BuyTimeButton", "BuyTimeVideoButton"})
         setTooltip(getChild(name), localized("btnBuyTimeMiniGameTooltip"), later);
@@ -109,10 +110,6 @@ void DoublesWindow::alignSeason() const {
 
 void DoublesWindow::showTop() {
     Doubles::instance().showTopWindow();
-}
-
-void DoublesWindow::showRules() {
-    WindowProvider::showWindow(Windows::DoublesTutorialWindow);
 }
 
 // ---- Its faces ----

@@ -27,7 +27,6 @@ private:
 
     void alignSeason() const;
     void showTop();
-    void showRules();
     void setCommonGameState();
     void setLevelsMenuGameState();
     void fitField();
