@@ -1,6 +1,8 @@
 #include "minigames/combinations/combinations_game_manager.h"
 
 #include "core/commands/actions_queue.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "minigames/combinations/combinations_buffs.h"
 #include "platform/users/game_user.h"
@@ -60,8 +62,7 @@ void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection&
         return WindowProvider::showVuzuvuDialogWindow(
             localized("UIlevelAccessMessage") + "\n" +
             tessel::formatText(localized("not_enough_level"), current().requiredLevel()));
-    if (current().status == CombinationsGameStatus::TakeReward)
-        return WindowProvider::showWindow(Windows::CombinationsFinishWindow);
+    if (current().status == CombinationsGameStatus::TakeReward) return showFinishWindow();
     WindowProvider::showWindow(Windows::CombinationsWindow);
     WindowsManager::instance().doWhenOpened(Windows::CombinationsWindow, this, [this] {
         if (player().miniGameCombinationPoints == 0)
@@ -69,6 +70,11 @@ void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection&
         else
             checkStartGame();
     });
+}
+
+void CombinationsGameManager::showFinishWindow() {
+    GameContext::sound->playSound(Sounds::levelUpSound, {.muteMusic = 0.3f});
+    WindowProvider::showWindow(Windows::CombinationsFinishWindow);
 }
 
 void CombinationsGameManager::checkStartGame() {

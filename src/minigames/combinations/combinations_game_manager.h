@@ -45,6 +45,7 @@ public:
 
     // ---- Windows ----
     void openCurrentStateWindow(const ParametersCollection& parameters = {}) override;
+    static void showFinishWindow();
     // Goes on with the game, or offers what is needed for a new one.
     void checkStartGame();
     // False while the special game is played or its reward waits: the player is asked to finish it.
