@@ -85,11 +85,15 @@ struct Sounds {
     static constexpr Name travellerLoop = "radio_loop";
 
     // Mini-games
+    static constexpr Name bubblesBurst = "bubbles_burst";
+    static constexpr Name bubblesBurstMany = "bubbles_burst_many";
     static constexpr Name doublesPairRemove = "doubles_pair_remove";
     static constexpr Name linesBallMerge = "lines_ball_merge";
     static constexpr Name linesBallMove = "lines_ball_move";
     static constexpr Name linesTap = "lines_tap";
     static constexpr Name linesBallMoveFail = "lines_ball_move_fail";
+    static constexpr Name shootingRangeHit = "shooting_range_hit";
+    static constexpr Name shootingRangeMiss = "shooting_range_miss";
 
     // How loud a sound is, next to the others.
     static float volumeOf(Name sound);

@@ -36,7 +36,9 @@
 #include "guidance/notifications/notifications_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -121,9 +123,9 @@ constexpr std::initializer_list<Reader> order = {
     reads<OrderManager>,
     reads<ShipmentLoyaltyManager>,
     reads<EveryDailyGiftManager>,
-    // TODO(minigames/doubles): reads<DoublesGameManager>,
+    reads<DoublesGameManager>,
     reads<CombinationsGameManager>,
-    // TODO(minigames/bubbles): reads<BubblesGameManager>,
+    reads<BubblesGameManager>,
     reads<HiddenDecorGameManager>,
     reads<TaskEventManager>,
     reads<SpeedrunManager>,

@@ -121,7 +121,8 @@ constexpr Resource resources[] = {
     counter<&GameUser::miniGameDoublesTips>(Names::MINI_GAME_DOUBLE_TIP),
     counter<&GameUser::miniGameDoublesPauses>(Names::MINI_GAME_DOUBLE_PAUSE),
     score<&GameUser::miniGameDoublesPoints>(Names::MINI_GAME_DOUBLE_POINTS),
-    // TODO(minigames/doubles): MINI_GAME_DOUBLE_TIME, always 0; it goes to DoublesGameManager::addGameTime
+    {Names::MINI_GAME_DOUBLE_TIME, []() -> int64_t { return 0; },
+     [](int64_t seconds) { DoublesGameManager::instance().addGameTime(seconds); }},
     lives<&GameUser::miniGameBubblesLives, BubblesGameManager>(Names::MINI_GAME_BUBBLE_LIVE),
     counter<&GameUser::miniGameBubblesTime>(Names::MINI_GAME_BUBBLE_TIME),
     counter<&GameUser::miniGameBubblesReshuffle>(Names::MINI_GAME_BUBBLE_RESHUFFLE),

@@ -124,12 +124,17 @@ void MiniFieldView::startMoveAnimation(std::function<void()> onComplete) {
         seconds = std::max(seconds, object->playMoveAnimation());
     JXTween::killAllOf(&move_);
     if (const auto before = std::exchange(onMoveComplete_, std::move(onComplete))) before();
-    JXTween::to(&move_, seconds).onComplete([this] { endAnimations(); });
+    JXTween::to(&move_, seconds).onComplete([this] { endMove(); });
 }
 
 void MiniFieldView::endAnimations() {
-    JXTween::killAllOf(&move_);
     leaving_.clear();
+    endMove();
+}
+
+// What leaves the board may take longer.
+void MiniFieldView::endMove() {
+    JXTween::killAllOf(&move_);
     for (const auto& [id, object] : field_.worldObjects())
         object->endMoveAnimation();
     if (const auto onComplete = std::exchange(onMoveComplete_, nullptr)) onComplete();

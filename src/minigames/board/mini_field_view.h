@@ -34,6 +34,7 @@ private:
     void drawBackground();
     Sprites drawSprites(const std::string& url, const Ref<IJXObject>& layer) const;
     void drawPointerTarget();
+    void endMove();
 
     MiniObjectBase* objectUnderPointer() const;
     void updateHighlight();

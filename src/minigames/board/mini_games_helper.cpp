@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 
 #include "core/data/log.h"
+#include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -11,8 +13,8 @@ namespace {
 
 IMiniGameManager* find(std::string_view miniGameName) {
     if (miniGameName == "combinations") return &CombinationsGameManager::instance();
-    // TODO(minigames/bubbles): "bubbles" is the BubblesGameManager
-    // TODO(minigames/doubles): "doubles" is the DoublesGameManager
+    if (miniGameName == "doubles") return &DoublesGameManager::instance();
+    if (miniGameName == "bubbles") return &BubblesGameManager::instance();
     return nullptr;
 }
 

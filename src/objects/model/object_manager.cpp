@@ -13,9 +13,11 @@ namespace wrenholt {
 using AddObjects = void(ObjectManager& kinds);
 AddObjects addAnimalObjects;
 AddObjects addBoatObjects;
+AddObjects addBubblesObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addCombinationsObjects;
+AddObjects addDoublesObjects;
 AddObjects addDecorObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
@@ -41,8 +43,8 @@ ObjectManager::ObjectManager() {
     addCharacterObjects(*this);
     addAnimalObjects(*this);
     addCombinationsObjects(*this);
-    // TODO(minigames/bubbles): addBubblesObjects, whose pieces are a MiniGameBubblesObjectBase
-    // TODO(minigames/doubles): addDoublesObjects, whose pieces are a MiniGameDoublesObjectBase
+    addDoublesObjects(*this);
+    addBubblesObjects(*this);
 }
 
 namespace {

@@ -28,9 +28,7 @@ public:
     using CreatableBuildingPlaces::CreatableBuildingPlaces;
 
     void executeSmartAction(const ParametersCollection&) override {
-        // TODO(minigames): without asking, once the menu is there
-        if (WindowProvider::instance().has(Windows::MenuMiniGameWindow))
-            WindowProvider::showWindow(Windows::MenuMiniGameWindow);
+        WindowProvider::showWindow(Windows::MenuMiniGameWindow);
     }
 };
 

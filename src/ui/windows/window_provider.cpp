@@ -43,6 +43,12 @@
 #include "guidance/tutorial/windows/letter_window.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "guidance/tutorial/windows/tutorial_window.h"
+#include "minigames/bubbles/windows/bubbles_building_unlock_window.h"
+#include "minigames/bubbles/windows/bubbles_craft_window.h"
+#include "minigames/bubbles/windows/bubbles_finish_window.h"
+#include "minigames/bubbles/windows/bubbles_help_and_comb_window.h"
+#include "minigames/bubbles/windows/bubbles_start_windows.h"
+#include "minigames/bubbles/windows/bubbles_window.h"
 #include "minigames/combinations/windows/combination_start_window.h"
 #include "minigames/combinations/windows/combinations_buy_item_window.h"
 #include "minigames/combinations/windows/combinations_finish_window.h"
@@ -50,7 +56,11 @@
 #include "minigames/combinations/windows/combinations_tutor_window.h"
 #include "minigames/combinations/windows/combinations_use_item_window.h"
 #include "minigames/combinations/windows/combinations_window.h"
+#include "minigames/doubles/windows/doubles_small_windows.h"
+#include "minigames/doubles/windows/doubles_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
+#include "minigames/menu/windows/menu_mini_game_window.h"
+#include "minigames/shooting_range/windows/shooting_range_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -193,6 +203,19 @@ WindowProvider::WindowProvider() {
     add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
     add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
     add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
+    add<DoublesWindow>(Windows::DoublesWindow);
+    add<DoublesStartGameWindow>(Windows::DoublesStartGameWindow);
+    add<DoublesCompleteLevelWindow>(Windows::DoublesCompleteLevelWindow);
+    add<DoublesTutorialWindow>(Windows::DoublesTutorialWindow);
+    add<ShootingRangeWindow>(Windows::ShootingRangeWindow);
+    add<BubbleStartBoostBuyWindow>(Windows::BubblesStartAndBoostBuyWindow);
+    add<BubblesStartWindow>(Windows::BubblesStartWindow);
+    add<BubblesFinishWindow>(Windows::BubblesFinishWindow);
+    add<BubblesWindow>(Windows::BubblesWindow);
+    add<BubblesCraftWindow>(Windows::BubblesCraftWindow);
+    add<BubblesHelpAndCombWindow>(Windows::BubblesHelpAndCombWindow);
+    add<BubblesBuildingUnlockWindow>(Windows::BubblesBuildingUnlockWindow);
+    add<MenuMiniGameWindow>(Windows::MenuMiniGameWindow);
     add<CombinationStartWindow>(Windows::CombinationStartWindow);
     add<CombinationsWindow>(Windows::CombinationsWindow);
     add<CombinationsFinishWindow>(Windows::CombinationsFinishWindow);
@@ -200,11 +223,6 @@ WindowProvider::WindowProvider() {
     add<CombinationsUseItemWindow>(Windows::CombinationsUseItemWindow);
     add<CombinationsTutorWindow>(Windows::CombinationsTutorWindow);
     add<CombinationsHelpWindow>(Windows::CombinationsHelpWindow);
-    // TODO(minigames/bubbles): BubbleStartBoostBuyWindow, BubblesStartWindow, BubblesFinishWindow,
-    // BubblesWindow, BubblesCraftWindow, BubblesHelpAndCombWindow, BubblesBuildingUnlockWindow,
-    // MenuMiniGameWindow
-    // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
-    // DoublesTutorialWindow, ShootingRangeWindow
     add<SpeedrunWindow>(Windows::SpeedrunWindow);
     add<MidrollWindow>(Windows::MidrollWindow);
     add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);

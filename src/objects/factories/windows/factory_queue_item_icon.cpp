@@ -189,7 +189,8 @@ bool FactoryQueueItemIcon::canOfferBubbles() const {
 
 void FactoryQueueItemIcon::playBubbles() {
     if (!canOfferBubbles()) return;
-    // TODO(minigames/bubbles): setCraftItem with the slot, then openCurrentStateWindow
+    BubblesGameManager::instance().setCraftItem(data().get());
+    BubblesGameManager::instance().openCurrentStateWindow();
 }
 
 // The icon may show another slot by the time the player has answered.

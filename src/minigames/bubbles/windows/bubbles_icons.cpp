@@ -1,0 +1,25 @@
+#include "minigames/bubbles/windows/bubbles_icons.h"
+
+#include "core/resources/resource_paths.h"
+#include "objects/model/item_meta.h"
+
+namespace wrenholt {
+
+void BubblesLiveItemIcon::onRefresh() {
+    getChild("LiveIcon")->setActive(data());
+    getChild("NoLiveIcon")->setActive(!data());
+}
+
+std::optional<int> BubblesRewardIcon::itemID() const {
+    return data().meta->id;
+}
+
+void BubblesRewardIcon::onRefresh() {
+    const ItemMeta& item = *data().meta;
+    getTextField("TextCount")->setText(std::to_string(wholePieces(data().requiredQuantity)));
+    getChild("ButtonPlus")->setActive(iconIndex() > 0);
+    loadImage(ResourcePaths::getItemBundleSpecificUrl(item.iconName), {100, 100});
+    setItemTooltip(imageHolder(), item);
+}
+
+}  // namespace wrenholt

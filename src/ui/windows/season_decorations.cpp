@@ -1,0 +1,20 @@
+#include "ui/windows/season_decorations.h"
+
+#include "ui/windows/ui_layout_helper.h"
+
+namespace wrenholt {
+
+void alignSeasonDecorations(const Ref<IJXObject>& layout) {
+    using X = ElementHorizontalPosition;
+    using Y = ElementVerticalPosition;
+    for (const char* season : {"WinterSeason", "ValentinesSeason", "SpringSeason"})
+        for (const Ref<IJXObject>& decoration : layout->findChildByName(season)->children()) {
+            const auto says = [&](const char* word) { return decoration->name().find(word) != std::string::npos; };
+            const X x = says("Left") || says("Item1")    ? X::LeftCorner
+                        : says("Right") || says("Item2") ? X::RightCorner
+                                                         : X::NotChange;
+            UiLayoutHelper::alignElementPosition(decoration, x, says("Top") ? Y::TopCorner : Y::BottomCorner);
+        }
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,175 @@
+// Whole games in the real client, which the estate server plays again by itself. It refuses any move that
+// doesn't come to the same on its own board.
+
+#include <gmock/gmock.h>
+#include <random>
+
+#include "core/data/log_keeper.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "minigames/bubbles/bubbles_game_manager.h"
+#include "minigames/bubbles/bubbles_mini_field_manager.h"
+#include "platform/users/game_user.h"
+#include "server/players.h"
+#include "support/running_game.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::Json;
+
+struct BubblesGames : testing::Test {
+    BubblesGames() {
+        game.start();
+        editState([](XmlDocument& state) {
+            state.findElement("game_data").setAttribute("level", 5);
+            Json data = state.findElement("bubbles_game_data").get<Json>("value");
+            for (const char* boost : {"lvs", "rfs", "ubs", "stb"})
+                data.child("res").set(boost, 100'000);
+            state.findElement("bubbles_game_data").setAttribute("value", data);
+        });
+    }
+    // While the player is away.
+    template <class Edit>
+    void editState(Edit edit) {
+        game.save();
+        const std::string farmID = player().farmID();
+        game.end();
+        Players players(game.data());
+        Player row = *players.get(farmID);
+        XmlDocument state = XmlDocument::fromText(row.state);
+        edit(state);
+        row.state = state.toString();
+        players.put(row);
+        players.commit();
+        game.start();
+    }
+    void send(std::string_view command, URLVariables variables = {}) {
+        GameActionProcessor::actionsQueue().enqueueActionWithObject(command, &bubblesGame(),
+                                                                    std::move(variables));
+        settle();
+    }
+    void settle() {
+        game.runUntil([] {
+            return !GameActionProcessor::instance().actionInSync() &&
+                   !GameActionProcessor::actionsQueue().objectInQueue(&bubblesGame());
+        });
+    }
+    // What both sides must have alike.
+    static std::string standing() {
+        XmlElement data("data"), field("field");
+        bubblesGame().saveData(data);
+        bubblesGame().saveField(field);
+        return data.toString() + field.toString();
+    }
+    std::string standingOnServer() {
+        game.save();
+        Players players(game.data());
+        const XmlDocument state = XmlDocument::fromText(players.get(player().farmID())->state);
+        XmlElement data("data"), field("field");
+        data.setAttribute("value", state.findElement("bubbles_game_data").get<Json>("value"));
+        for (const char* name : {"value", BubblesGameManager::INFO_EARLIER_BOARD})
+            if (state.findElement("bubbles_game_field").hasAttribute(name))
+                field.setAttribute(name, state.findElement("bubbles_game_field").get<Json>(name));
+        return data.toString() + field.toString();
+    }
+
+    void burst(const MiniGameBubblesObjectBase& bubble) {
+        send(Command::BUBBLES_DELETE_CELLS, {{"firstObjectID", bubble.objectDBID()},
+                                             {"xCells", ""},
+                                             {"yCells", ""},
+                                             {"quantity", 0},
+                                             {"factoryID", ""},
+                                             {"slotId", -1},
+                                             {"comboID", -1}});
+    }
+    void moveSomehow() {
+        const auto luck = random() % 100;
+        BubblesMiniFieldManager& field = *bubblesGame().spriteFieldManager();
+        const Point cell{static_cast<int>(random() % 10), static_cast<int>(random() % 10)};
+        if (luck < 3) return send(Command::BUBBLES_USE_RESHUFFLE);
+        if (luck < 6) return send(Command::BUBBLES_USE_UNIVERSAL_BALL, {{"x", cell.x}, {"y", cell.y}});
+        if (luck < 10) return send(Command::BUBBLES_USE_STEP_BACK);
+        const MiniGameBubblesObjectBase* bubble = field.bubbleAt(cell);
+        burst(bubble ? *bubble : *field.foundComb().front());
+    }
+    // With boosts, steps back and restarts in the midst of them.
+    void playGames(int count) {
+        std::map<int, int> stars;
+        for (int round = 0; round < count; round++) {
+            bubblesGame().startGame();
+            settle();
+            ASSERT_TRUE(bubblesGame().isPlayState());
+            while (bubblesGame().isPlayState()) {
+                moveSomehow();
+                if (random() % 200 == 0) restart();
+            }
+            ASSERT_EQ(standingOnServer(), standing());
+            ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+            stars[BubblesGameManager::bubblesLeftToStars(bubblesGame().countBubbles())]++;
+            bubblesGame().takeRewards({});
+            settle();
+        }
+        fmt::print("Games with 1, 2 and 3 stars: {}, {}, {}\n", stars[1], stars[2], stars[3]);
+    }
+    void restart() {
+        const std::string before = standing();
+        game.save();
+        game.end();
+        game.start();
+        ASSERT_EQ(standing(), before);
+    }
+
+    RunningGame game;
+    std::mt19937 random{7};
+};
+
+TEST_F(BubblesGames, clientAndServerHaveTheSameBoardAfterEveryMove) {
+    playGames(10);
+}
+
+TEST_F(BubblesGames, DISABLED_andSoTheyHaveInHundredsOfGames) {
+    playGames(300);
+}
+
+TEST_F(BubblesGames, aDamagedBoardCostsNoLifeAndAnotherGameCanBegin) {
+    bubblesGame().startGame();
+    settle();
+    const int64_t lives = player().miniGameBubblesLives;
+    for (const char* board : {"{\"1\": {\"t\": 200101, \"x\": 70}}", "{\"1\": {\"t\": 10}}", "[]", "?"}) {
+        editState([&](XmlDocument& state) {
+            state.findElement("bubbles_game_field").setAttribute("value", board);
+        });
+        EXPECT_TRUE(bubblesGame().isStartState()) << board;
+        EXPECT_EQ(player().miniGameBubblesLives, lives + 1);
+        bubblesGame().startGame();
+        settle();
+        EXPECT_TRUE(bubblesGame().isPlayState()) << board;
+        EXPECT_EQ(player().miniGameBubblesLives, lives);
+    }
+}
+
+TEST_F(BubblesGames, aDayThatEndsInAGameBringsItsLivesAfterIt) {
+    editState([](XmlDocument& state) {
+        Json data = state.findElement("bubbles_game_data").get<Json>("value");
+        data.child("res").set("lvs", 1);
+        state.findElement("bubbles_game_data").setAttribute("value", data);
+    });
+    bubblesGame().startGame();
+    settle();
+    tessel::Clock::instance().jump(86400);
+    game.run(1);
+    EXPECT_TRUE(bubblesGame().isPlayState());
+    EXPECT_EQ(player().miniGameBubblesLives, 0);
+    while (bubblesGame().isPlayState())
+        burst(*bubblesGame().spriteFieldManager()->foundComb().front());
+    bubblesGame().takeRewards({});
+    game.run(1);
+    settle();
+    EXPECT_TRUE(bubblesGame().isStartState());
+    EXPECT_EQ(player().miniGameBubblesLives, BubblesGameManager::maxLives());
+    EXPECT_EQ(standingOnServer(), standing());
+}
+
+}  // namespace
+}  // namespace wrenholt
