@@ -55,9 +55,8 @@ bool CombinationsGameManager::objectActionStatus(const ActionsQueue& queue,
 // ---- Windows ----
 
 void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection& parameters) {
-    const std::string type = parameters.get("type");
-    if (type == "normal" || parameters.empty()) currentGameType_ = MiniGameType::NORMAL;
-    if (type == "special") currentGameType_ = MiniGameType::SPECIAL;
+    currentGameType_ =
+        parameters.get("type") == "special" ? MiniGameType::SPECIAL : MiniGameType::NORMAL;
     if (!current().isEnoughLevelToPlay())
         return WindowProvider::showVuzuvuDialogWindow(
             localized("UIlevelAccessMessage") + "\n" +
@@ -70,6 +69,11 @@ void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection&
         else
             checkStartGame();
     });
+}
+
+void CombinationsGameManager::showHelpWindow() {
+    currentGameType_ = MiniGameType::NORMAL;
+    WindowProvider::showWindow(Windows::CombinationsHelpWindow);
 }
 
 void CombinationsGameManager::showFinishWindow() {

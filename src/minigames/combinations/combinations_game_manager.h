@@ -45,6 +45,7 @@ public:
 
     // ---- Windows ----
     void openCurrentStateWindow(const ParametersCollection& parameters = {}) override;
+    void showHelpWindow();  // for the menu, which has the usual game
     static void showFinishWindow();
     // Goes on with the game, or offers what is needed for a new one.
     void checkStartGame();
