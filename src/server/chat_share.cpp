@@ -7,7 +7,8 @@
 namespace wrenholt {
 
 void addChatShare(StateWriters& writers) {
-    writers.push_back({"chat_manager_data", savedBy<ChatManager>, {Command::LEVEL_UP}});  // it may open the chat
+    writers.push_back(
+        {"chat_manager_data", savedBy<ChatManager>, {Command::LEVEL_UP}});  // it may open the chat
 }
 
 }  // namespace wrenholt
