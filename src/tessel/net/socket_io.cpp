@@ -39,8 +39,9 @@ bool SocketIO::emit(std::string_view event, const Json& data) {
 }
 
 void SocketIO::call(std::chrono::milliseconds delay) {
-    // Whoever leads web requests elsewhere leads this one, too.
+    // It begins as a web request, and whoever leads those elsewhere leads it, too.
     WebCall call{.address = address_};
+    if (call.address.starts_with("ws")) call.address.replace(0, 2, "http");
     Web::instance().starts.raise(call);
     line_ = SocketLine::call(call, delay, times_, [this](const SocketPacket& packet) { hear(packet); });
 }

@@ -7,7 +7,6 @@
 #include <future>
 #include <memory>
 #include <mutex>
-#include <string>
 
 #include "tessel/net/socket_packet.h"
 #include "tessel/net/web_request.h"
@@ -31,20 +30,16 @@ public:
                                             const SocketTimes& times, Hear hear);
     virtual ~SocketLine() = default;
 
-    void send(const SocketPacket& packet) { sendText(packet.write()); }
+    virtual void send(SocketPacket packet) = 0;
     // Nothing is heard from now on. What was sent still leaves.
     void hangUp();
     void waitForEnd(std::chrono::milliseconds longest) const { ended_.wait_for(longest); }
 
 protected:
-    SocketLine(const SocketTimes& times, Hear hear) : times_(times), hear_(std::move(hear)) {}
+    explicit SocketLine(Hear hear) : hear_(std::move(hear)) {}
 
-    virtual void run(std::chrono::milliseconds delay) = 0;
-    virtual void sendText(std::string text) = 0;
     virtual void takeLeave() = 0;
     void tell(SocketPacket packet);
-
-    const SocketTimes times_;
 
 private:
     std::mutex lock_;

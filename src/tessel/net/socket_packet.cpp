@@ -22,7 +22,8 @@ SocketPacket SocketPacket::read(std::string_view text) {
         if (!text.starts_with(code)) continue;
         text.remove_prefix(code.size());
         if (text.starts_with('/')) return {};  // another namespace
-        if (kind != Kind::event) return {kind, "", text.empty() ? Json() : Json::parse(text)};
+        const bool hasData = kind == Kind::greeting || kind == Kind::connected;
+        if (kind != Kind::event) return {kind, "", hasData && !text.empty() ? Json::parse(text) : Json()};
 
         // Before its arguments there may be a number, with which the sender wants to hear that it has
         // arrived.
