@@ -79,6 +79,36 @@ Unions::Refusal decide(Unions& unions, const GameAction& action) {
     return {};
 }
 
+// ---- Whom it concerns ----
+
+// Members and candidates.
+void addPeople(std::set<std::string>& people, const Json& unionId) {
+    for (const Json& person : playersUnions().people(unionId))
+        people.insert(person["farm_id"].asText());
+}
+
+// Those for whom the command may change something: all in the player's union, or in the one that it names,
+// and whoever is invited.
+std::set<std::string> concernedBy(const GameAction& action) {
+    constexpr std::string_view quiet[] = {Command::UPDATE_UNION_INFO, Command::GET_USER_DATA,
+                                          Command::CHANGE_USER_FIELD, Command::SAVE_GAME,
+                                          Command::REFRESH_DAY_DATA};
+    std::set<std::string> people;
+    if (std::ranges::count(quiet, action.name()) > 0) return people;
+    if (const Json own = playersUnions().own(); own.exists()) addPeople(people, own["union_id"]);
+    if (action.urlVars.hasItem("union_id")) addPeople(people, action.urlVars["union_id"]);
+    if (action.name() == Command::SEND_UNION_INVITATION) people.insert(action.urlVars["id"]);
+    return people;
+}
+
+// Those who are playing ask how things stand.
+void tellOthers(std::set<std::string> people) {
+    Turn& turn = Turn::current();
+    people.erase(turn.farmID());
+    for (const std::string& farmID : people)
+        turn.players.notices.push_back({farmID, "UpdateUnionInfoMessage"});
+}
+
 // ---- How things stand ----
 
 Json votes(const Json& unionId, bool isLike) {
@@ -137,9 +167,11 @@ void decideUnion(GameAction& action) {
     }
     UnionContests(turn.players, now()).close();
     Unions unions = playersUnions();
-    if (const Unions::Refusal refusal = decide(unions, action); !refusal.empty()) turn.tell(refusal);
-    // TODO(server/chat): the service message UpdateUnionInfoMessage to all whom this has changed something
-    // for, but the player: their clients ask for it by "update_union_info"
+    std::set<std::string> concerned = concernedBy(action);
+    const Unions::Refusal refusal = decide(unions, action);
+    if (!refusal.empty()) turn.tell(refusal);
+    concerned.merge(concernedBy(action));
+    tellOthers(std::move(concerned));
     unions.bookScore(player().unionScore);
     if (action.name() == Command::UNION_BUFF_INVEST && !action.rewards.empty())
         player().unionSpendImprovePoint++;

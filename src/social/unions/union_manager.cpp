@@ -148,7 +148,7 @@ void UnionManager::loadInvitations(const Json& invitations) {
         inviting->loadFromJson(invitation["union_info"], Union::ServerInfo::partial);
         XmlElement profile("user");
         for (const char* name : {"first_name", "last_name", "user_photo_url"})
-            if (userInfo.has(name)) profile.setAttribute(name, userInfo[name]);
+            if (!userInfo[name].asText().empty()) profile.setAttribute(name, userInfo[name]);
         GameUser& user = GameUser::get(farmID);
         user.profile().loadXml(profile);
         user.level = userInfo["level"].asInt();
