@@ -56,9 +56,9 @@ public:
         std::ofstream(folder_ / "steps.play") << steps;
         const auto program =
             std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
-        const std::string command =
-            fmt::format("{} --server {} --offscreen --data {} --steps {} > {} 2>&1", program.string(), game.host(),
-                        (folder_ / "data").string(), (folder_ / "steps.play").string(), log().string());
+        const std::string command = fmt::format("{} --server {} --offscreen --data {} --steps {} > {} 2>&1",
+                                                program.string(), game.host(), (folder_ / "data").string(),
+                                                (folder_ / "steps.play").string(), log().string());
         ending_ = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
     }
     // Fails if he could not do it all.
@@ -103,7 +103,8 @@ fill UnionChatContainer/InputText "Just between us"
 tap UnionChatContainer/SendMessageButton
 expect UnionChatContainer "It stays here"
 )");
-    game.runUntil([&] { return textsIn(chat().unionRoom()).back() == "Just between us" || !ben.isPlaying(); });
+    game.runUntil(
+        [&] { return textsIn(chat().unionRoom()).back() == "Just between us" || !ben.isPlaying(); });
     EXPECT_THAT(textsIn(chat().generalRoom()), Contains("Good morning, Ann"));
     EXPECT_THAT(textsIn(chat().generalRoom()), Contains("71200")) << "a sticker";
     EXPECT_THAT(textsIn(chat().generalRoom()), Not(Contains("Just between us")));
@@ -122,9 +123,8 @@ TEST_F(Conversation, goesOnWithoutAServer) {
     std::string address = server.address();
     address.replace(0, 4, "ws");
     game.end();
-    for (const std::string& chatServer :
-         {std::string("ws://127.0.0.1:1/"), std::string("no address"), address + "silent",
-          address + "garbage"}) {
+    for (const std::string& chatServer : {std::string("ws://127.0.0.1:1/"), std::string("no address"),
+                                          address + "silent", address + "garbage"}) {
         game.device = "Newcomer to " + std::to_string(chatServer.size());
         game.start();
         StaticConfig::instance().LOADER_PARAMS.chatServers.update({chatServer});
