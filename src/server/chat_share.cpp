@@ -3,7 +3,9 @@
 
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
+#include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "platform/users/game_user.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 #include "social/chat/chat_manager.h"
@@ -16,15 +18,24 @@ namespace {
 
 constexpr size_t LONGEST_REPORT = 20'000;
 
-void writeSilence(XmlElement& gameData) {
+// A moderator may have silenced him, or let him speak again, since he was last here.
+void bringSilence(GameAction&) {
     Turn& turn = Turn::current();
     const auto silences = turn.players.run(
         "SELECT ends_at FROM chat_silences WHERE farm_id = ? AND (ends_at IS NULL OR ends_at > ?)",
         {turn.farmID(), TimeManager::instance().gameTime()});
-    const Json end = silences.empty() ? 0 : silences[0]["ends_at"];
-    gameData.setAttribute("chat_blocked", end.isNumber() ? "false" : "true");
+    player().chatBlocked = !silences.empty() && !silences[0]["ends_at"].isNumber();
+    player().endOfChatTimeoutTick.createTickFromServerTime(
+        silences.empty() ? 0 : silences[0]["ends_at"].asLong());
+}
+
+void writeSilence(XmlElement& gameData) {
+    const EntityTick& end = player().endOfChatTimeoutTick;
+    gameData.setAttribute("chat_blocked", player().chatBlocked ? "true" : "false");
     gameData.removeAttribute("chat_timeout_end_date");
-    if (end.asLong() > 0) gameData.setAttribute("chat_timeout_end_date", end);
+    if (!end.isUndefined() && !end.isEllapsed())
+        gameData.setAttribute("chat_timeout_end_date",
+                              TimeManager::instance().gameTime() + end.evalSecondsToFinish());
 }
 
 void keepReport(GameAction& action) {
@@ -42,7 +53,11 @@ void keepReport(GameAction& action) {
 void addChatShare(StateWriters& writers) {
     // The level may open the chat.
     writers.push_back({"chat_manager_data", savedBy<ChatManager>, {Command::LEVEL_UP}});
-    writers.push_back({"game_data", writeSilence, {Command::REPORT_CHAT_USER}, keepReport});
+    writers.push_back({"game_data",
+                       writeSilence,
+                       {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::SAVE_GAME},
+                       bringSilence});
+    writers.push_back({"chat_manager_data", [](XmlElement&) {}, {Command::REPORT_CHAT_USER}, keepReport});
 }
 
 }  // namespace wrenholt

@@ -24,6 +24,7 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "social/chat/chat_manager.h"
+#include "social/unions/union_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/coding.h"
 #include "ui/windows/message_box_util.h"
@@ -183,6 +184,17 @@ void openFriendPreview(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
 }
 
+// open UnionInfoWindow union=1 creator=107; without them there is no such union
+void openUnionInfo(const ParametersCollection& given) {
+    UnionManager::instance().getUnionInfo(std::to_string(given.get("union", 0)),
+                                          std::to_string(given.get("creator", 0)));
+}
+
+// open UserInfoWindow user=101
+void openUserInfo(const ParametersCollection& given) {
+    UnionManager::instance().openUserInfoWindow(GameUser::get(std::to_string(given.get("user", 0))));
+}
+
 // What one finds in a chat, the newest last.
 Json talkOfAllKinds() {
     struct Line {
@@ -194,13 +206,17 @@ Json talkOfAllKinds() {
         {101, 30, "TEXT", "en_US", "Good evening! Does anybody know where clay is found?"},
         {102, 30, "TEXT", "en_US", "By the river, behind the reeds."},
         {102, 29, "TEXT", "en_US",
-         "Take the long way round if you still have the old boat: the current is strong there after rain, and "
+         "Take the long way round if you still have the old boat: the current is strong there after rain, "
+         "and "
          "more than one of us has come home without his hat, his lunch and half of his clay."},
         {101, 29, "SMILE", "en_US", "71203"},
         {0, 3, "TEXT", "en_US", "Morning, all"},
-        {0, 3, "TEXT", "en_US", "Aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaah, the sun!"},
+        {0, 3, "TEXT", "en_US",
+         "Aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaah, the sun!"},
         {103, 2, "TEXT", "de_DE", "Guten Morgen! Bei uns regnet es seit drei Tagen."},
-        {104, 2, "TEXT", "ar_DZ", "سلام! امروز گندم‌ها را درو می‌کنم و فردا به بازار می‌روم، کسی با من می‌آید؟"},
+        {104, 2, "TEXT", "ar_DZ",
+         "سلام! امروز گندم‌ها را درو می‌کنم و فردا به بازار می‌روم، کسی با من "
+         "می‌آید؟"},
         {103, 1, "SMILE", "de_DE", "71206"},
         {105, 1, "ID", "en_US", "105"},
         {106, 1, "UNION", "en_US", "106,1,The Early Risers, and friends"},
@@ -284,6 +300,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::TravellerExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showActiveWindow>},
     {Windows::TravellerPrepareWindow, openExpedition<&TravellerExpeditionWindowData::showPrepareWindow>},
     {Windows::TravellerStartExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showInfoWindow>},
+    {Windows::UnionInfoWindow, openUnionInfo},
+    {Windows::UserInfoWindow, openUserInfo},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };

@@ -110,9 +110,7 @@ void ChatManager::read(const Json& event, Take take) {
     });
     std::string text = event["data"].asText();
     const bool isLong = text.size() > LONG;
-    const auto open = [text = std::move(text)] {
-        return Json::parse(tessel::fromBase64(text).value_or(""));
-    };
+    const auto open = [text = std::move(text)] { return Json::parse(tessel::fromBase64(text).value_or("")); };
     if (isLong)
         tessel::Jobs::instance().run(open, keep);
     else

@@ -84,12 +84,14 @@ void ChatManager::reportUser(const ChatReportBase& report) const {
 void ChatManager::reportUser(const GameUser& user) {
     constexpr size_t USUAL_CONTEXT = 10;
     const int size = chatConfig()["report_context_size"].asInt();
-    ChatReportBase report{.userId = user.farmID(), .roomId = currentRoom().id, .reportType = ChatReportType::Moderation};
+    ChatReportBase report{
+        .userId = user.farmID(), .roomId = currentRoom().id, .reportType = ChatReportType::Moderation};
     for (const MessagePointer& message : currentRoom().historyMessageList())
         if (message->user == &user) report.messagesData.push_back(message);
     const size_t most = size > 0 ? size : USUAL_CONTEXT;
     if (report.messagesData.size() > most)
-        report.messagesData.erase(report.messagesData.begin(), report.messagesData.end() - static_cast<ptrdiff_t>(most));
+        report.messagesData.erase(report.messagesData.begin(),
+                                  report.messagesData.end() - static_cast<ptrdiff_t>(most));
     reportUser(report);
 }
 

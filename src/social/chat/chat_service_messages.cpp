@@ -39,8 +39,8 @@ void ChatManager::obey(const tessel::Json& message) {
     const tessel::Json details = message["serviceJson"];
     const std::string text = localized(details["messageKey"].asText());
     const auto say = [&] {
-        const MessagePointer said = MessageItemData::createServiceMessageData(message["date"].asLong(), text,
-                                                                              generalRoom().id);
+        const MessagePointer said =
+            MessageItemData::createServiceMessageData(message["date"].asLong(), text, generalRoom().id);
         generalRoom().append(said);
         processNewMessage(said, generalRoom());
     };

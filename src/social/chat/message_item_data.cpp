@@ -58,8 +58,8 @@ MessagePointer MessageItemData::createFromJson(const Json& record, const std::st
     describe(*message->user, record);
     message->messageText = record["message"].asText();
     message->messageDate = record["date"].asLong();
-    message->messageType = enumFromWire<ChatMessageTypes>(record["messageType"].asText())
-                               .value_or(ChatMessageTypes::UNKNOWN);
+    message->messageType =
+        enumFromWire<ChatMessageTypes>(record["messageType"].asText()).value_or(ChatMessageTypes::UNKNOWN);
     message->lang = record["lang"].asText();
     for (const auto& [locale, text] : record["translations"].members())
         message->translations[locale] = text.asText();

@@ -29,12 +29,12 @@ struct ChatRooms : testing::Test, tessel::Trackable {
 };
 
 TEST_F(ChatRooms, takeFromAnArchiveWhatIsAMessage) {
-    Json archive = Json::array({record("1", "501", "first"), record("1", "501", "again"), record("2", "", "nobody"),
-                                record("3", std::string(GameUser::TUTOR_USER_ID), ""),
-                                record("", "501", "no id"), 7, "text", Json(), Json::array(),
-                                record("4", "502", "last", Json::object({{"userFirstName", "no base64!"},
-                                                                         {"messageType", 20},
-                                                                         {"date", "86400000"}}))});
+    Json archive = Json::array(
+        {record("1", "501", "first"), record("1", "501", "again"), record("2", "", "nobody"),
+         record("3", std::string(GameUser::TUTOR_USER_ID), ""), record("", "501", "no id"), 7, "text", Json(),
+         Json::array(),
+         record("4", "502", "last",
+                Json::object({{"userFirstName", "no base64!"}, {"messageType", 20}, {"date", "86400000"}}))});
     join(archive);
     const auto& messages = room().historyMessageList();
     ASSERT_EQ(messages.size(), 4) << "with the foreman's welcome";
@@ -65,7 +65,8 @@ TEST_F(ChatRooms, keepOnlySoMany) {
 
 TEST_F(ChatRooms, countWhatIsNewAndForThePlayer) {
     std::vector<std::string> told;
-    chat().onNewMessage.add(this, [&](const MessagePointer& message) { told.push_back(message->messageText); });
+    chat().onNewMessage.add(this,
+                            [&](const MessagePointer& message) { told.push_back(message->messageText); });
     hear(record("1", "501", "hello"));
     hear(record("1", "501", "twice"));
     chat().onMessage(inRoom("9_1", record("2", "501", "of a union that he has left")));
@@ -93,9 +94,12 @@ TEST_F(ChatRooms, takeAllInTheOrderInWhichItCame) {
 
 TEST_F(ChatRooms, riseFromTheirButtonInAFewLetters) {
     const std::tuple<ChatMessageTypes, std::string, std::string> cases[] = {
-        {ChatMessageTypes::TEXT, "Hello", "Hello"},      {ChatMessageTypes::TEXT, "Hello!", "Hello..."},
-        {ChatMessageTypes::TEXT, "Grüße!", "Grüße..."},  {ChatMessageTypes::TEXT, "Oh, my", "Oh, m..."},
-        {ChatMessageTypes::TEXT, " yes   no", "yes..."}, {ChatMessageTypes::SMILE, "71200", "SMILE :)"},
+        {ChatMessageTypes::TEXT, "Hello", "Hello"},
+        {ChatMessageTypes::TEXT, "Hello!", "Hello..."},
+        {ChatMessageTypes::TEXT, "Grüße!", "Grüße..."},
+        {ChatMessageTypes::TEXT, "Oh, my", "Oh, m..."},
+        {ChatMessageTypes::TEXT, " yes   no", "yes..."},
+        {ChatMessageTypes::SMILE, "71200", "SMILE :)"},
         {ChatMessageTypes::HELP, "help", ""}};
     for (const auto& [type, text, shown] : cases) {
         const MessagePointer message = MessageItemData::createVuzuvuMessageData(text, "");
@@ -105,7 +109,8 @@ TEST_F(ChatRooms, riseFromTheirButtonInAFewLetters) {
 }
 
 TEST_F(ChatRooms, announceGiftsThatOnlyTheGamesServerGives) {
-    const Json gift = Json::object({{"giftId", 77}, {"giftItemId", 70000}, {"quantity", 99}, {"freeGift", true}});
+    const Json gift =
+        Json::object({{"giftId", 77}, {"giftItemId", 70000}, {"quantity", 99}, {"freeGift", true}});
     chat().onReceiveServiceMessage(
         inRoom("", Json::object({{"serviceMessageType", "UpdateUserGifts"}, {"serviceJson", gift}})));
     ASSERT_EQ(GiftManager::instance().giftCount(), 1);
@@ -126,8 +131,8 @@ TEST_F(ChatRooms, putAReportIntoWords) {
 // ---- Translation ----
 
 TEST_F(ChatRooms, askNobodyWithoutATranslationService) {
-    const MessagePointer message =
-        MessageItemData::createFromJson(record("1", "501", "Guten Tag", Json::object({{"lang", "de_DE"}})), "");
+    const MessagePointer message = MessageItemData::createFromJson(
+        record("1", "501", "Guten Tag", Json::object({{"lang", "de_DE"}})), "");
     EXPECT_FALSE(message->canBeTranslated());
     std::string told;
     message->translateToMyLocale("Guten Tag", [&](const std::string& text) { told = text; });
@@ -143,7 +148,8 @@ TEST(ChatTranslation, isAskedForOnceAndSharedWithTheLastWhoAsked) {
     game.settings = Json::object({{"translationServer", service.address()}});
     game.start();
     const auto german = [](const char* text) {
-        return MessageItemData::createFromJson(record(text, "501", text, Json::object({{"lang", "de_DE"}})), "");
+        return MessageItemData::createFromJson(record(text, "501", text, Json::object({{"lang", "de_DE"}})),
+                                               "");
     };
     std::vector<std::string> told;
     const auto tell = [&](const std::string& text) { told.push_back(text); };

@@ -134,7 +134,8 @@ const ChatMessageIcon::Look* ChatMessageIcon::showMessage() {
     }
 }
 
-const ChatMessageIcon::Look& ChatMessageIcon::showText(const std::string& markup, const Ref<IJXObject>& below) {
+const ChatMessageIcon::Look& ChatMessageIcon::showText(const std::string& markup,
+                                                       const Ref<IJXObject>& below) {
     const Look& look = looks_[data()->isMessageFromMe() ? MY_TEXT : FRIEND_TEXT];
     Column column;
     if (look.avatar && isFirst()) column.beside(look.avatar, look.avatar->height());
@@ -187,9 +188,9 @@ const ChatMessageIcon::Look& ChatMessageIcon::showUnion() {
     const Invitation invitation(data()->messageText);
     if (!invitation.isValid()) return showText(escapeMarkup(data()->messageText));
     const std::string text = marked("union_message", "\"" + invitation.name + "\"");
-    return data()->isMessageFromMe()
-               ? showText(text)
-               : showText(text, messageButton("chat_connect_to_union_button", &ChatMessageIcon::connectToUnion));
+    return data()->isMessageFromMe() ? showText(text)
+                                     : showText(text, messageButton("chat_connect_to_union_button",
+                                                                    &ChatMessageIcon::connectToUnion));
 }
 
 void ChatMessageIcon::showAuthor(const Look& look, Column& column) {
@@ -245,7 +246,8 @@ void ChatMessageIcon::connectToUnion() {
     const Invitation invitation(data()->messageText);
     MessageBoxUtil::askAreYouSure(
         formatText(localized("chat_connect_to_union_text"), escapeMarkup(invitation.name)), [invitation] {
-            if (player().hasUnion()) return MessageBoxUtil::showMessage(localized("unionAlreadyConnectedMsg"));
+            if (player().hasUnion())
+                return MessageBoxUtil::showMessage(localized("unionAlreadyConnectedMsg"));
             UnionManager::instance().sendConnect(invitation.creatorId, invitation.unionId,
                                                  UnionManager::AsRequest::yes);
         });

@@ -32,12 +32,13 @@ void ChatPart::initResources() {
     scrollBar_->setDefaultPosition(Align::LowerCenter);
 
     getTextField("PlaceholderText")->setText(localized("chat_input_message"));
-    input_.emplace(getTextField("InputText"), getChild("Placeholder"), nullptr, MessageItemData::MOST_LETTERS);
+    input_.emplace(getTextField("InputText"), getChild("Placeholder"), nullptr,
+                   MessageItemData::MOST_LETTERS);
     input_->onEnter.add(this, &ChatPart::sendText);
 
-    const ButtonSettings look{
-        .sound = Sounds::none,
-        .animation = std::make_shared<Button2FramesAnimation>("chat_button_not_active", "chat_button_active")};
+    const ButtonSettings look{.sound = Sounds::none,
+                              .animation = std::make_shared<Button2FramesAnimation>("chat_button_not_active",
+                                                                                    "chat_button_active")};
     sendButton_ = setupButton("SendMessageButton", &ChatPart::sendText, {}, look);
     setupButton("StickersButton", &ChatPart::openCloseStickers, {}, look);
     const Ref<IJXObject> invite = setupButton("UnionButton", &ChatPart::sendUnion, {}, look);
@@ -132,13 +133,14 @@ void ChatPart::onReceiveMessage(const MessagePointer& message) {
     if (message->roomId != room().id) return;
     if (message->isMessageFromMe()) {
         lastOurMessageTime_ = secondNow();
-        closeStickersPanel();
+        if (message->messageType == ChatMessageTypes::SMILE) closeStickersPanel();
         if (message->messageType == ChatMessageTypes::TEXT && std::exchange(typed_, {}) == input_->text())
             input_->clear();
     }
     messageItemDataToWait_.push_back(message);
     // What the room itself has forgotten is too old to be shown.
-    if (messageItemDataToWait_.size() > room().historyMessageList().size()) messageItemDataToWait_.pop_front();
+    if (messageItemDataToWait_.size() > room().historyMessageList().size())
+        messageItemDataToWait_.pop_front();
     display();
 }
 
@@ -211,24 +213,23 @@ void ChatPart::layOut(Scroll scroll, float removedHeight) {
 
 // ---- Writing ----
 
-void ChatPart::tell(const std::string& text, float seconds) const {
-    PopupNotifications::CreateAndShow(text, Vec2(0), sendButton_, 0, seconds);
-}
-
 void ChatPart::sendText() {
     if (!mayWrite()) return;
     const int64_t wait = lastOurMessageTime_ + SECONDS_BETWEEN_MESSAGES - secondNow();
-    if (wait > 0)
-        return tell(tessel::formatText(localized("chat_you_have_to_wait"),
-                                       std::min<int64_t>(wait, SECONDS_BETWEEN_MESSAGES)),
-                    0.7f);
+    if (wait > 0) {
+        const auto seconds = std::min<int64_t>(wait, SECONDS_BETWEEN_MESSAGES);
+        PopupNotifications::CreateAndShow(tessel::formatText(localized("chat_you_have_to_wait"), seconds),
+                                          Vec2(0), sendButton_, 0, 0.7f);
+        return;
+    }
     const std::string text(tessel::trimmed(StringHelper::deleteSurrogateSymbol(input_->text())));
     if (text.empty()) return input_->clear();
     ChatManager& chat = ChatManager::instance();
-    if (const auto reason = chat.whyNoMessages()) return tell(*reason, 2);
+    if (const auto reason = chat.whyNoMessages()) return MessageBoxUtil::showMessage(*reason);
     if (!chat.sendMessage(text, ChatMessageTypes::TEXT)) return;
     typed_ = input_->text();
     lastOurMessageTime_ = secondNow();
+    closeStickersPanel();
 }
 
 void ChatPart::sendUnion() {
@@ -264,7 +265,7 @@ RoomData& UnionChatPart::room() const {
 }
 
 bool UnionChatPart::mayWrite() const {
-    if (!player().hasUnion()) tell(localized("youHaveNotUnionMsg"), 2);
+    if (!player().hasUnion()) MessageBoxUtil::showMessage(localized("youHaveNotUnionMsg"));
     return player().hasUnion();
 }
 

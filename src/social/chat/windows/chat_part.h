@@ -38,8 +38,6 @@ protected:
     virtual RoomData& room() const;
     // Tells the player if he has no room to write in.
     virtual bool mayWrite() const { return true; }
-    // Rises from the button that sends.
-    void tell(const std::string& text, float seconds) const;
 
 private:
     void onAddToScene() override;

@@ -1,7 +1,7 @@
 #include "social/chat/windows/chat_sticker_icon.h"
 
 #include "social/chat/chat_manager.h"
-#include "ui/windows/ui_context.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -21,7 +21,7 @@ void ChatStickerIcon::onRefresh() {
 void ChatStickerIcon::onSendSticker() {
     ChatManager& chat = ChatManager::instance();
     if (!data().canBeSent()) return ChatManager::openBuyStickersWindow(data());
-    if (const auto reason = chat.whyNoMessages()) return UIContext::instance().showNotification(*reason);
+    if (const auto reason = chat.whyNoMessages()) return MessageBoxUtil::showMessage(*reason);
     chat.sendStickerMessage(data());
 }
 

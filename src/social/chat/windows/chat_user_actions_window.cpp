@@ -9,6 +9,7 @@
 #include "tessel/data/format.h"
 #include "tessel/font/markup.h"
 #include "tessel/platform/device.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 
@@ -57,10 +58,9 @@ void ChatUserActionsWindow::unblock() {
 
 void ChatUserActionsWindow::report() {
     closeWindow();
-    if (user_->isTutor())
-        return WindowProvider::showVuzuvuDialogWindow(localized("chat_report_vuzuvu_text"));
+    if (user_->isTutor()) return WindowProvider::showVuzuvuDialogWindow(localized("chat_report_vuzuvu_text"));
     ChatManager::instance().reportUser(*user_);
-    UIContext::instance().showNotification(localized("chat_report_sent"));
+    MessageBoxUtil::showMessage(localized("chat_report_sent"));
     GameContext::apiManager->platform->openSupportCenter(
         {}, tessel::formatText(localized("chat_report_message"), user_->fullName(), user_->shortID));
 }

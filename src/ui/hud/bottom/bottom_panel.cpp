@@ -23,7 +23,8 @@ void BottomPanel::initHalves(std::string_view chatBadgeName, float stopActionsWa
     chatBadge_ = {chatButton_->getChild(chatBadgeName), "NewMessageCountText"};
     slide_.add(chatButton_, {-480, 0});
     ChatManager::instance().onNewMessage.add(this, [this](const MessagePointer& message) {
-        if (UIContext::instance().currentBottomHUD == this) popupChatMessage(message->getMessageGuiPopupText());
+        if (UIContext::instance().currentBottomHUD == this)
+            popupChatMessage(message->getMessageGuiPopupText());
     });
 
     stopActionsButton_ = addButton(
