@@ -133,7 +133,7 @@ void ChatPart::onReceiveMessage(const MessagePointer& message) {
     if (message->roomId != room().id) return;
     if (message->isMessageFromMe()) {
         lastOurMessageTime_ = secondNow();
-        closeStickersPanel();
+        if (message->messageType == ChatMessageTypes::SMILE) closeStickersPanel();
         if (message->messageType == ChatMessageTypes::TEXT && std::exchange(typed_, {}) == input_->text())
             input_->clear();
     }
@@ -229,6 +229,7 @@ void ChatPart::sendText() {
     if (!chat.sendMessage(text, ChatMessageTypes::TEXT)) return;
     typed_ = input_->text();
     lastOurMessageTime_ = secondNow();
+    closeStickersPanel();
 }
 
 void ChatPart::sendUnion() {
