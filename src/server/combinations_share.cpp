@@ -42,20 +42,30 @@ void deal(CombinationsGame& game) {
     game.status = CombinationsGameStatus::Playing;
 }
 
-void renewCombinations(GameAction&) {
+// Only between two games, as the client asks for it then.
+void renewLives() {
+    constexpr MiniGameType types[] = {MiniGameType::NORMAL, MiniGameType::SPECIAL};
     const Period day = Period::runningNow(1);
-    bool isNewDay = false;
+    const bool isDue = std::ranges::any_of(types, [&](MiniGameType type) {
+        const CombinationsGame& game = combinations(type);
+        return game.status == CombinationsGameStatus::StartGame && game.isEnoughLevelToPlay() &&
+               game.dayTick.serverTime() < day.end;
+    });
+    if (!isDue) return;
+    for (const MiniGameType type : types)
+        combinations(type).dayTick.await(day.end);
+    int64_t& lives = player().miniGameCombinationsLives;
+    lives = std::max<int64_t>(lives, CombinationsGameManager::instance().maxLives());
+}
+
+void decideCombinations(GameAction&) {
     for (const MiniGameType type : {MiniGameType::NORMAL, MiniGameType::SPECIAL}) {
         CombinationsGame& game = combinations(type);
         if (game.status == CombinationsGameStatus::WaitForFieldLoad) deal(game);
         if (game.status == CombinationsGameStatus::DailyUpdate)
             game.status = CombinationsGameStatus::StartGame;
-        if (!game.isEnoughLevelToPlay() || game.dayTick.serverTime() >= day.end) continue;
-        game.dayTick.await(day.end);
-        isNewDay = true;
     }
-    int64_t& lives = player().miniGameCombinationsLives;
-    if (isNewDay) lives = std::max<int64_t>(lives, CombinationsGameManager::instance().maxLives());
+    renewLives();
 }
 
 template <MiniGameType type>
@@ -76,7 +86,7 @@ void addCombinationsShare(StateWriters& writers) {
         Command::DEVELOPER_CHEAT_ACTION, Command::COMBINATIONS_START_GAME, Command::COMBINATIONS_TAKE_REWARDS,
         Command::COMBINATIONS_DAY_TICK};
     writers.push_back(
-        {"combinations_game_data", savedBy<CombinationsGameManager>, commands, renewCombinations});
+        {"combinations_game_data", savedBy<CombinationsGameManager>, commands, decideCombinations});
     writers.push_back({"combinations_game_type1_data", writeGame<MiniGameType::NORMAL>, commands});
     writers.push_back({"combinations_game_type1_field", writePieces<MiniGameType::NORMAL>, commands});
     writers.push_back({"combinations_game_type2_data", writeGame<MiniGameType::SPECIAL>, commands});

@@ -42,6 +42,7 @@ void CombinationsGame::useBuff(const CombinationsBuff& buff) {
     if (buff.pieces == 0) return send(buff.command);
     status = Status::UseBuff;
     setFilterField(true);
+    WindowsManager::instance().refreshOpened();
 }
 
 void CombinationsGame::stopUsingBuff() {
@@ -83,6 +84,7 @@ void CombinationsGame::onObjectSelected(MiniObjectBase& object) {
                                                  {"object2_y", piece.y()}});
     piece.setSelected(!piece.selected());
     selectedObject_ = piece.selected() ? &piece : nullptr;
+    WindowsManager::instance().refreshOpened();
 }
 
 // ---- Its effect ----

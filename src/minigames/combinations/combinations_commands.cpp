@@ -51,11 +51,14 @@ void addEvent(GameAction& action, std::string eventName) {
     action.events.push_back({std::move(eventName), "combinations_game"});
 }
 
-// Nobody answers for an advert that isn't there.
-void viewInterstitial(const CombinationsGame& game, std::string_view trigger) {
+// False if there is no advert.
+bool viewInterstitial(const CombinationsGame& game, std::string_view trigger) {
     RewardedVideoManager& videos = RewardedVideoManager::instance();
-    if (WindowsManager::exists() && videos.isAnyInterstitialAdvAvailableAndConfigAllows(game.isVideoEnable()))
-        videos.viewInterstitialAd(trigger, RewardedVideoManager::WithReward::no);
+    if (!WindowsManager::exists() ||
+        !videos.isAnyInterstitialAdvAvailableAndConfigAllows(game.isVideoEnable()))
+        return false;
+    videos.viewInterstitialAd(trigger, RewardedVideoManager::WithReward::no);
+    return true;
 }
 
 void playMoveSound(const CombinationsMiniFieldManager::Move& move) {
@@ -180,20 +183,28 @@ void CombinationsGame::finishGame() {
     field->startMoveAnimation(whileAlive(this, [this] { showEnd(); }));
 }
 
+// First the player sees what has become of his pieces.
 void CombinationsGame::showEnd() {
     for (Piece* piece : field->pieces())
         piece->loadEndMovie();
-    TimerHelper::setTimeout(whileAlive(this,
-                                       [this] {
-                                           if (status != Status::TakeReward ||
-                                               &CombinationsGameManager::instance().current() != this)
-                                               return;
-                                           GameContext::sound->playSound(Sounds::levelUpSound,
-                                                                         {.muteMusic = 0.3f});
-                                           WindowProvider::showWindow(Windows::CombinationsFinishWindow);
-                                       }),
-                            TIME_BEFORE_FINISH_WINDOW);
-    viewInterstitial(*this, "combinations_finish_game");
+    afterAMoment([this] {
+        if (viewInterstitial(*this, "combinations_finish_game"))
+            afterAMoment([this] { showRewards(); });
+        else
+            showRewards();
+    });
+}
+
+// Not before the advert has gone.
+void CombinationsGame::showRewards() {
+    if (RewardedVideoManager::instance().isInterstitialVideoOpened())
+        afterAMoment([this] { showRewards(); });
+    else if (status == Status::TakeReward && &currentCombinationsGame() == this)
+        CombinationsGameManager::showFinishWindow();
+}
+
+void CombinationsGame::afterAMoment(std::function<void()> action) {
+    TimerHelper::setTimeout(whileAlive(this, std::move(action)), TIME_BEFORE_FINISH_WINDOW);
 }
 
 std::vector<RewardData> CombinationsGame::rewardsData() const {
@@ -214,8 +225,9 @@ void CombinationsGame::processLocalTakeRewards(GameAction& action) {
     if (!field) return action.skip();
     if (steps < 1) addEvent(action, "complete_combination_game");
     for (const RewardData& reward : rewardsData())
-        action.rewards.push_back(
-            {.meta = reward.itemMeta, .requiredQuantity = static_cast<double>(reward.quantity)});
+        action.rewards.push_back({.meta = reward.itemMeta,
+                                  .requiredQuantity = static_cast<double>(reward.quantity),
+                                  .transactionType = TransactionManager::MINI_GAME_TRANS});
     status = Status::StartGame;
     previousObjects_ = {};
     field.reset();

@@ -58,7 +58,8 @@ void CombinationsGame::startAnew() {
 }
 
 Json CombinationsGame::saveState() const {
-    Json data = Json::object({{"gs", static_cast<int>(status)}, {"sta", steps}});
+    const Status told = isPlayed() ? Status::Playing : status;
+    Json data = Json::object({{"gs", static_cast<int>(told)}, {"sta", steps}});
     if (field) data.set("mxid", field->maxID);
     if (previousObjects_.exists()) data.set("prev", previousObjects_);
     if (isMoveRewind_) data.set("pmv", true);

@@ -110,6 +110,8 @@ private:
     void spawn(GameAction& action);
     void offerSteps();
     void showEnd();
+    void showRewards();
+    void afterAMoment(std::function<void()> action);
     void setFilterField(bool grey);
     void remember(tessel::Json before, Undoes what);
     void rewind(GameAction& action);

@@ -1,6 +1,8 @@
 #include "minigames/combinations/combinations_game_manager.h"
 
 #include "core/commands/actions_queue.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "minigames/combinations/combinations_buffs.h"
 #include "platform/users/game_user.h"
@@ -53,15 +55,13 @@ bool CombinationsGameManager::objectActionStatus(const ActionsQueue& queue,
 // ---- Windows ----
 
 void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection& parameters) {
-    const std::string type = parameters.get("type");
-    if (type == "normal" || parameters.empty()) currentGameType_ = MiniGameType::NORMAL;
-    if (type == "special") currentGameType_ = MiniGameType::SPECIAL;
+    currentGameType_ =
+        parameters.get("type") == "special" ? MiniGameType::SPECIAL : MiniGameType::NORMAL;
     if (!current().isEnoughLevelToPlay())
         return WindowProvider::showVuzuvuDialogWindow(
             localized("UIlevelAccessMessage") + "\n" +
             tessel::formatText(localized("not_enough_level"), current().requiredLevel()));
-    if (current().status == CombinationsGameStatus::TakeReward)
-        return WindowProvider::showWindow(Windows::CombinationsFinishWindow);
+    if (current().status == CombinationsGameStatus::TakeReward) return showFinishWindow();
     WindowProvider::showWindow(Windows::CombinationsWindow);
     WindowsManager::instance().doWhenOpened(Windows::CombinationsWindow, this, [this] {
         if (player().miniGameCombinationPoints == 0)
@@ -69,6 +69,16 @@ void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection&
         else
             checkStartGame();
     });
+}
+
+void CombinationsGameManager::showHelpWindow() {
+    currentGameType_ = MiniGameType::NORMAL;
+    WindowProvider::showWindow(Windows::CombinationsHelpWindow);
+}
+
+void CombinationsGameManager::showFinishWindow() {
+    GameContext::sound->playSound(Sounds::levelUpSound, {.muteMusic = 0.3f});
+    WindowProvider::showWindow(Windows::CombinationsFinishWindow);
 }
 
 void CombinationsGameManager::checkStartGame() {

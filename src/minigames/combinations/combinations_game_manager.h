@@ -45,6 +45,8 @@ public:
 
     // ---- Windows ----
     void openCurrentStateWindow(const ParametersCollection& parameters = {}) override;
+    void showHelpWindow();  // for the menu, which has the usual game
+    static void showFinishWindow();
     // Goes on with the game, or offers what is needed for a new one.
     void checkStartGame();
     // False while the special game is played or its reward waits: the player is asked to finish it.

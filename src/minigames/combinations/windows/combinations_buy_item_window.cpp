@@ -1,5 +1,6 @@
 #include "minigames/combinations/windows/combinations_buy_item_window.h"
 
+#include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/storage/storage_manager.h"
@@ -17,6 +18,9 @@ void CombinationsBuyItemWindow::initWindowResources() {
     setupButton("BuyForVideoButton", &CombinationsBuyItemWindow::buyForVideoItem);
     setupButton("VideoButton", &CombinationsBuyItemWindow::viewStepsVideo, localized("btnVideoAd"));
     setupButton("BuyForVideoButton2", &CombinationsBuyItemWindow::viewItemVideo, localized("btnVideoAd"));
+    for (const char* button : {"VideoButton", "BuyForVideoButton2"})
+        ButtonHelper::setupButtonImage(getChild(button),
+                                       SeasonsManager::instance().giveCorrectVideoIconPath());
 }
 
 void CombinationsBuyItemWindow::initBeforeShow() {

@@ -101,9 +101,9 @@ void CombinationsWindow::refreshBuff(const CombinationsBuff& buff, const ImageIt
     const bool isHeld = buff.held() > 0;
     isHeld ? image.view()->deleteGreyFilter() : image.view()->applyGreyFilter();
     getChild(viewOf(buff, "BuyButton"))->setActive(!isHeld);
-    const auto quantity = getTextField(viewOf(buff, "QuantityText"));
+    const Ref<IJXObject> quantity = getChild(viewOf(buff, "QuantityPanel"));
     quantity->setActive(isHeld);
-    quantity->setText(std::to_string(buff.held()));
+    quantity->getChild<TesselTextFieldJXObject>("NotificationText")->setText(std::to_string(buff.held()));
 }
 
 }  // namespace wrenholt

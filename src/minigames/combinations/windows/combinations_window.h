@@ -14,7 +14,9 @@ namespace wrenholt {
 class CombinationsWindow : public UIWindow {
 public:
     CombinationsWindow()
-        : UIWindow({.resourcePath = "windows/QZCombinationsWindow.json", .needPlaySoundClose = false}) {}
+        : UIWindow({.resourcePath = "windows/QZCombinationsWindow.json",
+                    .needPlaySoundClose = false,
+                    .needHideOtherWindowsOnShow = true}) {}
 
     void alignWindowPosition() override;
 

@@ -8,6 +8,7 @@
 #include "core/time/global_count_down_timer.h"
 #include "minigames/board/mini_games_helper.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
 #include "platform/login/social_networks_helper.h"
 #include "platform/users/user_manager.h"
@@ -53,7 +54,7 @@ void MiniGameIcon::play() {
 void MiniGameIcon::showHelp() {
     if (data() == "bubbles") BubblesGameManager::showHelpAndCombWindow();
     if (data() == SHOOTING_RANGE) WindowProvider::showVuzuvuDialogWindow(localized("shoting_range_help"));
-    // TODO(minigames/combinations): "combinations" calls CombinationsGameManager::showHelpWindow
+    if (data() == "combinations") CombinationsGameManager::instance().showHelpWindow();
     if (data() == "doubles") DoublesGameManager::showTutorialWindow();
 }
 
