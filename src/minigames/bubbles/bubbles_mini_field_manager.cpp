@@ -26,8 +26,9 @@ static MiniFieldLook bubblesLook() {
 BubblesMiniFieldManager::BubblesMiniFieldManager(IMiniGameScene& scene)
     : MiniFieldManager(scene, SIZE, SIZE, bubblesLook()) {}
 
-bool BubblesMiniFieldManager::hasPlaceFor(const Point& cell) const {
-    return MiniFieldManager::hasPlaceFor(cell) || (cell.y == WAITING_ROW && cell.x >= 0 && cell.x < SIZE);
+bool BubblesMiniFieldManager::hasPlaceFor(const MiniObjectBase& object) const {
+    return MiniFieldManager::hasPlaceFor(object) ||
+           (object.y() == WAITING_ROW && object.x() >= 0 && object.x() < SIZE);
 }
 
 class BubblesMiniFieldManager::Grid {
