@@ -10,6 +10,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -104,7 +105,8 @@ constexpr Cheat cheats[] = {
     // The command itself has done these.
     {"activate_map_generation_mode"},
     {"activate_hide_offer_mode"},
-    // TODO(minigames/doubles): MINI_GAME_LEVEL with "quantity"
+    {Command::MINI_GAME_LEVEL,
+     [](GameAction& action) { DoublesGameManager::instance().setLevel(cheatNumber(action, "quantity")); }},
     // TODO(social/chat): GIVE_TIMEOUT for "userId", PERMANENT_BLOCK for "userId" or "server_id"
 };
 

@@ -65,6 +65,7 @@ void writeRates(XmlElement& element) {
         if (hasOnlyContests && !takesPart) continue;
         Json& rate = data.child(RateManager::INFO_RATES_ATTR).child(rating);
         if (hasOnlyContests) rate.set(RateItem::INFO_WITHOUT_GENERAL_TOP_ATTR, 1);
+        if (entry.has("special_top")) rate.set(RateItem::INFO_SPECIAL_TOP_ATTR, entry["special_top"]);
         if (!takesPart) continue;
         if (entry["prizes"].has("season")) rate.set(RateItem::INFO_BEST_RESULT_ATTR, 1);
         for (const ContestSeries& series : ContestSeries::of(rating)) {

@@ -52,8 +52,10 @@ public:
     // of them doesn't count there.
     void closeContests();
 
-private:
+    // For a rating that counts no item.
     void add(const std::string& farmID, const std::string& rating, int64_t points);
+
+private:
     void addTo(const std::string& top, const std::string& farmID, int64_t points);
     void keepBestSeason(const ContestSeries& seasons, const Period& period, int64_t fromID, int64_t toID);
     // False once it is closed.

@@ -80,8 +80,10 @@ StateWriters allShares() {
     addBuffsShare(writers);
     addCampaignsShare(writers);
     addCheatsShare(writers);
+    addCombinationsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
+    addDoublesShare(writers);
     addExpeditionsShare(writers);
     addGiftsShare(writers);
     addHiddenDecorShare(writers);
@@ -96,6 +98,7 @@ StateWriters allShares() {
     addRelicsShare(writers);
     addSeasonPassShare(writers);
     addShipmentShare(writers);
+    addShootingRangeShare(writers);
     addSpeedrunShare(writers);
     addSpreadShare(writers);
     addTasksShare(writers);

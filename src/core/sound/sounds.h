@@ -92,6 +92,8 @@ struct Sounds {
     static constexpr Name linesBallMove = "lines_ball_move";
     static constexpr Name linesTap = "lines_tap";
     static constexpr Name linesBallMoveFail = "lines_ball_move_fail";
+    static constexpr Name shootingRangeHit = "shooting_range_hit";
+    static constexpr Name shootingRangeMiss = "shooting_range_miss";
 
     // How loud a sound is, next to the others.
     static float volumeOf(Name sound);

@@ -37,6 +37,8 @@
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -121,8 +123,8 @@ constexpr std::initializer_list<Reader> order = {
     reads<OrderManager>,
     reads<ShipmentLoyaltyManager>,
     reads<EveryDailyGiftManager>,
-    // TODO(minigames/doubles): reads<DoublesGameManager>,
-    // TODO(minigames/combinations): reads<CombinationsGameManager>,
+    reads<DoublesGameManager>,
+    reads<CombinationsGameManager>,
     reads<BubblesGameManager>,
     reads<HiddenDecorGameManager>,
     reads<TaskEventManager>,

@@ -66,6 +66,12 @@ constexpr Resource lives(std::string_view name) {
             }};
 }
 
+template <auto buff>
+constexpr Resource combinationsBuff(std::string_view name) {
+    return {name, [] { return CombinationsGameManager::instance().*buff; },
+            [](int64_t quantity) { CombinationsGameManager::instance().*buff += quantity; }};
+}
+
 void addLevels(int64_t levels) {
     EnergyManager::instance().changeMaximum([&] { player().level += static_cast<int>(levels); });
 }
@@ -115,7 +121,8 @@ constexpr Resource resources[] = {
     counter<&GameUser::miniGameDoublesTips>(Names::MINI_GAME_DOUBLE_TIP),
     counter<&GameUser::miniGameDoublesPauses>(Names::MINI_GAME_DOUBLE_PAUSE),
     score<&GameUser::miniGameDoublesPoints>(Names::MINI_GAME_DOUBLE_POINTS),
-    // TODO(minigames/doubles): MINI_GAME_DOUBLE_TIME, always 0; it goes to DoublesGameManager::addGameTime
+    {Names::MINI_GAME_DOUBLE_TIME, []() -> int64_t { return 0; },
+     [](int64_t seconds) { DoublesGameManager::instance().addGameTime(seconds); }},
     lives<&GameUser::miniGameBubblesLives, BubblesGameManager>(Names::MINI_GAME_BUBBLE_LIVE),
     counter<&GameUser::miniGameBubblesTime>(Names::MINI_GAME_BUBBLE_TIME),
     counter<&GameUser::miniGameBubblesReshuffle>(Names::MINI_GAME_BUBBLE_RESHUFFLE),
@@ -124,8 +131,18 @@ constexpr Resource resources[] = {
     score<&GameUser::miniGameBubblesPoints>(Names::MINI_GAME_BUBBLE_POINTS),
     lives<&GameUser::miniGameCombinationsLives, CombinationsGameManager>(Names::MINI_GAME_COMBINATION_LIVE),
     counter<&GameUser::miniGameCombinationPoints>(Names::MINI_GAME_COMBINATION_POINTS),
-    // TODO(minigames/combinations): the six MINI_GAME_COMBINATION_BUFF_..., CombinationsGameManager's
-    // counters miniGameCombinationBuffRenew and so on; updateGUI after each change
+    combinationsBuff<&CombinationsGameManager::miniGameCombinationBuffAlign>(
+        Names::MINI_GAME_COMBINATION_BUFF_ALIGN),
+    combinationsBuff<&CombinationsGameManager::miniGameCombinationBuffRewind>(
+        Names::MINI_GAME_COMBINATION_BUFF_REWIND),
+    combinationsBuff<&CombinationsGameManager::miniGameCombinationBuffRemove>(
+        Names::MINI_GAME_COMBINATION_BUFF_REMOVE),
+    combinationsBuff<&CombinationsGameManager::miniGameCombinationBuffSwap>(
+        Names::MINI_GAME_COMBINATION_BUFF_SWAP),
+    combinationsBuff<&CombinationsGameManager::miniGameCombinationBuffRenew>(
+        Names::MINI_GAME_COMBINATION_BUFF_RENEW),
+    combinationsBuff<&CombinationsGameManager::miniGameCombinationBuffUpgrade>(
+        Names::MINI_GAME_COMBINATION_BUFF_UPGRADE),
     score<&GameUser::hiddenDecorPoints>(Names::HIDDEN_DECOR_POINTS),
     {Names::HIDDEN_UNIQUE_DECORS, [] { return HiddenDecorGameManager::instance().uniqueDecorCount; },
      [](int64_t count) { HiddenDecorGameManager::instance().addUniqueDecor(count); }},

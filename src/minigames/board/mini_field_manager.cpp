@@ -20,8 +20,8 @@ MiniFieldManager::MiniFieldManager(IMiniGameScene& scene, int cellsInRow, int ce
 
 MiniFieldManager::~MiniFieldManager() = default;
 
-bool MiniFieldManager::hasPlaceFor(const Point& cell) const {
-    return cell.x >= 0 && cell.y >= 0 && cell.x < cellsInRow_ && cell.y < cellsInColumn_;
+bool MiniFieldManager::hasPlaceFor(const MiniObjectBase& object) const {
+    return object.x() >= 0 && object.y() >= 0 && object.x() < cellsInRow_ && object.y() < cellsInColumn_;
 }
 
 // ---- What the server tells ----
@@ -32,12 +32,13 @@ std::string MiniFieldManager::faultOf(const Json& objectsData) const {
     for (const auto& [name, data] : objectsData.members()) {
         const auto id = tessel::readNumber<int>(name);
         const ItemMeta* meta = itemWithId(data["t"].asInt());
-        const Point cell{data["x"].asInt(), data["y"].asInt()};
+        const auto object = meta ? ObjectManager::createNewMiniObjectBase(*meta) : nullptr;
         if (!id || *id < 0) return fmt::format("\"{}\" is no id", name);
-        if (!meta || !ObjectManager::createNewMiniObjectBase(*meta))
-            return fmt::format("piece {} is of type {}", name, data["t"].asText());
-        if (!hasPlaceFor(cell)) return fmt::format("piece {} stands outside", name);
-        if (!taken.insert(cell).second) return fmt::format("piece {} stands on another one", name);
+        if (!object) return fmt::format("piece {} is of type {}", name, data["t"].asText());
+        object->loadObjectInfo(data);
+        if (!hasPlaceFor(*object)) return fmt::format("piece {} has no place there", name);
+        if (!taken.insert({object->x(), object->y()}).second)
+            return fmt::format("piece {} stands on another one", name);
     }
     return {};
 }
@@ -48,7 +49,7 @@ bool MiniFieldManager::loadState(const Json& objectsData) {
         clearField();
         return false;
     }
-    std::erase_if(worldObjects_, [&](const auto& entry) {
+    bool isChanged = std::erase_if(worldObjects_, [&](const auto& entry) {
         return objectsData[std::to_string(entry.first)]["t"].asInt() != entry.second->typeId();
     });
     for (const auto& [name, data] : objectsData.members()) {
@@ -56,15 +57,17 @@ bool MiniFieldManager::loadState(const Json& objectsData) {
         if (MiniObjectBase* known = getObject(id)) {
             const Point before{known->x(), known->y()};
             known->loadObjectInfo(data);
-            // What is still moving to the same cell may go on.
-            if (known->ui() && before != Point{known->x(), known->y()}) known->endMoveAnimation();
+            isChanged |= before != Point{known->x(), known->y()};
             continue;
         }
         auto object = ObjectManager::createNewMiniObjectBase(*itemWithId(data["t"].asInt()));
         object->init(*this, id);
         object->loadObjectInfo(data);
         registerObject(std::move(object));
+        isChanged = true;
     }
+    // A move that is still being shown may go on, if this is where it ends.
+    if (isChanged) startMoveAnimation();
     return true;
 }
 

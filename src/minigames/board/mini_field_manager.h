@@ -50,7 +50,7 @@ public:
     int cellsInColumn() const { return cellsInColumn_; }
 
     // ---- Pieces, each by its id and in the order of these ----
-    // Afterwards the board has these pieces and no others. One that it had before moves to its cell. If
+    // Afterwards the board has these pieces and no others. It shows how they get there, as after a move. If
     // anything about them is wrong, that is logged and the board is empty.
     bool loadState(const tessel::Json& objectsData);
     tessel::Json saveState() const;
@@ -84,8 +84,9 @@ public:
     void setFreezeField(bool freeze);
 
 protected:
-    // Some games keep pieces that wait outside of the grid.
-    virtual bool hasPlaceFor(const Point& cell) const;
+    // Whether it may stand where it does. A game refuses what is no piece of its own, or keeps some that wait
+    // outside of the grid.
+    virtual bool hasPlaceFor(const MiniObjectBase& object) const;
 
 private:
     std::string faultOf(const tessel::Json& objectsData) const;

@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -12,8 +13,8 @@ namespace {
 
 IMiniGameManager* find(std::string_view miniGameName) {
     if (miniGameName == "combinations") return &CombinationsGameManager::instance();
+    if (miniGameName == "doubles") return &DoublesGameManager::instance();
     if (miniGameName == "bubbles") return &BubblesGameManager::instance();
-    // TODO(minigames/doubles): "doubles" is the DoublesGameManager
     return nullptr;
 }
 

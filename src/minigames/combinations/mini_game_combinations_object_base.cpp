@@ -11,7 +11,8 @@ namespace wrenholt {
 static constexpr float SLIDE_TIME = 0.1f, POP_TIME = 0.5f;
 
 const ItemMeta* MiniGameCombinationsObjectBase::levelUpMeta() const {
-    return itemNamed(meta().levelUpObject());
+    const ItemMeta* next = itemNamed(meta().levelUpObject());
+    return next && next->superClass == meta().superClass ? next : nullptr;
 }
 
 void MiniGameCombinationsObjectBase::showImage(const std::string& name) {

@@ -1,5 +1,6 @@
 // The classes of objects that have no feature of their own.
 
+#include "minigames/shooting_range/shooting_range_base.h"
 #include "objects/model/fog_object_base.h"
 #include "objects/model/object_manager.h"
 #include "quests/expeditions/private_car.h"
@@ -24,7 +25,7 @@ void addModelObjects(ObjectManager& kinds) {
     kinds.add<FogObjectBase>("FogObjectBase");
     kinds.add<PrivateCar>("PrivateCar");
     kinds.add<TravellerAirship>("TravellerAirship");
-    // TODO(minigames/shooting_range): ShootingRangeBase
+    kinds.add<ShootingRangeBase>("ShootingRangeBase");
 }
 
 }  // namespace wrenholt

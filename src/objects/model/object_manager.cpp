@@ -17,6 +17,7 @@ AddObjects addBubblesObjects;
 AddObjects addBuildingObjects;
 AddObjects addCharacterObjects;
 AddObjects addCombinationsObjects;
+AddObjects addDoublesObjects;
 AddObjects addDecorObjects;
 AddObjects addDraftsmanObjects;
 AddObjects addFactoryObjects;
@@ -42,8 +43,8 @@ ObjectManager::ObjectManager() {
     addCharacterObjects(*this);
     addAnimalObjects(*this);
     addCombinationsObjects(*this);
+    addDoublesObjects(*this);
     addBubblesObjects(*this);
-    // TODO(minigames/doubles): addDoublesObjects, whose pieces are a MiniGameDoublesObjectBase
 }
 
 namespace {

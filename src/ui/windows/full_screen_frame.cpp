@@ -4,12 +4,12 @@
 
 namespace wrenholt {
 
-void FullScreenFrame::attach(const Ref<IJXObject>& root, std::string_view headerName,
-                             std::string_view ending) {
+void FullScreenFrame::attach(const Ref<IJXObject>& root, std::string_view headerName, std::string_view ending,
+                             std::string_view closeName) {
     ending_ = ending;
     root_ = root;
     header_ = root->getChild(std::string(headerName) + ending_);
-    closeButton_ = root->getChild("CloseButton" + ending_);
+    closeButton_ = root->getChild(std::string(closeName) + ending_);
     closePadding_ = {UiLayoutHelper::calculateElementRightPadding(closeButton_, root),
                      UiLayoutHelper::calculateElementTopPadding(closeButton_, root)};
 }

@@ -12,9 +12,9 @@ namespace wrenholt {
 class FullScreenFrame {
 public:
     // The close button keeps the distances from the corner that it has now. Some layouts end all
-    // these names with a word.
+    // these names with a word, and some have it in a panel with other buttons.
     void attach(const Ref<IJXObject>& root, std::string_view headerName = "HeaderContainer",
-                std::string_view ending = {});
+                std::string_view ending = {}, std::string_view closeName = "CloseButton");
     bool isAttached() const { return static_cast<bool>(root_); }
     void align() const;
     // The same, with the close button clear of a notch.

@@ -49,8 +49,18 @@
 #include "minigames/bubbles/windows/bubbles_help_and_comb_window.h"
 #include "minigames/bubbles/windows/bubbles_start_windows.h"
 #include "minigames/bubbles/windows/bubbles_window.h"
+#include "minigames/combinations/windows/combination_start_window.h"
+#include "minigames/combinations/windows/combinations_buy_item_window.h"
+#include "minigames/combinations/windows/combinations_finish_window.h"
+#include "minigames/combinations/windows/combinations_help_window.h"
+#include "minigames/combinations/windows/combinations_tutor_window.h"
+#include "minigames/combinations/windows/combinations_use_item_window.h"
+#include "minigames/combinations/windows/combinations_window.h"
+#include "minigames/doubles/windows/doubles_small_windows.h"
+#include "minigames/doubles/windows/doubles_window.h"
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
 #include "minigames/menu/windows/menu_mini_game_window.h"
+#include "minigames/shooting_range/windows/shooting_range_window.h"
 #include "minigames/speedrun/windows/speedrun_window.h"
 #include "objects/animals/windows/pets_shop_window.h"
 #include "objects/buildings/windows/customize_building_window.h"
@@ -193,9 +203,11 @@ WindowProvider::WindowProvider() {
     add<ShipmentDeclineOrderWindow>(Windows::ShipmentDeclineOrderWindow);
     add<ShipmentFactionLoyaltyWindow>(Windows::ShipmentLoyaltyWindow);
     add<ShipmentExchangeWindow>(Windows::ExchangeWindow);
-    // TODO(minigames/combinations): CombinationStartWindow, CombinationsWindow, CombinationsFinishWindow,
-    // CombinationsBuyItemWindow, CombinationsUseItemWindow, CombinationsTutorWindow,
-    // CombinationsHelpWindow
+    add<DoublesWindow>(Windows::DoublesWindow);
+    add<DoublesStartGameWindow>(Windows::DoublesStartGameWindow);
+    add<DoublesCompleteLevelWindow>(Windows::DoublesCompleteLevelWindow);
+    add<DoublesTutorialWindow>(Windows::DoublesTutorialWindow);
+    add<ShootingRangeWindow>(Windows::ShootingRangeWindow);
     add<BubbleStartBoostBuyWindow>(Windows::BubblesStartAndBoostBuyWindow);
     add<BubblesStartWindow>(Windows::BubblesStartWindow);
     add<BubblesFinishWindow>(Windows::BubblesFinishWindow);
@@ -204,8 +216,13 @@ WindowProvider::WindowProvider() {
     add<BubblesHelpAndCombWindow>(Windows::BubblesHelpAndCombWindow);
     add<BubblesBuildingUnlockWindow>(Windows::BubblesBuildingUnlockWindow);
     add<MenuMiniGameWindow>(Windows::MenuMiniGameWindow);
-    // TODO(minigames/doubles): DoublesWindow, DoublesStartGameWindow, DoublesCompleteLevelWindow,
-    // DoublesTutorialWindow, ShootingRangeWindow
+    add<CombinationStartWindow>(Windows::CombinationStartWindow);
+    add<CombinationsWindow>(Windows::CombinationsWindow);
+    add<CombinationsFinishWindow>(Windows::CombinationsFinishWindow);
+    add<CombinationsBuyItemWindow>(Windows::CombinationsBuyItemsWindow);
+    add<CombinationsUseItemWindow>(Windows::CombinationsUseItemWindow);
+    add<CombinationsTutorWindow>(Windows::CombinationsTutorWindow);
+    add<CombinationsHelpWindow>(Windows::CombinationsHelpWindow);
     add<SpeedrunWindow>(Windows::SpeedrunWindow);
     add<MidrollWindow>(Windows::MidrollWindow);
     add<AdmobCinemaWindow>(Windows::AdmobCinemaWindow);

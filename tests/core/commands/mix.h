@@ -10,6 +10,8 @@
 
 namespace wrenholt {
 
+struct ItemMeta;
+
 struct Mix {
     // One thing that a player could do now, or that gets him what he needs for it. The server must take it.
     using Move = void (*)(std::mt19937& random);
@@ -26,5 +28,8 @@ struct Mix {
     Move move;
     Note note;
 };
+
+// Whether the player can pay for the command of this item. If not, he asks for the first thing that he lacks.
+bool canPayFor(const ItemMeta& item, std::string_view command);
 
 }  // namespace wrenholt

@@ -6,7 +6,6 @@
 #include "economy/relics/relic_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/shop/game_shop_utils.h"
-#include "guidance/cheats/cheat_manager.h"
 #include "mix.h"
 #include "objects/draftsman/factory_draftsman.h"
 #include "platform/users/game_user.h"
@@ -15,21 +14,6 @@ namespace wrenholt {
 namespace {
 
 constexpr const char* mixedRelics[] = {"relic_jug", "relic_key", "relic_bell"};
-
-// Or else asks for the first thing that he lacks.
-bool canPayFor(const ItemMeta& item, std::string_view command) {
-    for (const RewardItem& cost :
-         GameShopUtils::getResourceRequirements(item, command).getNegativeRewardsArray()) {
-        if (cost.isEnoughForApply()) continue;
-        if (cost.meta->itemName == "level")
-            CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
-        else
-            CheatManager::instance().performCustomCommand(
-                "addItem", {cost.meta->itemName, std::to_string(-2 * wholePieces(cost.requiredQuantity))});
-        return false;
-    }
-    return true;
-}
 
 FactoryDraftsman* draftsman() {
     return dynamic_cast<FactoryDraftsman*>(

@@ -8,6 +8,8 @@
 #include "core/time/global_count_down_timer.h"
 #include "minigames/board/mini_games_helper.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/doubles/doubles_game_manager.h"
 #include "platform/login/social_networks_helper.h"
 #include "platform/users/user_manager.h"
 #include "quests/help/task_helper.h"
@@ -25,10 +27,10 @@ namespace {
 constexpr std::string_view SHOOTING_RANGE = "shooting_range";
 
 std::string pictureOf(const std::string& game) {
-    const char* folder = game == "combinations" || game == "doubles" ? ""
-                         : game == SHOOTING_RANGE                    ? "gui_items_pack17/"
-                                                                     : "gui_bubbles_pack1/";
-    return ResourcePaths::getGuiUrl(folder + game + ".png");
+    if (game == "combinations") return ResourcePaths::getGuiUrl("combinations.png");
+    if (game == SHOOTING_RANGE) return ResourcePaths::getGuiUrl("gui_items_pack17/shooting_range.png");
+    if (game == "doubles") return ResourcePaths::getGuiUrl(DoublesGameManager::iconName());
+    return ResourcePaths::getGuiUrl("gui_bubbles_pack1/" + game + ".png");
 }
 
 }  // namespace
@@ -52,8 +54,8 @@ void MiniGameIcon::play() {
 void MiniGameIcon::showHelp() {
     if (data() == "bubbles") BubblesGameManager::showHelpAndCombWindow();
     if (data() == SHOOTING_RANGE) WindowProvider::showVuzuvuDialogWindow(localized("shoting_range_help"));
-    // TODO(minigames/combinations): "combinations" calls CombinationsGameManager::showHelpWindow
-    // TODO(minigames/doubles): "doubles" calls DoublesGameManager::showTutorialWindow
+    if (data() == "combinations") CombinationsGameManager::instance().showHelpWindow();
+    if (data() == "doubles") DoublesGameManager::showTutorialWindow();
 }
 
 // ---- The menu ----

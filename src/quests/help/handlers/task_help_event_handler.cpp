@@ -151,7 +151,7 @@ constexpr struct {
     {"invite_friend", tipFirst<inviteFriends>},
     {"read_news", tipFirst<accentWhenBarIsIn<&HUDPanel::accentOnNewsButton>>},
     {"play_mini_game,complete_mini_game_level,get_two_stars,over_1000_points,delete_cell_with_bonus,"
-     "complete_bubbles_game",
+     "complete_bubbles_game,complete_combination_game",
      tipFirst<accentWhenBarIsIn<&HUDPanel::accentOnMiniGamesButton>>},
     {"open_tab,complete_hidden_task,daily_task_complete,complete_common_hidden_task",
      tipFirst<accentOnDeeds>},

@@ -1,0 +1,245 @@
+// What the commands of a combinations game do, here and on the server, and what is seen of it.
+
+#include "core/commands/game_actions.h"
+#include "core/resources/resource_paths.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/random_manager.h"
+#include "core/time/timer_helper.h"
+#include "economy/rewards/reward_manager.h"
+#include "economy/rewards/windows/reward_window.h"
+#include "economy/shop/game_shop_utils.h"
+#include "economy/shop/transaction_manager.h"
+#include "minigames/combinations/combinations_buffs.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/analytics/analytics.h"
+#include "platform/users/game_user.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+using tessel::Json;
+
+namespace {
+
+constexpr float TIME_BEFORE_FINISH_WINDOW = 1;
+
+using Effect = void (CombinationsGame::*)(GameAction&);
+
+CombinationsGame* gameOf(const GameAction& action) {
+    CombinationsGameManager& manager = CombinationsGameManager::instance();
+    switch (action.urlVars.get("game_type", 0)) {
+        case static_cast<int>(MiniGameType::NORMAL):
+            return &manager.game(MiniGameType::NORMAL);
+        case static_cast<int>(MiniGameType::SPECIAL):
+            return &manager.game(MiniGameType::SPECIAL);
+        default:
+            return nullptr;
+    }
+}
+
+std::function<void(GameAction&)> forGame(Effect effect) {
+    return [effect](GameAction& action) {
+        CombinationsGame* game = gameOf(action);
+        game ? (game->*effect)(action) : action.skip();
+    };
+}
+
+void addEvent(GameAction& action, std::string eventName) {
+    action.events.push_back({std::move(eventName), "combinations_game"});
+}
+
+// False if there is no advert.
+bool viewInterstitial(const CombinationsGame& game, std::string_view trigger) {
+    RewardedVideoManager& videos = RewardedVideoManager::instance();
+    if (!WindowsManager::exists() ||
+        !videos.isAnyInterstitialAdvAvailableAndConfigAllows(game.isVideoEnable()))
+        return false;
+    videos.viewInterstitialAd(trigger, RewardedVideoManager::WithReward::no);
+    return true;
+}
+
+void playMoveSound(const CombinationsMiniFieldManager::Move& move) {
+    if (!GameContext::sound) return;
+    GameContext::sound->playSound(!move.isChanged       ? Sounds::linesBallMoveFail
+                                  : move.merges.empty() ? Sounds::linesBallMove
+                                                        : Sounds::linesBallMerge);
+}
+
+}  // namespace
+
+void addCombinationsCommands(GameActions& commands) {
+    constexpr CommandTraits synced{.needServerSyncRequest = true, .canBeFrozen = false};
+    const auto add = [&](std::string_view name, const CommandTraits& traits, Effect effect) {
+        commands.add(name, traits, forGame(effect));
+    };
+    add(Command::COMBINATIONS_START_GAME, synced, &CombinationsGame::processLocalStartGame);
+    add(Command::COMBINATIONS_MOVE_GAME_OBJECTS, {.clearOnStop = false, .canBeFrozen = false},
+        &CombinationsGame::processLocalMoveGameObjects);
+    add(Command::COMBINATIONS_BUY_STEPS, synced, &CombinationsGame::processLocalBuySteps);
+    add(Command::COMBINATIONS_TAKE_REWARDS, synced, &CombinationsGame::processLocalTakeRewards);
+    add(Command::COMBINATIONS_DAY_TICK, {.needServerSyncRequest = true, .clearOnStop = false},
+        &CombinationsGame::processLocalDayTick);
+    for (const CombinationsBuff& buff : COMBINATIONS_BUFFS)
+        commands.add(buff.command, synced, [&buff](GameAction& action) {
+            CombinationsGame* game = gameOf(action);
+            game ? game->processLocalUseBuff(buff, action) : action.skip();
+        });
+}
+
+// ---- Its beginning ----
+
+// The server deals the board, and its answer brings it.
+void CombinationsGame::processLocalStartGame(GameAction& action) {
+    if (status != Status::StartGame || !isEnoughLevelToPlay() || player().miniGameCombinationsLives < 1)
+        return action.skip();
+    RewardManager::instance().collectAllRequirements(
+        CombinationsGameManager::gameMeta()->objectStates[0]["drop"], "start_game", action);
+    status = Status::WaitForFieldLoad;
+    previousObjects_ = {};
+    isBuyExtraSteps_ = false;
+    pointsOnStartGame_ = player().miniGameCombinationPoints;
+    const int number = ++CombinationsGameManager::instance().numberStart;
+    Analytics::trackEvent(fmt::format("start_{}", number), "combinations_game");
+    viewInterstitial(*this, "combinations_start_game");
+}
+
+// ---- A move ----
+
+void CombinationsGame::processLocalMoveGameObjects(GameAction& action) {
+    if (status != Status::Playing) return action.skip();
+    field->endAnimations();
+    Json before = field->saveState();
+    const auto move = field->moveObjects(action.urlVars["direction"]);
+    for (const auto& [from, to] : move.merges) {
+        RewardManager::instance().collectAllRequirements(from->objectStates[0]["drop"], "level_up", action);
+        if (to->itemName == "combinations_crocus_object") addEvent(action, "combination_do_crocus");
+        if (to->itemName == "combinations_flower_crown_object")
+            addEvent(action, "combination_do_flower_crown");
+    }
+    if (move.isChanged) {
+        remember(std::move(before), Undoes::move);
+        currentUsingBuff_ = nullptr;
+        if (--steps > 0) spawn(action);
+    }
+    action.urlVars.set("is_changed", move.isChanged);
+    action.urlVars.set("is_can_finish", move.isChanged && steps < 1);
+    const bool isStuck =
+        !move.isChanged && field->getFieldMatrix().emptyCells().empty() && !field->tryToFindPossibleMove();
+    playMoveSound(move);
+    if (steps < 1 || isStuck)
+        finishGame();
+    else
+        field->startMoveAnimation(whileAlive(this, [this] { offerSteps(); }));
+}
+
+void CombinationsGame::spawn(GameAction& action) {
+    const std::vector<Point> free = field->getFieldMatrix().emptyCells();
+    const Point cell = free[RandomManager::instance().getRandom(0, static_cast<int>(free.size()) - 1)];
+    if (const ItemMeta* first = spawnObject()) field->createNewCombinationObject(*first, cell);
+    action.urlVars.set("spawn_point_x", cell.x);
+    action.urlVars.set("spawn_point_y", cell.y);
+    action.urlVars.set("mini_object_id", field->maxID);
+    action.urlVars.set("count_free_zone", free.size());
+}
+
+// Once in a game.
+void CombinationsGame::offerSteps() {
+    if (steps != EXTRA_STEPS || isBuyExtraSteps_ || !isGameFieldActive()) return;
+    isBuyExtraSteps_ = true;
+    WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
+                               {{"itemName", stepsMeta()->itemName}, {"itemQuantity", EXTRA_STEPS}});
+}
+
+// ---- More steps ----
+
+void CombinationsGame::processLocalBuySteps(GameAction& action) {
+    const int quantity = action.urlVars.get("quantity", 0);
+    const bool buyForVideo = action.urlVars.get("buy_for_video", false);
+    if (!isPlayed() || quantity < 1 || !stepsMeta()) return action.skip();
+    if (buyForVideo) {
+        if (quantity != EXTRA_STEPS || !buyStepsForVideoItem()) return action.skip();
+        action.rewards.push_back({.meta = buyStepsForVideoItem(),
+                                  .requiredQuantity = static_cast<double>(-buyStepsForVideoCost())});
+    } else {
+        const int64_t price = GameShopUtils::getPremiumCurrencyCost(*stepsMeta());
+        if (price < 1) return action.skip();
+        action.rewards.push_back({.meta = itemNamed(ResourceNames::PREMIUM_CURRENCY),
+                                  .requiredQuantity = static_cast<double>(-price * quantity),
+                                  .transactionType = TransactionManager::BUY_COMBINATION_STEPS});
+    }
+    RewardManager::instance().checkCosts(action);
+    steps += quantity;
+}
+
+// ---- Its end ----
+
+void CombinationsGame::finishGame() {
+    status = Status::TakeReward;
+    Analytics::trackEvent("finish", "combinations_game", 1, "coins_gained",
+                          std::to_string(player().miniGameCombinationPoints - pointsOnStartGame_));
+    field->startMoveAnimation(whileAlive(this, [this] { showEnd(); }));
+}
+
+// First the player sees what has become of his pieces.
+void CombinationsGame::showEnd() {
+    for (Piece* piece : field->pieces())
+        piece->loadEndMovie();
+    afterAMoment([this] {
+        if (viewInterstitial(*this, "combinations_finish_game"))
+            afterAMoment([this] { showRewards(); });
+        else
+            showRewards();
+    });
+}
+
+// Not before the advert has gone.
+void CombinationsGame::showRewards() {
+    if (RewardedVideoManager::instance().isInterstitialVideoOpened())
+        afterAMoment([this] { showRewards(); });
+    else if (status == Status::TakeReward && &currentCombinationsGame() == this)
+        CombinationsGameManager::showFinishWindow();
+}
+
+void CombinationsGame::afterAMoment(std::function<void()> action) {
+    TimerHelper::setTimeout(whileAlive(this, std::move(action)), TIME_BEFORE_FINISH_WINDOW);
+}
+
+std::vector<RewardData> CombinationsGame::rewardsData() const {
+    ItemCounts counts;
+    for (const Piece* piece : field ? field->pieces() : std::vector<Piece*>())
+        for (const auto& [name, count] : itemCounts(RewardManager::instance().getDropsBonusesRewards(
+                 piece->meta().objectStates[0]["drop"], "reward")))
+            counts[name] += count;
+    return rewardLines(counts);
+}
+
+void CombinationsGame::takeRewards(const ParametersCollection& flights) {
+    if (status == Status::TakeReward) send(Command::COMBINATIONS_TAKE_REWARDS, {}, flights);
+}
+
+// A player who has to travel may end the game before its time.
+void CombinationsGame::processLocalTakeRewards(GameAction& action) {
+    if (!field) return action.skip();
+    if (steps < 1) addEvent(action, "complete_combination_game");
+    for (const RewardData& reward : rewardsData())
+        action.rewards.push_back({.meta = reward.itemMeta,
+                                  .requiredQuantity = static_cast<double>(reward.quantity),
+                                  .transactionType = TransactionManager::MINI_GAME_TRANS});
+    status = Status::StartGame;
+    previousObjects_ = {};
+    field.reset();
+}
+
+// ---- A new day ----
+
+void CombinationsGame::processLocalDayTick(GameAction& action) {
+    if (status != Status::StartGame || dayTick.isUndefined() || !dayTick.isEllapsed()) return action.skip();
+    status = Status::DailyUpdate;
+    if (WindowsManager::exists() && WindowsManager::instance().hasOpenedWindow(Windows::CombinationsWindow))
+        WindowProvider::showVuzuvuDialogWindow(localized("dayTimeIsUpText"));
+}
+
+}  // namespace wrenholt

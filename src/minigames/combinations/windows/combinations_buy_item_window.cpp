@@ -1,0 +1,97 @@
+#include "minigames/combinations/windows/combinations_buy_item_window.h"
+
+#include "core/startup/seasons_manager.h"
+#include "core/startup/shortcuts.h"
+#include "economy/shop/game_shop_utils.h"
+#include "economy/storage/storage_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
+#include "minigames/combinations/windows/combinations_shop_item_icon.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/users/game_user.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+void CombinationsBuyItemWindow::initWindowResources() {
+    getTextField("TitleText")->setText(localized("CombinationBuyItemText"));
+    setupButton("CloseButton", &CombinationsBuyItemWindow::closeWindowHandler);
+    setupButton("BuyForVideoButton", &CombinationsBuyItemWindow::buyForVideoItem);
+    setupButton("VideoButton", &CombinationsBuyItemWindow::viewStepsVideo, localized("btnVideoAd"));
+    setupButton("BuyForVideoButton2", &CombinationsBuyItemWindow::viewItemVideo, localized("btnVideoAd"));
+    for (const char* button : {"VideoButton", "BuyForVideoButton2"})
+        ButtonHelper::setupButtonImage(getChild(button),
+                                       SeasonsManager::instance().giveCorrectVideoIconPath());
+}
+
+void CombinationsBuyItemWindow::initBeforeShow() {
+    itemMeta_ = &ItemMeta::orNone(itemNamed(parameters().get("itemName")));
+    purchasedQuantity_ = parameters().get("itemQuantity", 1);
+    getTextField("ItemNameText")->setText(itemMeta_->description);
+    getTextField("ItemDescriptionText")->setText(itemMeta_->descriptionText);
+    itemImage_.show(ResourcePaths::getUrlById(itemMeta_->id), getChild("ItemImageAnchor"), {145, 145});
+    const auto price =
+        static_cast<float>(GameShopUtils::getPremiumCurrencyCost(*itemMeta_) * purchasedQuantity_);
+    for (const char* button : {"BuyForPremiumButton", "BuyForPremiumButton2"})
+        ButtonHelper::setupPremiumButton(getChild(button), this, &CombinationsBuyItemWindow::buyForPremium,
+                                         price);
+}
+
+// One way to pay, or the choice between diamonds and a video.
+void CombinationsBuyItemWindow::onRefreshWindow() {
+    const CombinationsGame& game = currentCombinationsGame();
+    const ItemMeta* ticket = game.buyStepsForVideoItem();
+    std::string_view way = "BuyForPremiumButton";
+    if (isSteps() && game.isVideoEnable() && ticket)
+        way = StorageManager::instance().isEnoughItem(ticket->id, game.buyStepsForVideoCost())
+                  ? "BuyForVideoButton"
+                  : "VideoButton";
+    else if (RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(game.isVideoEnable()))
+        way = "BuyPremiumVideoPanel";
+    for (const char* name :
+         {"BuyForPremiumButton", "BuyForVideoButton", "VideoButton", "BuyPremiumVideoPanel"})
+        getChild(name)->setActive(way == name);
+    if (!ticket) return;
+    ButtonHelper::setupButtonLabel(getChild("BuyForVideoButton"),
+                                   std::to_string(game.buyStepsForVideoCost()));
+    ButtonHelper::setupButtonImage(getChild("BuyForVideoButton"), ResourcePaths::getUrlById(ticket->id));
+}
+
+bool CombinationsBuyItemWindow::isLives() const {
+    return itemMeta_->itemName == ResourceNames::MINI_GAME_COMBINATION_LIVE;
+}
+
+void CombinationsBuyItemWindow::buyForPremium() {
+    if (!CombinationsShopItemIcon::canBuy(*itemMeta_, purchasedQuantity_)) return;
+    if (isSteps())
+        currentCombinationsGame().buySteps(purchasedQuantity_, false);
+    else
+        GameShopUtils::buyPseudoItem(*itemMeta_, purchasedQuantity_);
+    closeWindow();
+}
+
+void CombinationsBuyItemWindow::buyForVideoItem() {
+    if (!isSteps()) return;
+    currentCombinationsGame().buySteps(purchasedQuantity_, true);
+    closeWindow();
+}
+
+// The window stays, and then sells the steps for what the video has brought.
+void CombinationsBuyItemWindow::viewStepsVideo() {
+    RewardedVideoManager::instance().viewAd("combinations_steps");
+}
+
+void CombinationsBuyItemWindow::viewItemVideo() {
+    const auto close = whileAlive(this, [this] { closeWindow(); });
+    RewardedVideoManager::instance().viewAd(itemMeta_->itemName, close, close);
+}
+
+// Who has a life by now may begin, and nobody can play without one.
+void CombinationsBuyItemWindow::onWindowRemoveFromScene() {
+    if (!isLives() || currentCombinationsGame().isPlayed()) return;
+    if (player().miniGameCombinationsLives > 0)
+        WindowProvider::showWindow(Windows::CombinationStartWindow);
+    else
+        WindowProvider::closeWindow(Windows::CombinationsWindow);
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,37 @@
+// Sells one thing for the combinations games: a buff, a life, or a few more steps. For diamonds, for a video,
+// or for what videos have brought.
+//
+//     showWindow(Windows::CombinationsBuyItemsWindow, {{"itemName", "combination_game_lives"},
+//     {"itemQuantity", 1}});
+#pragma once
+
+#include "objects/model/item_meta.h"
+#include "ui/windows/ui_window.h"
+
+namespace wrenholt {
+
+class CombinationsBuyItemWindow : public UIWindow {
+public:
+    CombinationsBuyItemWindow()
+        : UIWindow(
+              {.resourcePath = "windows/QZCombinationsBuyItemWindow.json", .needPlaySoundClose = false}) {}
+
+private:
+    void initWindowResources() override;
+    void initBeforeShow() override;
+    void onRefreshWindow() override;
+    void onWindowRemoveFromScene() override;
+
+    bool isSteps() const { return itemMeta_->itemName.starts_with("combination_game_steps"); }
+    bool isLives() const;
+    void buyForPremium();
+    void buyForVideoItem();
+    void viewStepsVideo();
+    void viewItemVideo();
+
+    const ItemMeta* itemMeta_ = &ItemMeta::none();
+    int purchasedQuantity_ = 1;
+    ImageItem itemImage_;
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,70 @@
+#include "minigames/combinations/windows/combinations_finish_window.h"
+
+#include "core/startup/shortcuts.h"
+#include "core/time/timer_helper.h"
+#include "display/tweens/jx_tween.h"
+#include "minigames/combinations/combinations_game_manager.h"
+#include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+static constexpr float COLLECT_TIME = 0.5f;
+
+void CombinationsFinishWindow::initWindowResources() {
+    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta()->description);
+    getTextField("WinText")->setText(localized("winText"));
+    setupButton("TakeButton", &CombinationsFinishWindow::take, localized("btnTake"));
+    rewards_.attachPanel(getChild("RewardsListAnchor"));
+    topMiddlePanelPadding_ =
+        UiLayoutHelper::calculateElementTopPadding(getChild("TopMiddlePanel"), loadedView());
+    bottomMiddlePanelPadding_ =
+        UiLayoutHelper::calculateElementBottomPadding(getChild("BottomMiddlePanel"), loadedView());
+}
+
+void CombinationsFinishWindow::initBeforeShow() {
+    rewards_.show(currentCombinationsGame().rewardsData());
+}
+
+void CombinationsFinishWindow::alignWindowPosition() {
+    UIWindow::alignWindowPosition();
+    UiLayoutHelper::alignElementPosition(getChild("TopMiddlePanel"), ElementHorizontalPosition::Center,
+                                         ElementVerticalPosition::TopCorner, 0, topMiddlePanelPadding_);
+    UiLayoutHelper::alignElementPosition(getChild("BottomMiddlePanel"), ElementHorizontalPosition::Center,
+                                         ElementVerticalPosition::BottomCorner, 0, bottomMiddlePanelPadding_);
+}
+
+void CombinationsFinishWindow::executeShowAnimation() {
+    windowRoot()->setAlpha(0);
+    collectRewardsFromField();
+    TimerHelper::setTimeout(whileAlive(this,
+                                       [this] {
+                                           windowRoot()->setAlpha(1);
+                                           UIWindow::executeShowAnimation();
+                                       }),
+                            COLLECT_TIME);
+}
+
+void CombinationsFinishWindow::collectRewardsFromField() {
+    const CombinationsGame& game = currentCombinationsGame();
+    if (!game.field || !WindowsManager::instance().hasOpenedWindow(Windows::CombinationsWindow)) return;
+    const Vec3 end = getChild("RewardsListAnchor")->getWorldPosition();
+    for (const auto* piece : game.field->pieces()) {
+        const Ref<IJXObject>& view = piece->ui()->view;
+        const Vec3 place = view->parent()->globalToLocal(end);
+        JXTween::killAllOf(view);
+        JXTween::to(view, COLLECT_TIME)
+            .x(view->x(), place.x, EaseType::easeInQuad)
+            .y(view->y(), place.y, EaseType::easeInQuad)
+            .onComplete([view] { view->setActive(false); });
+    }
+}
+
+void CombinationsFinishWindow::take() {
+    currentCombinationsGame().takeRewards(rewards_.completeVisualParams());
+    WindowProvider::closeWindow(Windows::CombinationsWindow);
+    closeWindow();
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,109 @@
+#include "minigames/combinations/windows/combinations_window.h"
+
+#include "core/startup/shortcuts.h"
+#include "display/views/tessel_rich_text_builder.h"
+#include "platform/users/game_user.h"
+#include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+void CombinationsWindow::initWindowResources() {
+    ButtonHelper::setupButton(getChild("HelpButton"), this,
+                              [] { WindowProvider::showWindow(Windows::CombinationsHelpWindow); });
+    setupButton("CloseButton", &CombinationsWindow::closeWindowHandler);
+    for (size_t number = 0; number < COMBINATIONS_BUFFS.size(); number++)
+        setupBuff(COMBINATIONS_BUFFS[number], buffImages_[number]);
+    lives_.attachPanel(getChild("LivesListAnchor"));
+    timer_.attach(getChild("TimeToUpdatePanel"));
+    getTextField("TimeToUpdateText")->setText(localized("timeToUpdateText"));
+
+    using Layout = UiLayoutHelper;
+    const Ref<IJXObject> close = getChild("CloseButton"), help = getChild("HelpButton");
+    closeButtonPadding_ = {Layout::calculateElementRightPadding(close, loadedView()),
+                           Layout::calculateElementTopPadding(close, loadedView())};
+    helpButtonPadding_ = {Layout::calculateElementLeftPadding(help, loadedView()),
+                          Layout::calculateElementTopPadding(help, loadedView())};
+    topMiddlePanelPadding_ = Layout::calculateElementTopPadding(getChild("TopMiddlePanel"), loadedView());
+    bottomMiddlePanelPadding_ =
+        Layout::calculateElementBottomPadding(getChild("BottomMiddlePanel"), loadedView());
+}
+
+// Each game has a board of its own.
+void CombinationsWindow::initBeforeShow() {
+    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta()->description);
+    getChild("GameFieldAnchor")->removeAllChilds();
+    getChild("GameFieldAnchor")->addChild(currentCombinationsGame().scene());
+}
+
+void CombinationsWindow::alignWindowPosition() {
+    UIWindow::alignWindowPosition();
+    using Horizontal = ElementHorizontalPosition;
+    using Vertical = ElementVerticalPosition;
+    UiLayoutHelper::alignElementPosition(getChild("CloseButton"), Horizontal::RightCorner,
+                                         Vertical::TopCorner, closeButtonPadding_.x, closeButtonPadding_.y);
+    UiLayoutHelper::alignElementPosition(getChild("HelpButton"), Horizontal::LeftCorner, Vertical::TopCorner,
+                                         helpButtonPadding_.x, helpButtonPadding_.y);
+    UiLayoutHelper::alignElementPosition(getChild("TopMiddlePanel"), Horizontal::Center, Vertical::TopCorner,
+                                         0, topMiddlePanelPadding_);
+    UiLayoutHelper::alignElementPosition(getChild("BottomMiddlePanel"), Horizontal::Center,
+                                         Vertical::BottomCorner, 0, bottomMiddlePanelPadding_);
+}
+
+void CombinationsWindow::onRefreshWindow() {
+    timer_.start([] { return currentCombinationsGame().dayTick.evalSecondsToFinish(); });
+    for (size_t number = 0; number < COMBINATIONS_BUFFS.size(); number++)
+        refreshBuff(COMBINATIONS_BUFFS[number], buffImages_[number]);
+    showSteps();
+    lives_.show(player().miniGameCombinationsLives, CombinationsGameManager::instance().maxLives());
+}
+
+// While a buff waits for pieces, the player is told so in place of his steps.
+void CombinationsWindow::showSteps() {
+    const CombinationsGame& game = currentCombinationsGame();
+    const auto text = getTextField("StepsQuantityText");
+    if (const int pieces = game.piecesToChoose(); pieces > 0)
+        return text->setText(localized(pieces == 1 ? "CombinationChoosePiece" : "CombinationChoosePieces"));
+    TesselRichTextBuilder(localized("stepsText") + " ")
+        .appendBoldedAndColored(std::to_string(game.steps), STEPS_QUANTITY_TEXT_COLOR,
+                                STEPS_QUANTITY_TEXT_SIZE)
+        .setTo(text);
+}
+
+void CombinationsWindow::onWindowRemoveFromScene() {
+    timer_.stop();
+    currentCombinationsGame().stopUsingBuff();
+}
+
+// ---- Buffs ----
+
+static std::string viewOf(const CombinationsBuff& buff, std::string_view ending) {
+    return fmt::format("{}{}", buff.viewName, ending);
+}
+
+void CombinationsWindow::setupBuff(const CombinationsBuff& buff, ImageItem& image) {
+    const ItemMeta* item = itemNamed(buff.itemName);
+    if (!item) return;
+    getTextField(viewOf(buff, "NameText"))->setText(item->description);
+    const Ref<IJXObject> anchor = getChild(viewOf(buff, "ImageAnchor"));
+    image.show(ResourcePaths::getUrlById(item->id), anchor, {145, 145});
+    ButtonHelper::setupButton(anchor, this, [&buff] {
+        if (buff.held() > 0)
+            WindowProvider::showWindow(Windows::CombinationsUseItemWindow, {{"itemName", buff.itemName}});
+    });
+    ButtonHelper::setupButton(getChild(viewOf(buff, "BuyButton")), this, [&buff] {
+        WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
+                                   {{"itemName", buff.itemName}, {"itemQuantity", 1}});
+    });
+}
+
+void CombinationsWindow::refreshBuff(const CombinationsBuff& buff, const ImageItem& image) {
+    const bool isHeld = buff.held() > 0;
+    isHeld ? image.view()->deleteGreyFilter() : image.view()->applyGreyFilter();
+    getChild(viewOf(buff, "BuyButton"))->setActive(!isHeld);
+    const Ref<IJXObject> quantity = getChild(viewOf(buff, "QuantityPanel"));
+    quantity->setActive(isHeld);
+    quantity->getChild<TesselTextFieldJXObject>("NotificationText")->setText(std::to_string(buff.held()));
+}
+
+}  // namespace wrenholt

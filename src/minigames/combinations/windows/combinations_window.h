@@ -1,0 +1,44 @@
+// The window in which a combinations game is played. Its board stands in the middle, the six buffs around it,
+// and titles, lives and buttons at the edges of the screen.
+#pragma once
+
+#include <array>
+
+#include "minigames/board/windows/lives_row.h"
+#include "minigames/combinations/combinations_buffs.h"
+#include "ui/controls/countdown_text.h"
+#include "ui/windows/ui_window.h"
+
+namespace wrenholt {
+
+class CombinationsWindow : public UIWindow {
+public:
+    CombinationsWindow()
+        : UIWindow({.resourcePath = "windows/QZCombinationsWindow.json",
+                    .needPlaySoundClose = false,
+                    .needHideOtherWindowsOnShow = true}) {}
+
+    void alignWindowPosition() override;
+
+private:
+    static constexpr std::string_view STEPS_QUANTITY_TEXT_COLOR = "#ff4300";
+    static constexpr int STEPS_QUANTITY_TEXT_SIZE = 60;
+
+    void initWindowResources() override;
+    void initBeforeShow() override;
+    void onRefreshWindow() override;
+    void onWindowRemoveFromScene() override;
+
+    void setupBuff(const CombinationsBuff& buff, ImageItem& image);
+    void refreshBuff(const CombinationsBuff& buff, const ImageItem& image);
+    void showSteps();
+
+    std::array<ImageItem, COMBINATIONS_BUFFS.size()> buffImages_;
+    LivesRow lives_{*this};
+    CountdownText timer_;
+    // How far the elements at the edges are from these.
+    Vec2 closeButtonPadding_{0}, helpButtonPadding_{0};
+    float topMiddlePanelPadding_ = 0, bottomMiddlePanelPadding_ = 0;
+};
+
+}  // namespace wrenholt

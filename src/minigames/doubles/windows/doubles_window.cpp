@@ -1,0 +1,253 @@
+#include "minigames/doubles/windows/doubles_window.h"
+
+#include "core/data/date.h"
+#include "core/data/number_helper.h"
+#include "core/startup/game_context.h"
+#include "core/startup/resource_names.h"
+#include "core/startup/seasons_manager.h"
+#include "core/startup/shortcuts.h"
+#include "core/time/timer_helper.h"
+#include "display/tweens/jx_tween.h"
+#include "platform/adverts/rewarded_video_manager.h"
+#include "platform/users/game_user.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/random.h"
+#include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+using Doubles = DoublesGameManager;
+using Status = DoublesGameStatus;
+using X = ElementHorizontalPosition;
+using Y = ElementVerticalPosition;
+
+DoublesWindow::DoublesWindow() : AdUIWindow({.resourcePath = "windows/QZDoublesWindow.json"}) {
+    canShowAdBanner = false;
+    preserveBannerForWindows = {std::string(Windows::MessageWindow)};
+}
+
+// ---- Its elements ----
+
+void DoublesWindow::initWindowResources() {
+    Doubles& doubles = Doubles::instance();
+    const HintSettings atOnce{Align::UpperLeft}, later{Align::UpperLeft, 1};
+    setTooltip(setupButton("TopButton", &DoublesWindow::showTop),
+               localized("uiRatingCoinsTopMessageMotivation"), atOnce);
+    ButtonHelper::setupButton(getChild("HelpButton"), this, &Doubles::showTutorialWindow);
+    setTooltip(getChild("HelpButton"), localized("support"), atOnce);
+    setTooltip(setupButton("CloseButton", &DoublesWindow::closeWindowHandler), localized("btnClose"), atOnce);
+    for (const char* name : {"BuyTimeButton", "BuyTimeVideoButton"})
+        setTooltip(getChild(name), localized("btnBuyTimeMiniGameTooltip"), later);
+    ButtonHelper::setupButton(getChild("BuyTimeVideoButton"), &doubles, &Doubles::buyTimeByVideo,
+                              localized("admob_bonus_text"));
+    ButtonHelper::setupButton(getChild("FirstBoosterButton"), &doubles, &Doubles::useTip);
+    ButtonHelper::setupButton(getChild("SecondBoosterButton"), &doubles, &Doubles::switchPause);
+    ButtonHelper::setupButton(getChild("ResumeButton"), &doubles, &Doubles::switchPause,
+                              localized("unpauseButtonText"));
+    videoIcon_.show(SeasonsManager::instance().giveCorrectVideoIconPath(), getChild("VideoIcon"), {59, 52});
+    setItemTooltip(getChild("LivesIcon"), ItemMeta::orNone(itemNamed(ResourceNames::MINI_GAME_DOUBLE_LIVE)),
+                   later);
+    setItemTooltip(getChild("ExpRateIcon"),
+                   ItemMeta::orNone(itemNamed(ResourceNames::MINI_GAME_DOUBLE_POINTS)), later);
+    getTextField("GameDescriptionTextLabel")->setText(localized("DoublesGameDescriptionText"));
+    getTextField("TimeToDayUpdateHintLabel")->setText(localized("DoublesWillBeRefreshed"));
+
+    levelTimer_.emplace(getChild("LevelTimer"));
+    timerText_ = getTextField("TimerCounter");
+    levelsPanel_.attachPanel(getChild("LevelsAnchor"));
+    levelsPanel_.attachArrows(getChild("LeftArrowButton"), getChild("RightArrowButton"));
+    getChild("GameFieldAnchor")->addChild(doubles.scene());
+    bubble_ = getChild("MessageBubble");
+    bubble_->setActive(false);
+    doubles.onCellClick.add(this, &DoublesWindow::hideBubble);
+    doubles.onDeleteCellsFail.add(this, &DoublesWindow::tryShowBubble);
+
+    arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
+    for (const auto& [name, side] : {std::pair{"TopLeftPanel", X::LeftCorner},
+                                     {"TopRightPanel", X::RightCorner},
+                                     {"VuzuvuPanel", X::LeftCorner}}) {
+        const Ref<IJXObject> view = getChild(name);
+        pinned_.push_back(
+            {view,
+             side,
+             {side == X::LeftCorner ? UiLayoutHelper::calculateElementLeftPadding(view, loadedView())
+                                    : UiLayoutHelper::calculateElementRightPadding(view, loadedView()),
+              UiLayoutHelper::calculateElementTopPadding(view, loadedView())}});
+    }
+}
+
+void DoublesWindow::alignWindowPosition() {
+    AdUIWindow::alignWindowPosition();
+    if (pinned_.empty()) return;
+    UiLayoutHelper::stretchElementToScreenSize(getChild("Background"));
+    for (const Pinned& element : pinned_)
+        UiLayoutHelper::alignInSafeArea(element.view, element.side, Y::TopCorner, element.padding);
+    UiLayoutHelper::alignInSafeArea(getChild("BoostersRightPanel"), X::RightCorner, Y::NotChange, {0, 0});
+    arrows_.align();
+    alignSeason();
+    Doubles::instance().expRateDropPosition = getChild("ExpRateIcon")->getWorldPosition();
+}
+
+// A layout has the decorations of those seasons that it likes.
+void DoublesWindow::alignSeason() const {
+    for (const char* season : {"WinterSeason", "ValentinesSeason", "SpringSeason"})
+        for (const auto& [place, x, y] : {std::tuple{"TopPanel", X::NotChange, Y::TopCorner},
+                                          {"TopBugPanel", X::NotChange, Y::TopCorner},
+                                          {"TopLeft", X::LeftCorner, Y::TopCorner},
+                                          {"TopRight", X::RightCorner, Y::TopCorner},
+                                          {"RightPanel", X::RightCorner, Y::NotChange},
+                                          {"Bottom", X::Center, Y::BottomCorner},
+                                          {"BottomLeft", X::LeftCorner, Y::BottomCorner},
+                                          {"BottomRight", X::RightCorner, Y::BottomCorner},
+                                          {"BottomLeftPanel", X::LeftCorner, Y::BottomCorner},
+                                          {"BottomRightPanel", X::RightCorner, Y::BottomCorner},
+                                          {"BottomLeftItem2", X::LeftCorner, Y::BottomCorner},
+                                          {"BottomRightItem2", X::RightCorner, Y::BottomCorner}})
+            for (const Ref<IJXObject>& view : loadedView()->findAllChildsByName(std::string(season) + place))
+                UiLayoutHelper::alignElementPosition(view, x, y);
+}
+
+void DoublesWindow::showTop() {
+    Doubles::instance().showTopWindow();
+}
+
+// ---- Its faces ----
+
+void DoublesWindow::onRefreshWindow() {
+    const std::optional<Status> status = Doubles::instance().gameStatus();
+    if (status == Status::DailyUpdate) return closeWindow();
+    const bool isMenu = status == Status::LevelsMenu || !status;
+    const bool isGame = status == Status::Playing || status == Status::InPause;
+    if (!isMenu && !isGame) return;  // what it shows stays until that is over
+    setCommonGameState();
+    for (const char* name : {"GameWindow", "TopTimerPanel"})
+        getChild(name)->setActive(isGame);
+    getChild("LevelsWindow")->setActive(isMenu);
+    if (isMenu) return setLevelsMenuGameState();
+    fitField();
+    updateBoosterCounters();
+    status == Status::Playing ? setPlayGameState() : setPauseGameState();
+}
+
+void DoublesWindow::setCommonGameState() {
+    getTextField("LivesCounter")->setText(std::to_string(player().miniGameDoublesLives));
+    getTextField("ExpRateCounter")->setText(NumberHelper::formatToShortForm(player().miniGameDoublesPoints));
+}
+
+void DoublesWindow::setLevelsMenuGameState() {
+    onBubbleHidden();
+    levelsPanel_.show(DoublesLevelItemData::getLevelsData());
+    Doubles::instance().updateDayTimeTick().startCountDown(whileAlive(this, [this](int64_t seconds) {
+        getTextField("TimeToDayUpdateCounter")
+            ->setText(seconds > 1 ? Date::getFormattedTimeTickString(
+                                        seconds, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN)
+                                  : "--:--");
+    }));
+}
+
+// Small boards are shown larger.
+void DoublesWindow::fitField() {
+    const DoublesMiniFieldManager* field = Doubles::instance().spriteFieldManager();
+    if (!field) return;
+    constexpr float width = 1240, height = 770, border = 50, largest = 1.6f;
+    const Size& cell = field->look().cell;
+    const float scale =
+        std::min({width / (static_cast<float>(field->cellsInRow()) * cell.width + border),
+                  height / (static_cast<float>(field->cellsInColumn()) * cell.height + border), largest});
+    getChild("GameFieldAnchor")->setScale(scale, scale, 1);
+}
+
+void DoublesWindow::setPlayGameState() {
+    Doubles& doubles = Doubles::instance();
+    getChild("PausePopup")->setActive(false);
+    getChild("AddTimePanel")->setActive(true);
+    const bool hasVideo = RewardedVideoManager::instance().isAnyInterstitialAdvAvailableAndConfigAllows(
+        Doubles::isVideoEnable());
+    getChild("BuyTimeVideoButton")->setActive(hasVideo);
+    getChild("BuyTimeButton")->setActive(!hasVideo);
+    getTextField("TimeBonusLabel")
+        ->setText(fmt::format("+{}{}", Doubles::BUY_TIME_SECONDS_COUNT, localized("s")));
+    ButtonHelper::setupPremiumButton(getChild("BuyTimeButton"), &doubles, &Doubles::buyTime,
+                                     static_cast<float>(Doubles::buyTimeCost()), {65, 65});
+    levelTimer_->setRange(0, std::max(Doubles::timeForLevel(doubles.level()), 1));
+    doubles.playTick().startCountDown(
+        whileAlive(this, [this](int64_t seconds) { updateGameTimer(seconds); }));
+}
+
+void DoublesWindow::updateGameTimer(int64_t seconds) {
+    levelTimer_->setActive(seconds > 0);
+    levelTimer_->setProgress(seconds);
+    timerText_->setText(Date::getFormattedTimeTickString(seconds));
+}
+
+void DoublesWindow::setPauseGameState() {
+    Doubles::instance().playTick().clearCountDown();
+    bubble_->setActive(false);
+    getChild("AddTimePanel")->setActive(false);
+    getChild("PausePopup")->setActive(true);
+    levelTimer_->setActive(true);
+    levelTimer_->setRange(0, 100);
+    levelTimer_->setProgress(100);
+    timerText_->setText("--:--");
+}
+
+void DoublesWindow::updateBoosterCounters() {
+    const ItemMeta& tip = ItemMeta::orNone(itemNamed(ResourceNames::MINI_GAME_DOUBLE_TIP));
+    setBooster("FirstBoosterButton", tip, ResourcePaths::getItemBundleSpecificUrl(tip.iconName),
+               player().miniGameDoublesTips);
+    setBooster("SecondBoosterButton", ItemMeta::orNone(itemNamed(ResourceNames::MINI_GAME_DOUBLE_PAUSE)),
+               ResourcePaths::getGuiUrl("gui_items_pack4/minigame_icon_freeze.png"),
+               player().miniGameDoublesPauses);
+}
+
+void DoublesWindow::setBooster(std::string_view name, const ItemMeta& item, const std::string& icon,
+                               int64_t count) {
+    const Ref<IJXObject> button = getChild(name);
+    button->setEnable(!Doubles::instance().isPauseState());
+    ButtonHelper::setupButtonImage(button, icon, {180, 180});
+    ButtonHelper::setupButtonLabel(button, std::to_string(count), ButtonHelper::DEFAULT_LABEL_NAME_FIELD,
+                                   count > 0 ? "#0BA9C5" : "#713118", count > 0 ? "#FDF4D6" : "#853d10");
+    setItemTooltip(button, item, {Align::UpperLeft, 1});
+}
+
+void DoublesWindow::onWindowRemoveFromScene() {
+    Doubles::instance().playTick().clearCountDown();
+    Doubles::instance().updateDayTimeTick().clearCountDown();
+    onBubbleHidden();
+}
+
+// ---- The foreman's word ----
+
+void DoublesWindow::tryShowBubble() {
+    constexpr int64_t shortTime = 60, pause = 10000;
+    const int64_t now = tessel::Clock::instance().utc();
+    Doubles& doubles = Doubles::instance();
+    const bool isDue = lastBubbleTime_ < 0 || now - lastBubbleTime_ >= pause;
+    if (bubble_->active() || !isDue || !doubles.isPlayState() ||
+        doubles.playTick().evalSecondsToFinish() > shortTime)
+        return;
+    bubble_->getChild<TesselTextFieldJXObject>("MessageLabel")
+        ->setText(localized(fmt::format("VuzuvusMotivation{}_text", tessel::randomInt(1, 10))));
+    bubble_->setAlpha(0);
+    bubble_->setActive(true);
+    JXTween::killAllOf(bubble_);
+    JXTween::to(bubble_, 0.5f).alpha(0, 1);
+    bubbleTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { hideBubble(); }), 9.5f);
+}
+
+void DoublesWindow::hideBubble() {
+    if (!bubble_->active()) return;
+    TimerHelper::clearTimeout(bubbleTimeout_);
+    JXTween::killAllOf(bubble_);
+    JXTween::to(bubble_, 0.5f).alpha(bubble_->alpha(), 0).onComplete([this] { onBubbleHidden(); });
+}
+
+void DoublesWindow::onBubbleHidden() {
+    if (bubble_->active()) lastBubbleTime_ = tessel::Clock::instance().utc();
+    TimerHelper::clearTimeout(bubbleTimeout_);
+    JXTween::killAllOf(bubble_);
+    bubble_->setActive(false);
+}
+
+}  // namespace wrenholt

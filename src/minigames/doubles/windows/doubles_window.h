@@ -1,0 +1,62 @@
+// The game of doubles: the levels of the day, and the board while one is played or stands still. It follows
+// the manager's status, and changes nothing itself.
+#pragma once
+
+#include "minigames/doubles/doubles_game_manager.h"
+#include "minigames/doubles/windows/doubles_icons.h"
+#include "ui/controls/progress_bar.h"
+#include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/windows/ad_ui_window.h"
+#include "ui/windows/full_screen_frame.h"
+#include "ui/windows/ui_layout_helper.h"
+
+namespace wrenholt {
+
+class DoublesWindow : public AdUIWindow {
+public:
+    DoublesWindow();
+
+    void alignWindowPosition() override;
+
+private:
+    void initWindowResources() override;
+    void onRefreshWindow() override;
+    void onWindowRemoveFromScene() override;
+    BannerPosition adBannerPosition() const override { return BannerPosition::TopCenter; }
+    Size adBannerSize() const override { return {330, 65}; }
+
+    void alignSeason() const;
+    void showTop();
+    void setCommonGameState();
+    void setLevelsMenuGameState();
+    void fitField();
+    void setPlayGameState();
+    void setPauseGameState();
+    void updateGameTimer(int64_t seconds);
+    void updateBoosterCounters();
+    void setBooster(std::string_view button, const ItemMeta& item, const std::string& icon, int64_t count);
+
+    // The foreman helps out with a word, when time is short and a pair can't be joined.
+    void tryShowBubble();
+    void hideBubble();
+    void onBubbleHidden();
+
+    InfiniteScrollablePanel<DoublesLevelItemIcon> levelsPanel_{
+        *this, {.tableSize = {2, 5}, .itemsCellSize = {258, 373}, .scrollItemsCount = 10}};
+    std::optional<ProgressBar> levelTimer_;
+    Ref<TesselTextFieldJXObject> timerText_;
+    ImageItem videoIcon_;
+    EdgeArrows arrows_;
+    struct Pinned {
+        Ref<IJXObject> view;
+        ElementHorizontalPosition side;
+        Vec2 padding;
+    };
+    std::vector<Pinned> pinned_;  // to the upper corners
+
+    Ref<IJXObject> bubble_;
+    std::string bubbleTimeout_;
+    int64_t lastBubbleTime_ = -1;  // when the last one was gone, in milliseconds
+};
+
+}  // namespace wrenholt

@@ -1,0 +1,172 @@
+// Whole games against the estate server, played without any plan: moves, buffs, more steps, restarts.
+
+#include <random>
+
+#include "core/commands/game_action_processor.h"
+#include "core/startup/shortcuts.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "minigames/combinations/combinations_buffs.h"
+#include "platform/users/game_user.h"
+#include "server/players.h"
+#include "support/running_game.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::Json;
+
+struct CombinationsOnServer : testing::Test {
+    CombinationsOnServer() {
+        game.serverOptions.developer = true;
+        game.start();
+        cheat("setUserLevel", {"7"});
+        game.save();
+    }
+    static void cheat(const char* name, const CheatManager::Arguments& arguments) {
+        CheatManager::instance().performCustomCommand(name, arguments);
+    }
+
+    // What the player has of the games, here and on the server.
+    static std::vector<std::string> here() {
+        std::vector<std::string> texts = {std::to_string(player().miniGameCombinationPoints)};
+        for (const MiniGameType type : {MiniGameType::NORMAL, MiniGameType::SPECIAL}) {
+            const CombinationsGame& one = CombinationsGameManager::instance().game(type);
+            texts.push_back(std::to_string(one.steps));
+            texts.push_back(one.saveField().write());
+        }
+        XmlElement shared = XmlDocument::fromText("<a/>").findElement("a");
+        CombinationsGameManager::instance().saveState(shared);
+        texts.push_back(shared.get("value"));
+        return texts;
+    }
+    std::vector<std::string> there() const {
+        Players players(game.data());
+        const XmlDocument state = XmlDocument::fromText(players.get(player().farmID())->state);
+        std::vector<std::string> texts = {state.findElement("game_data").get("mini_game_combination_points")};
+        for (const char* type : {"combinations_game_type1", "combinations_game_type2"}) {
+            const Json data = state.findElement(fmt::format("{}_data", type)).get<Json>("value");
+            texts.push_back(data["sta"].asText());
+            texts.push_back(state.findElement(fmt::format("{}_field", type)).get("value"));
+        }
+        texts.push_back(state.findElement("combinations_game_data").get("value"));
+        return texts;
+    }
+
+    void use(CombinationsGame& one, const CombinationsBuff& buff) {
+        if (buff.held() == 0) return cheat("addItem", {std::string(buff.itemName), "3"});
+        if (!one.reasonAgainst(buff).empty()) return;
+        one.useBuff(buff);
+        for (int taps = 0; taps < 9 && one.piecesToChoose() > 0; taps++) {
+            const auto pieces = one.field->pieces();
+            auto* piece = pieces[random() % pieces.size()];
+            if (buff.kind != CombinationsBuff::Kind::upgrade || piece->levelUpMeta())
+                one.onObjectSelected(*piece);
+        }
+        one.stopUsingBuff();
+    }
+    void doSomething(CombinationsGame& one) {
+        const char* const directions[] = {"left", "right", "up", "down"};
+        if (one.status == CombinationsGameStatus::StartGame) {
+            if (player().miniGameCombinationsLives == 0) cheat("addItem", {"combination_game_lives", "1"});
+            one.startGame();
+            games++;
+        } else if (one.status == CombinationsGameStatus::TakeReward) {
+            one.takeRewards({});
+        } else if (random() % 100 < 90) {
+            one.moveGameObjects(directions[random() % 4]);
+        } else if (random() % 10 < 9) {
+            use(one, COMBINATIONS_BUFFS[random() % COMBINATIONS_BUFFS.size()]);
+        } else {
+            cheat("addItem", {"gold", "9"});
+            one.buySteps(CombinationsGame::EXTRA_STEPS, false);
+        }
+    }
+    // They are compared after so many commands at most.
+    void play(int count, int longest) {
+        while (games < count) {
+            for (auto commands = 1 + random() % longest; commands > 0; commands--) {
+                doSomething(CombinationsGameManager::instance().game(random() % 4 ? MiniGameType::NORMAL
+                                                                                  : MiniGameType::SPECIAL));
+                game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+            }
+            game.save();
+            ASSERT_EQ(here(), there()) << "in game " << games;
+            if (random() % 100 > 0) continue;
+            const auto before = here();
+            game.end();
+            game.start();
+            ASSERT_EQ(here(), before) << "after a restart in game " << games;
+        }
+    }
+
+    RunningGame game;
+    std::mt19937 random{1};
+    int games = 0;
+};
+
+TEST_F(CombinationsOnServer, aNewDayBringsLivesAndDisturbsNoGame) {
+    CombinationsGame& normal = CombinationsGameManager::instance().game(MiniGameType::NORMAL);
+    CombinationsGame& special = CombinationsGameManager::instance().game(MiniGameType::SPECIAL);
+    const auto passDay = [&] {
+        tessel::Clock::instance().jump(86400);
+        game.run(5);
+        game.save();
+    };
+    normal.startGame();
+    game.save();
+    const std::string board = normal.saveField().write();
+    EXPECT_EQ(player().miniGameCombinationsLives, 2);
+    passDay();
+    EXPECT_EQ(player().miniGameCombinationsLives, 3);
+    EXPECT_EQ(normal.saveField().write(), board);
+
+    special.startGame();
+    game.save();
+    passDay();
+    EXPECT_EQ(player().miniGameCombinationsLives, 2) << "not while both are played";
+    special.finishGame();
+    special.takeRewards({});
+    game.save();
+    EXPECT_EQ(player().miniGameCombinationsLives, 3);
+    EXPECT_EQ(here(), there());
+}
+
+// He swipes on while pieces still move, and leaves in the middle of a move.
+TEST_F(CombinationsOnServer, whatIsShownOfAMoveHoldsNothingUp) {
+    CombinationsGameManager& manager = CombinationsGameManager::instance();
+    manager.openCurrentStateWindow();
+    manager.current().startGame();
+    game.save();
+    for (const int frames : {0, 1, 3, 30, 2, 0, 1, 7}) {
+        for (const Vec2& way : {Vec2(50, 0), Vec2(3, 60), Vec2(-40, 2), Vec2(0, -50)}) {
+            manager.current().onSwipe(way);
+            game.run(frames / 60.0);
+        }
+        const int steps = manager.current().steps;
+        manager.current().onSwipe({9, 9});
+        EXPECT_EQ(manager.current().steps, steps) << "that was a tap";
+        WindowsManager::instance().closeAll();
+        game.run(frames / 60.0);
+        manager.openCurrentStateWindow();
+        game.runUntil([&] { return manager.current().isGameFieldActive(); });
+        game.run(1);
+        for (const auto* piece : manager.current().field->pieces())
+            EXPECT_EQ(Vec2(piece->ui()->view->getPosition()),
+                      manager.current().field->positionOf({piece->x(), piece->y()}));
+    }
+    EXPECT_LT(manager.current().steps, 30);
+    game.save();
+    EXPECT_EQ(here(), there());
+}
+
+TEST_F(CombinationsOnServer, hasTheSameBoardAfterEveryMove) {
+    play(2, 1);
+}
+
+// Takes some minutes. What comes next follows from the board, so no difference would go away again.
+TEST_F(CombinationsOnServer, DISABLED_hasTheSameBoardInSomeHundredGames) {
+    play(300, 40);
+}
+
+}  // namespace
+}  // namespace wrenholt
