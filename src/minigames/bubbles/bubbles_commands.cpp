@@ -55,7 +55,8 @@ bool BubblesGameManager::objectActionStatus(const ActionsQueue& queue, std::stri
 }
 
 void BubblesGameManager::payFor(std::string_view drop, GameAction& action) {
-    RewardManager::instance().processActionRewards(nullptr, gameMeta()->objectStates[0]["drop"], drop, action);
+    RewardManager::instance().processActionRewards(nullptr, gameMeta()->objectStates[0]["drop"], drop,
+                                                   action);
 }
 
 static void tellTasks(GameAction& action, const char* eventName) {
@@ -346,13 +347,6 @@ void BubblesGameManager::processLocalUseStepBack(GameAction& action) {
 
 // ---- The reward ----
 
-RewardItem BubblesGameManager::unionBonus() {
-    const int bonus = UnionManager::instance().unionBuff("mini_games_union_buff").currentLevelEffect();
-    if (bonus == 0) return {};
-    // TODO(social/unions): the item that unionScoreItem names
-    return {.meta = itemNamed(ResourceNames::UNION_LIKE), .requiredQuantity = static_cast<double>(bonus)};
-}
-
 void BubblesGameManager::takeRewards(ParametersCollection clientParams) {
     if (isWaitTakeRewards())
         GameActionProcessor::actionsQueue().enqueueAction(Command::BUBBLES_TAKE_REWARDS, {},
@@ -364,7 +358,8 @@ void BubblesGameManager::processLocalTakeRewards(GameAction& action) {
     if (const int stars = bubblesLeftToStars(countBubbles_); stars > 0)
         RewardManager::instance().processActionRewards(nullptr, level()["rewards"][stars - 1],
                                                        fmt::format("reward{}", stars), action);
-    if (const RewardItem bonus = unionBonus(); bonus.meta) action.rewards.push_back(bonus);
+    if (const RewardItem bonus = UnionManager::instance().miniGamesBonus(); bonus.meta)
+        action.rewards.push_back(bonus);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
     spriteFieldManager_.reset();
     gameStatus_ = BubblesGameStatus::StartGame;

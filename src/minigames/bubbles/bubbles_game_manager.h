@@ -1,11 +1,11 @@
-// The bubbles game. Touching bubbles of one colour burst at a tap, the others close up, and the fewer are left
-// at the end, the better is the reward. The points of a move also take as many seconds off a product that one
-// of the factories is making.
+// The bubbles game. Touching bubbles of one colour burst at a tap, the others close up, and the fewer are
+// left at the end, the better is the reward. The points of a move also take as many seconds off a product
+// that one of the factories is making.
 //
 //     start --a life--> playing --no two touch any more--> the reward waits --taken--> start
 //
-// The server deals the bubbles, and new lives once a day. All else are rules that both sides play: here stands
-// what the game knows and shows, in bubbles_commands.cpp what the player does.
+// The server deals the bubbles, and new lives once a day. All else are rules that both sides play: here
+// stands what the game knows and shows, in bubbles_commands.cpp what the player does.
 #pragma once
 
 #include <memory>
@@ -107,8 +107,6 @@ public:
     // From 1 to 3, by the settings; -1 if they know no such number.
     static int bubblesLeftToStars(int bubblesLeft);
     ResourceRequirements currentLevelRewards() const;
-    // What the player's union adds to it. Without an item if that is nothing.
-    static RewardItem unionBonus();
 
     // ---- The product that it speeds up ----
     // Null for none, and once it is ready.

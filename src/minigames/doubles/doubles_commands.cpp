@@ -11,6 +11,7 @@
 #include "minigames/doubles/windows/doubles_path_view.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/user_manager.h"
+#include "social/unions/union_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -87,7 +88,8 @@ void DoublesGameManager::processLocalTakeRewards(GameAction& action) {
     gameStatus_ = Status::LevelsMenu;
     RewardManager::instance().processActionRewards(levelConfig(level_), "rewards", action);
     level_++;
-    if (const RewardItem bonus = unionBonus(); bonus.meta) action.rewards.push_back(bonus);
+    if (const RewardItem bonus = UnionManager::instance().miniGamesBonus(); bonus.meta)
+        action.rewards.push_back(bonus);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
     tryMakeDailyRefresh();
 }

@@ -14,7 +14,6 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "social/ratings/rate_manager.h"
-#include "social/unions/union_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -144,12 +143,6 @@ ResourceRequirements DoublesGameManager::rewardsForLevel(int index) {
 
 bool DoublesGameManager::isVideoEnable() {
     return RewardedVideoManager::instance().adIsAvailableAndConfigAllows(config(), "video_enable");
-}
-
-RewardItem DoublesGameManager::unionBonus() {
-    const int points = UnionManager::instance().unionBuff("mini_games_union_buff").currentLevelEffect();
-    const Json item = GameContext::dynamicConfig->UnionsSettings()["union_score_item"];
-    return {.meta = points > 0 ? itemNamed(item.asText()) : nullptr, .requiredQuantity = double(points)};
 }
 
 // ---- As a mini-game ----

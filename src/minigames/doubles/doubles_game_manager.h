@@ -72,8 +72,6 @@ public:
     static int64_t maxLives() { return config()["max_lives"].asLong(); }
     static bool isVideoEnable();
     static std::string iconName() { return config()["icon_name"].asText(); }  // in the menu of all games
-    // Comes with the rewards of each level. Without an item if the player's union gives none.
-    static RewardItem unionBonus();
 
     // ---- As a mini-game ----
     int requiredLevel() const override { return config()["required_level"].asInt(); }

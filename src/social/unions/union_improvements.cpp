@@ -26,6 +26,11 @@ const UnionBuffBase& UnionManager::unionBuff(std::string_view name) {
     return buff ? *buff : none;
 }
 
+RewardItem UnionManager::miniGamesBonus() {
+    const int points = unionBuff(MINI_GAMES_UNION_BUFF).currentLevelEffect();
+    return {.meta = points > 0 ? itemNamed(unionScoreItem()) : nullptr, .requiredQuantity = double(points)};
+}
+
 std::vector<UnionPoint> UnionManager::pointsConfig() {
     std::vector<UnionPoint> points;
     for (const Json& entry : settings()["daily_points"])

@@ -100,6 +100,8 @@ public:
     static bool hasUnionBuffPoints();
     static int updateImprovementPointsGoldCost();
     static int unionSkillUpgradeBlockingLevel() { return settings()["skill_upgrade_blocking_level"].asInt(); }
+    // What the rewards of a mini-game are raised by. Without an item if that is nothing.
+    RewardItem miniGamesBonus();
     static std::string unionScoreItem() { return settings()["union_score_item"].asText(); }
     static int unionCandidateVoteReward() { return settings()["union_candidate_vote_reward"].asInt(); }
     static int giveUnionPresentReward() { return settings()["give_union_present_reward"].asInt(); }

@@ -4,6 +4,7 @@
 #include "core/time/timer_helper.h"
 #include "display/tweens/jx_tween.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
+#include "social/unions/union_manager.h"
 #include "ui/windows/season_decorations.h"
 #include "ui/windows/window_provider.h"
 
@@ -26,7 +27,7 @@ void BubblesFinishWindow::alignWindowPosition() {
 void BubblesFinishWindow::onRefreshWindow() {
     if (!bubblesGame().isWaitTakeRewards()) return;
     std::vector<RewardItem> rewards = bubblesGame().currentLevelRewards().getPositiveRewardsArray();
-    if (const RewardItem bonus = BubblesGameManager::unionBonus(); bonus.meta) {
+    if (const RewardItem bonus = UnionManager::instance().miniGamesBonus(); bonus.meta) {
         const auto same = std::ranges::find(rewards, bonus.meta, &RewardItem::meta);
         if (same == rewards.end())
             rewards.push_back(bonus);

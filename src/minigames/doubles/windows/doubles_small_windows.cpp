@@ -11,6 +11,7 @@
 #include "minigames/doubles/doubles_game_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/game_user.h"
+#include "social/unions/union_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
 
@@ -67,7 +68,8 @@ void DoublesCompleteLevelWindow::onRefreshWindow() {
     getTextField("ExpRateCounter")->setText(NumberHelper::formatToShortForm(player().miniGameDoublesPoints));
 
     std::vector<RewardItem> rewards = Doubles::rewardsForLevel(doubles.level()).getPositiveRewardsArray();
-    if (const RewardItem bonus = Doubles::unionBonus(); bonus.meta) rewards.push_back(bonus);
+    if (const RewardItem bonus = UnionManager::instance().miniGamesBonus(); bonus.meta)
+        rewards.push_back(bonus);
     rewards_.show(rewardLines(itemCounts(rewards)));
     showVideoButton();
 }
