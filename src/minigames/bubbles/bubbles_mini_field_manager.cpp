@@ -26,8 +26,10 @@ static MiniFieldLook bubblesLook() {
 BubblesMiniFieldManager::BubblesMiniFieldManager(IMiniGameScene& scene)
     : MiniFieldManager(scene, SIZE, SIZE, bubblesLook()) {}
 
-bool BubblesMiniFieldManager::hasPlaceFor(const Point& cell) const {
-    return MiniFieldManager::hasPlaceFor(cell) || (cell.y == WAITING_ROW && cell.x >= 0 && cell.x < SIZE);
+bool BubblesMiniFieldManager::hasPlaceFor(const MiniObjectBase& object) const {
+    if (!dynamic_cast<const Bubble*>(&object)) return false;
+    return MiniFieldManager::hasPlaceFor(object) ||
+           (object.y() == WAITING_ROW && object.x() >= 0 && object.x() < SIZE);
 }
 
 class BubblesMiniFieldManager::Grid {
@@ -35,7 +37,7 @@ public:
     explicit Grid(const BubblesMiniFieldManager& field) {
         for (const auto& [id, object] : field.worldObjects())
             if (contains({object->x(), object->y()}))
-                cells_[indexOf({object->x(), object->y()})] = dynamic_cast<Bubble*>(object.get());
+                cells_[indexOf({object->x(), object->y()})] = static_cast<Bubble*>(object.get());
     }
 
     static bool contains(const Point& cell) {
@@ -87,7 +89,7 @@ BubblesMiniFieldManager::Bubbles BubblesMiniFieldManager::Grid::groupOf(const Bu
 }
 
 BubblesMiniFieldManager::Bubble* BubblesMiniFieldManager::bubble(int id) const {
-    return dynamic_cast<Bubble*>(getObject(id));
+    return static_cast<Bubble*>(getObject(id));
 }
 
 BubblesMiniFieldManager::Bubble* BubblesMiniFieldManager::bubbleAt(const Point& cell) const {

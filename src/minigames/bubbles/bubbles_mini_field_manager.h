@@ -56,7 +56,7 @@ public:
     void showWaitingRow();
 
 protected:
-    bool hasPlaceFor(const Point& cell) const override;
+    bool hasPlaceFor(const MiniObjectBase& object) const override;
 
 private:
     // Who stands where, but for those that wait.
