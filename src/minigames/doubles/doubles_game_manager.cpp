@@ -261,6 +261,7 @@ void DoublesGameManager::onObjectSelected(MiniObjectBase& piece) {
     if (!isPlayState()) return;
     onCellClick.raise();
     if (!piece.isInWorld()) return;
+    GameContext::sound->playSound(Sounds::linesTap);
     const tessel::Handle<MiniObjectBase> first = selectedObject_;
     if (!first) return select(&piece);
     const bool isAlike = &first->meta() == &piece.meta();

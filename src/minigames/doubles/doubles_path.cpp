@@ -1,6 +1,7 @@
 #include "minigames/doubles/doubles_path.h"
 
 #include <array>
+#include <utility>
 
 #include "minigames/board/field_matrix.h"
 
