@@ -5,6 +5,6 @@ find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
 pkg_check_modules(LIBRARIES REQUIRED IMPORTED_TARGET
     sdl2 SDL2_image libpng libjpeg epoxy freetype2 fribidi icu-uc icu-i18n libpcre2-8 fmt
-    openal sndfile libcurl libcrypto zlib libzip sqlite3)
+    openal sndfile libcurl libssl libcrypto zlib libzip sqlite3)
 # What only tests use.
 pkg_check_modules(TEST_LIBRARIES REQUIRED IMPORTED_TARGET pugixml)

@@ -3,6 +3,7 @@
 
 #include "app/bench.h"
 #include "app/client.h"
+#include "app/chat_bench.h"
 #include "app/estate_bench.h"
 #include "app/lists_bench.h"
 #include "app/options.h"
@@ -63,7 +64,7 @@ int main(int count, char** arguments) {
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
         if (options.serve || !options.developer) printOnlyWhatWentWrong();
         const bool isForLooking = !options.gallery.empty() || !options.states.empty() ||
-                                  options.benchLists > 0 || options.benchEstate > 0;
+                                  options.benchLists > 0 || options.benchEstate > 0 || options.benchChat > 0;
         if (isForLooking) TutorManager::switchTutorials(TutorManager::Tutorials::off);
         if (options.serve) {
             const PreparedState state(options);
@@ -73,6 +74,7 @@ int main(int count, char** arguments) {
         }
         if (options.bench > 0) return runBench(options.bench);
         if (options.benchLists > 0) return runListsBench(options.benchLists, settingsFrom(options));
+        if (options.benchChat > 0) return runChatBench(options.benchChat, settingsFrom(options));
         if (options.benchEstate > 0) return runEstateBench(options.benchEstate, settingsFrom(options));
         if (!options.steps.empty()) return playSteps(options) ? 0 : 1;
         return run(options, arguments);

@@ -73,6 +73,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.benchEstate = numberFrom(option, value());
         else if (option == "--bench-lists")
             options.benchLists = numberFrom(option, value());
+        else if (option == "--bench-chat")
+            options.benchChat = numberFrom(option, value());
         else
             throw ArgumentError("There is no option " + option);
     }
@@ -100,6 +102,7 @@ std::string optionsHelp() {
   --bench N            measure the drawing of N boxes
   --bench-estate N     measure the game on an estate of N objects
   --bench-lists N      measure the shop and the barn with N items
+  --bench-chat N       measure the chat in a room with N messages
 )" + stepsHelp();
 }
 

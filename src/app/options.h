@@ -30,6 +30,7 @@ struct Options {
     int bench = 0;                              // boxes to measure the drawing with
     int benchLists = 0;                         // items to measure the windows with
     int benchEstate = 0;                        // objects to measure the game with
+    int benchChat = 0;                          // messages to measure the chat with
 };
 
 // Throws ArgumentError with a plain message for what it doesn't understand.

@@ -16,14 +16,14 @@ namespace {
 constexpr int64_t INACTIVE_AFTER_SECONDS = 14 * 24 * 3600;
 constexpr size_t LONGEST_NAME = 30, LONGEST_PHOTO_ADDRESS = 1000;
 
-std::string nameToKeep(std::string_view told) {
-    std::string name;
-    for (size_t place = 0, count = 0; place < told.size() && count < LONGEST_NAME; count++)
-        if (const char32_t letter = nextCharacter(told, place); !isControl(letter)) appendUtf8(name, letter);
-    return name;
-}
-
 }  // namespace
+
+std::string textToKeep(std::string_view told, size_t longest) {
+    std::string text;
+    for (size_t place = 0, count = 0; place < told.size() && count < longest; count++)
+        if (const char32_t letter = nextCharacter(told, place); !isControl(letter)) appendUtf8(text, letter);
+    return text;
+}
 
 Cards::Cards(Players& players, std::string_view host, int64_t now)
     : players_(players), address_(fmt::format("http://{}/", host)), now_(now) {}
@@ -59,9 +59,10 @@ void Cards::renew(const GameUser& player) {
 }
 
 void Cards::sign(std::string_view farmID, const URLVariables& told) {
-    players_.run("UPDATE cards SET first_name = ?, last_name = ?, photo = ? WHERE farm_id = ?",
-                 {nameToKeep(told["user_first_name"]), nameToKeep(told["user_last_name"]),
-                  photoToKeep(told["user_photo_url"]), farmID});
+    players_.run(
+        "UPDATE cards SET first_name = ?, last_name = ?, photo = ? WHERE farm_id = ?",
+        {textToKeep(told["user_first_name"], LONGEST_NAME), textToKeep(told["user_last_name"], LONGEST_NAME),
+         photoToKeep(told["user_photo_url"]), farmID});
 }
 
 // Of a picture on this server only the path, as it has another port each time.

@@ -21,6 +21,9 @@ class Players;
 class URLVariables;
 class XmlElement;
 
+// What a player writes for others to read: so many characters of it, and none that can't be seen.
+std::string textToKeep(std::string_view told, size_t longest);
+
 class Cards {
 public:
     // `host` is this server, as the client calls it. The time is in seconds since 1970.

@@ -16,6 +16,7 @@
 #include "server/payments_share.h"
 #include "server/places.h"
 #include "server/state_writers.h"
+#include "server/turn.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
@@ -105,7 +106,21 @@ constexpr Cheat cheats[] = {
     {"activate_map_generation_mode"},
     {"activate_hide_offer_mode"},
     // TODO(minigames/doubles): MINI_GAME_LEVEL with "quantity"
-    // TODO(social/chat): GIVE_TIMEOUT for "userId", PERMANENT_BLOCK for "userId" or "server_id"
+    {Command::GIVE_TIMEOUT,
+     [](GameAction& action) {
+         Turn::current().players.run(
+             R"(INSERT INTO chat_silences SELECT farm_id, ?2 FROM players WHERE farm_id = ?1
+                ON CONFLICT DO UPDATE SET ends_at = ?2 WHERE ends_at IS NOT NULL)",
+             {action.urlVars["userId"],
+              TimeManager::instance().gameTime() + cheatNumber(action, "timeoutTime")});
+     }},
+    {Command::PERMANENT_BLOCK,
+     [](GameAction& action) {
+         const bool isReport = action.urlVars.hasItem("userId");
+         Turn::current().players.run(
+             "REPLACE INTO chat_silences SELECT farm_id, NULL FROM players WHERE farm_id = ?",
+             {action.urlVars[isReport ? "userId" : "server_id"]});
+     }},
 };
 
 // One that nobody knows is refused.

@@ -52,6 +52,7 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
       players_(std::move(players)),
       gamePages_(files_, std::move(options)),
       pages_(allPages()),
+      chat_(files_, std::bind_front(&EstateServer::transact, this)),
       listener_([this](auto& request, auto& connection) { return answer(request, connection); }) {}
 
 std::map<std::string, EstateServer::Page> EstateServer::allPages() {
@@ -82,6 +83,7 @@ std::string EstateServer::host() const {
 }
 
 bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection) {
+    if (request.path == "/socket.io/") return chat_.welcome(request, connection);
     const auto page =
         pages_.find(request.path.starts_with(TOPS_PATH) ? std::string(TOPS_PATH) : request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
@@ -92,17 +94,24 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
 }
 
 std::string EstateServer::make(const Page& page, const HttpRequest& request) {
-    std::lock_guard lock(turn_);
     try {
-        Players players(players_, std::exchange(soundAt_, {}));
-        std::string body = page.make(players, request);
-        players.commit();
-        soundAt_ = std::filesystem::last_write_time(players.file());
+        std::string body;
+        transact([&](Players& players) { body = page.make(players, request); });
         return body;
     } catch (const DamagedFile& damage) {
         logError("{}", damage.what());
         return page.notice(damage.what());
     }
+}
+
+void EstateServer::transact(const std::function<void(Players&)>& step) {
+    std::lock_guard lock(turn_);
+    Players players(players_, std::exchange(soundAt_, {}));
+    step(players);
+    players.commit();
+    soundAt_ = std::filesystem::last_write_time(players.file());
+    for (const Notice& notice : players.notices)
+        chat_.tell(notice);
 }
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <string>
 
+#include "server/chat/chat_server.h"
 #include "server/database.h"
 #include "server/game_pages.h"
 #include "tessel/net/http_listener.h"
@@ -33,6 +34,8 @@ private:
     std::map<std::string, Page> allPages();
     bool answer(const tessel::HttpRequest& request, tessel::HttpConnection& connection);
     std::string make(const Page& page, const tessel::HttpRequest& request);
+    // One after the other.
+    void transact(const std::function<void(Players&)>& step);
     bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
     static std::string loaderFile(const std::string& host);
 
@@ -42,6 +45,7 @@ private:
     GamePages gamePages_;
     std::map<std::string, Page> pages_;  // by their paths
     std::mutex turn_;
+    ChatServer chat_;
     tessel::HttpListener listener_;
 };
 

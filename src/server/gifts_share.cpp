@@ -94,16 +94,40 @@ bool mayGetGifts(const std::string& farmID) {
            (!ownUnion.empty() && ownUnion == Unions::keyOf(turn.players, farmID));
 }
 
+// If he is playing, he sees it come.
+void announceTo(const std::string& receiver) {
+    Turn& turn = Turn::current();
+    if (receiver == turn.farmID()) return;
+    const Json gift = turn.players.run("SELECT * FROM gifts WHERE id = last_insert_rowid()").at(0);
+    const ItemMeta* item = itemWithId(gift["item_id"].asInt());
+    if (!item) return;
+    const bool isFree = gift["ends_at"].isNumber();
+    turn.players.notices.push_back(
+        {receiver, "UpdateUserGifts",
+         Json::object(
+             {{"giftId", gift["id"]},
+              {"giftItemId", gift["item_id"]},
+              {"giftName", item->itemName},
+              {"quantity", gift["quantity"]},
+              {"lifeTime", isFree ? gift["ends_at"].asLong() - TimeManager::instance().gameTime() : 0},
+              {"fromUserId", gift["sender_id"].asText()},
+              {"comment", ""},
+              {"freeGift", isFree},
+              {"newGift", true}})});
+}
+
 void postFreeGift(const std::string& sender, const std::string& receiver, int itemID) {
     Turn::current().players.run(
         "INSERT INTO gifts (farm_id, sender_id, item_id, quantity, ends_at) VALUES (?, ?, ?, 1, ?)",
         {receiver, sender, itemID, TimeManager::instance().gameTime() + FREE_GIFT_SECONDS});
+    announceTo(receiver);
 }
 
 void postParcel(const std::string& receiver, int itemID, int quantity) {
     Turn& turn = Turn::current();
     turn.players.run("INSERT INTO gifts (farm_id, sender_id, item_id, quantity) VALUES (?, ?, ?, ?)",
                      {receiver, turn.farmID(), itemID, quantity});
+    announceTo(receiver);
 }
 
 // The setting of this name lists what residents give. Each has another of them each day.

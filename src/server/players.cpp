@@ -73,6 +73,21 @@ constexpr const char* playerTables[] = {
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         host_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER, PRIMARY KEY (farm_id, host_id)))",
 
+    // ---- Chat ----
+    R"(CREATE TABLE IF NOT EXISTS chat_messages (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, room TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        sent_at INTEGER, type TEXT, text TEXT, lang TEXT, translations TEXT DEFAULT '{}'))",
+    "CREATE INDEX IF NOT EXISTS messages_by_room ON chat_messages (room, id)",
+    "CREATE INDEX IF NOT EXISTS messages_by_author ON chat_messages (farm_id)",
+    // Who may not write where all do. Without an end it is for good.
+    R"(CREATE TABLE IF NOT EXISTS chat_silences (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, ends_at INTEGER))",
+    // For whoever runs the server.
+    R"(CREATE TABLE IF NOT EXISTS chat_reports (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        sender_id INTEGER REFERENCES players ON DELETE SET NULL, sent_at INTEGER, room TEXT, type TEXT,
+        messages TEXT))",
+
     // ---- Unions ----
     // Most columns have the names by which the client reads them. A union outlasts its creator, whose id is
     // half of its key. `name_key` is the name without its capitals; `language` belongs to the number.

@@ -25,6 +25,13 @@ struct Player {
     std::string state = {};  // as the first answer of a game has it. Empty before he has played
 };
 
+// What a player's client shall hear at once, if it is connected: a service message of the chat.
+struct Notice {
+    std::string farmID;
+    std::string_view type;  // of ServiceMessageTypes
+    tessel::Json details = tessel::Json::object();
+};
+
 class Players : public Database {
 public:
     static constexpr const char* fileName = "players.sqlite";
@@ -37,6 +44,8 @@ public:
     Player add(int64_t time);
     // With all that belongs to him.
     void remove(std::string_view farmID);
+
+    std::vector<Notice> notices;  // that leave once all this counts
 };
 
 }  // namespace wrenholt

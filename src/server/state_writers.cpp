@@ -78,6 +78,7 @@ StateWriters allShares() {
     addBoatShare(writers);
     addBuffsShare(writers);
     addCampaignsShare(writers);
+    addChatShare(writers);
     addCheatsShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);

@@ -57,6 +57,7 @@ void addAnalyticsShare(StateWriters& writers);
 void addBoatShare(StateWriters& writers);
 void addBuffsShare(StateWriters& writers);
 void addCampaignsShare(StateWriters& writers);
+void addChatShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);

@@ -79,6 +79,36 @@ Unions::Refusal decide(Unions& unions, const GameAction& action) {
     return {};
 }
 
+// ---- Whom it concerns ----
+
+// Members and candidates.
+void addPeople(std::set<std::string>& people, const Json& unionId) {
+    for (const Json& person : playersUnions().people(unionId))
+        people.insert(person["farm_id"].asText());
+}
+
+// Those for whom the command may change something: all in the player's union, or in the one that it names,
+// and whoever is invited.
+std::set<std::string> concernedBy(const GameAction& action) {
+    constexpr std::string_view quiet[] = {Command::UPDATE_UNION_INFO, Command::GET_USER_DATA,
+                                          Command::CHANGE_USER_FIELD, Command::SAVE_GAME,
+                                          Command::REFRESH_DAY_DATA};
+    std::set<std::string> people;
+    if (std::ranges::count(quiet, action.name()) > 0) return people;
+    if (const Json own = playersUnions().own(); own.exists()) addPeople(people, own["union_id"]);
+    if (action.urlVars.hasItem("union_id")) addPeople(people, action.urlVars["union_id"]);
+    if (action.name() == Command::SEND_UNION_INVITATION) people.insert(action.urlVars["id"]);
+    return people;
+}
+
+// Those who are playing ask how things stand.
+void tellOthers(std::set<std::string> people) {
+    Turn& turn = Turn::current();
+    people.erase(turn.farmID());
+    for (const std::string& farmID : people)
+        turn.players.notices.push_back({farmID, "UpdateUnionInfoMessage"});
+}
+
 // ---- How things stand ----
 
 Json votes(const Json& unionId, bool isLike) {
@@ -109,25 +139,24 @@ void takePlace(const Json& own) {
     user.loadUnionUserStatus(own["status"].orElse(-1).asInt());
 }
 
-// The server's own managers learn it now, and the client by the answer.
-void tellUnion(const GameAction& action) {
-    const Json own = playersUnions().own();
-    const bool isInvestment = action.name() == Command::UNION_BUFF_INVEST && !action.rewards.empty();
+Json describeUnion(const Json& own) {
     const GameUser& user = player();
     Json data = Json::object(
-        {{"union_spend_improve_point", user.unionSpendImprovePoint + (isInvestment ? 1 : 0)},
+        {{"union_spend_improve_point", user.unionSpendImprovePoint},
          {"improvement_points_update_per_day_counter", user.improvementPointsUpdatePerDayCounter},
          {"next_refresh_day_time", Period::runningAt(now(), 1).end},
+         {"has_improve_reward", true},  // which only matters after an investment
          {"contests", UnionContests(Turn::current().players, now()).running()}});
-    if (own.exists()) {
-        data.set("union_info", own);
-        data.set("union_likes", votes(own["union_id"], true));
-        data.set("union_dislikes", votes(own["union_id"], false));
-        data.set("union_improves", Json::object({{"imprd", improvementsOf(own["union_id"])}}));
-    }
-    if (isInvestment) data.set("has_improve_reward", true);
-    takePlace(own);
-    UnionManager::instance().loadUserUnionData(data);
+    if (!own.exists()) return data;
+    data.set("union_info", own);
+    data.set("union_likes", votes(own["union_id"], true));
+    data.set("union_dislikes", votes(own["union_id"], false));
+    data.set("union_improves", Json::object({{"imprd", improvementsOf(own["union_id"])}}));
+    return data;
+}
+
+void writeUnion(XmlElement& element) {
+    element.setAttribute("value", describeUnion(playersUnions().own()));
 }
 
 void decideUnion(GameAction& action) {
@@ -138,11 +167,18 @@ void decideUnion(GameAction& action) {
     }
     UnionContests(turn.players, now()).close();
     Unions unions = playersUnions();
-    if (const Unions::Refusal refusal = decide(unions, action); !refusal.empty()) turn.tell(refusal);
-    // TODO(server/chat): the service message UpdateUnionInfoMessage to all whom this has changed something
-    // for, but the player: their clients ask for it by "update_union_info"
+    std::set<std::string> concerned = concernedBy(action);
+    const Unions::Refusal refusal = decide(unions, action);
+    if (!refusal.empty()) turn.tell(refusal);
+    concerned.merge(concernedBy(action));
+    tellOthers(std::move(concerned));
     unions.bookScore(player().unionScore);
-    tellUnion(action);
+    if (action.name() == Command::UNION_BUFF_INVEST && !action.rewards.empty())
+        player().unionSpendImprovePoint++;
+    // The server's own managers learn it now, and the client by the answer.
+    const Json own = unions.own();
+    takePlace(own);
+    UnionManager::instance().loadUserUnionData(describeUnion(own));
 }
 
 void keepPrivacy(GameAction&) {
@@ -283,7 +319,7 @@ void addUnionsShare(StateWriters& writers) {
 }
 
 void addUnionsElements(SharedElements& elements) {
-    elements.push_back({"user_union_data", savedBy<UnionManager>, unionCommands});
+    elements.push_back({"user_union_data", writeUnion, unionCommands});
     elements.push_back({"unions_requests_data", writeRequests, unionCommands});
     elements.push_back({"unions_invitations_data", writeInvitations, unionCommands});
     elements.push_back({"union_users_data", writePeople, unionCommands, bringPeople});

@@ -11,6 +11,8 @@
 #include "tessel/data/dates.h"
 #include "tessel/data/json.h"
 #include "tessel/data/numbers.h"
+#include "tessel/net/socket_packet.h"
+#include "tessel/net/web_socket.h"
 
 static void demand(bool isTrue) {
     if (!isTrue) std::abort();
@@ -58,6 +60,38 @@ static void readBundles(const std::string& text) {
     wrenholt::endSingletons();
 }
 
+static void readPacket(const std::string& text) {
+    const tessel::SocketPacket packet = tessel::SocketPacket::read(text);
+    const tessel::SocketPacket again = tessel::SocketPacket::read(packet.write());
+    demand(again.kind == packet.kind && again.name == packet.name && again.data == packet.data);
+}
+
+static tessel::Task<> readAll(std::shared_ptr<tessel::WebSocket> socket, int end) {
+    try {
+        co_await socket->accept(
+            end,
+            "GET / HTTP/1.1\r\nHost: a\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+            "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n");
+        for (;;)
+            readPacket(co_await socket->read(1000));
+    } catch (const std::exception&) {
+    }
+    socket->cut();
+}
+
+// What comes over the line once a client was let in.
+static void readFrames(const std::string& bytes) {
+    int ends[2];
+    demand(socketpair(AF_UNIX, SOCK_STREAM, 0, ends) == 0);
+    demand(write(ends[1], bytes.data(), bytes.size()) == ssize_t(bytes.size()));
+    shutdown(ends[1], SHUT_WR);
+    tessel::asio::io_context context;
+    tessel::asio::co_spawn(context, readAll(std::make_shared<tessel::WebSocket>(context), ends[0]),
+                           tessel::asio::detached);
+    context.run();
+    close(ends[1]);
+}
+
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     static const auto silent = tessel::setLogHandler([](const tessel::LogLine&) {});
     if (size == 0) return 0;
@@ -81,6 +115,12 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
             break;
         case 'b':
             readBundles(text);
+            break;
+        case 's':
+            readPacket(text);
+            break;
+        case 'f':
+            readFrames(text);
             break;
         default:
             return -1;

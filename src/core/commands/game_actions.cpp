@@ -13,6 +13,7 @@ AddCommands addBuffCommands;
 AddCommands addBuildingCommands;
 AddCommands addCampaignCommands;
 AddCommands addCharacterCommands;
+AddCommands addChatCommands;
 AddCommands addCheatCommands;
 AddCommands addCollectionCommands;
 AddCommands addCompensationCommands;
@@ -56,6 +57,7 @@ GameActions::GameActions() {
     addBuildingCommands(*this);
     addCampaignCommands(*this);
     addCharacterCommands(*this);
+    addChatCommands(*this);
     addCheatCommands(*this);
     addCollectionCommands(*this);
     addCompensationCommands(*this);

@@ -32,6 +32,7 @@
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "quests/locations/location_manager.h"
+#include "social/chat/chat_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -242,6 +243,7 @@ void Game::restartApplication(const std::string& message, const std::string& but
 void Game::onGamePaused() {
     away_.reset();
     NotificationsManager::instance().createAllNotifications();
+    ChatManager::instance().pause(true);
     GameActionProcessor::instance().onAplicationQuit();
     if (!isInterruptible()) return log("onGamePaused->Will not restart game");
     const auto seconds = static_cast<int64_t>(GameTicker::instance().secondsToFinish());
@@ -254,6 +256,7 @@ void Game::onGamePaused() {
 
 void Game::onGameUnPaused() {
     NotificationsManager::instance().cancelAllNotification();
+    ChatManager::instance().pause(false);
     const auto away = std::exchange(away_, {});
     const int64_t now = tessel::Clock::instance().utc();
     const bool isUnchanged = away && now < away->nextTickTime;

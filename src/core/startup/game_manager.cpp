@@ -58,6 +58,7 @@
 #include "quests/orders/order_manager.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "social/chat/chat_manager.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "social/ratings/rate_manager.h"
 #include "social/unions/union_manager.h"
@@ -144,7 +145,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<TransactionManager>,
     reads<SpreadManager>,
     reads<RewardedVideoManager>,
-    // TODO(social/chat): reads<ChatManager>,
+    reads<ChatManager>,
     reads<TimeRewardManager>,
     reads<NotificationsManager>,
     reads<PayerManager>,

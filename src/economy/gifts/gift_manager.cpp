@@ -69,8 +69,6 @@ GameUser& giftStoredData::sender() const {
 
 // ---- The state ----
 
-// TODO(social/chat): hand each entry of "sended_gifts_data" to ChatManager::sendServiceMessage, as
-// UpdateUserGifts for its "friend_id"
 void GiftManager::loadState(const GameAction& action) {
     const XmlElement element = action.xml.findElement("gifts_data");
     if (!element) return;
@@ -177,7 +175,6 @@ bool GiftManager::doesUserNeedGift(const GameUser& sender) const {
     return sender.isGameNeighbour() || sender.isSocialFriend() || isFromOneUnion(sender);
 }
 
-// TODO(social/chat): call this for the service message UpdateUserGifts
 void GiftManager::addGiftInfoFromChat(giftStoredData gift) {
     if (findAcceptable(gift.id)) return;
     gift.isConfirmed = false;

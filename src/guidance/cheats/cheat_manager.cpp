@@ -29,28 +29,11 @@ class DeveloperCheat : public GameAction {
     }
 };
 
-std::string_view nameOf(ChatReportType type) {
-    switch (type) {
-        case ChatReportType::Spam:
-            return "Spam";
-        case ChatReportType::IndecentBehavior:
-            return "IndecentBehavior";
-        case ChatReportType::OffensiveLanguage:
-            return "OffensiveLanguage";
-        case ChatReportType::SeriousViolation:
-            return "SeriousViolation";
-        case ChatReportType::Moderation:
-            return "Moderation";
-        default:
-            return "None";
-    }
-}
-
 URLVariables variablesOf(const ChatReportBase& report) {
     return {{"userId", report.userId},
             {"senderUserId", UserManager::instance().player()->farmID()},
             {"roomId", report.roomId},
-            {"reportType", nameOf(report.reportType)},
+            {"reportType", tessel::enumText(report.reportType)},
             {"messages", report.messages()}};
 }
 

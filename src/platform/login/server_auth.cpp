@@ -7,6 +7,7 @@
 #include "core/startup/game_context.h"
 #include "core/storage/local_storage_provider.h"
 #include "platform/wrappers/platform_api_wrapper.h"
+#include "tessel/data/digests.h"
 
 namespace wrenholt {
 
@@ -57,6 +58,10 @@ auto resultReader(ServerAuth::OnComplete onComplete, ServerAuth::OnError onError
 }
 
 }  // namespace
+
+std::string LoginInfo::chatKey() const {
+    return tessel::sha256("chat" + tessel::sha256(authKey));
+}
 
 void ServerAuth::login(const Credentials& credentials, PaymentPlatform paymentPlatform,
                        GamePlatform gamePlatform, OnLogin onComplete, OnError onError) {

@@ -26,6 +26,9 @@ struct LoginInfo {
     std::string farmID;
     std::string authKey;
     bool isNewRegistration = false;
+
+    // Proves to the chat's server who speaks, and opens nothing else.
+    std::string chatKey() const;
 };
 
 // A farm that the player may choose.

@@ -17,6 +17,7 @@
 #include "platform/stores/tessel_huawei_payments_api_wrapper.h"
 #include "platform/stores/tessel_iap_payments_api_wrapper.h"
 #include "platform/stores/tessel_mobage_payments_api_wrapper.h"
+#include "social/chat/chat_manager.h"
 #include "tessel/data/format.h"
 #include "tessel/platform/device.h"
 
@@ -101,7 +102,7 @@ std::string TesselAndroidPlatformWrapper::marketPage() const {
 }
 
 void TesselAndroidPlatformWrapper::restartApplication() {
-    // TODO(social/chat): close the chat's socket
+    if (ChatManager::exists()) ChatManager::instance().closeSocket();
     try {
         PhoneSystem::instance().restartApp();
     } catch (const tessel::ApplicationError& error) {

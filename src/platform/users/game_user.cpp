@@ -12,6 +12,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
+#include "social/chat/chat_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
 
@@ -250,6 +251,10 @@ void GameUser::readWishItems(const XmlElement& userXml) {
         item = tessel::readNumber<int>(piece).value_or(item);
         left.remove_prefix(std::min(piece.size() + 1, left.size()));
     }
+}
+
+void GameUser::onChatTimeoutTick() {
+    ChatManager::instance().onChatTimeoutTick();
 }
 
 void GameUser::readTicks(const XmlElement& userXml) {

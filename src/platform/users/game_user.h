@@ -174,8 +174,7 @@ public:
 
     // Only the player's own ever come.
     EntityTick endOfDayTick{[] {}, "common_day_tick"};
-    // TODO(social/chat): ChatManager's handler
-    EntityTick endOfChatTimeoutTick{[] {}, "chat_timeout_tick"};
+    EntityTick endOfChatTimeoutTick{onChatTimeoutTick, "chat_timeout_tick"};
 
 private:
     struct Cache;
@@ -183,6 +182,7 @@ private:
 
     GameUser(std::string farmID, SocialProfile& profile) : farmID_(std::move(farmID)), profile_(&profile) {}
 
+    static void onChatTimeoutTick();
     static GameUser& make(Users& users, const std::string& farmID, SocialProfile& profile);
     bool hasUnionStatus(UnionUserStatus status) const { return hasUnion() && unionStatus == status; }
     void readUnion(const XmlElement& userXml);

@@ -3,6 +3,7 @@
 #include "core/config/static_config.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "social/chat/chat_manager.h"
 #include "tessel/data/coding.h"
 #include "tessel/engine.h"
 #include "tessel/storage/files.h"
@@ -10,7 +11,7 @@
 namespace wrenholt {
 
 void NativePlatformWrapper::closeApplication() {
-    // TODO(social/chat): close the chat's socket
+    if (ChatManager::exists()) ChatManager::instance().closeSocket();
     tessel::Engine::instance().quit();
 }
 

@@ -1,8 +1,10 @@
-// What somebody has to say against a user of the chat.
-// TODO(social/chat): everything but what the developer console asks
+// What somebody has to say against a user of the chat, with the messages that show it.
 #pragma once
 
 #include <string>
+#include <vector>
+
+#include "social/chat/message_item_data.h"
 
 namespace wrenholt {
 
@@ -16,11 +18,27 @@ enum class ChatReportType {
 };
 
 struct ChatReportBase {
+    static constexpr std::string_view DELIMITER = "NimbrelWorks-Quorvane";  // between two messages
+
     std::string userId;  // the farm id of whom it is about
     std::string roomId;
     ChatReportType reportType = ChatReportType::None;
+    std::vector<MessagePointer> messagesData;
 
-    std::string messages() const { return {}; }
+    bool isHasNoneReportType() const { return reportType == ChatReportType::None; }
+    // For a person to read: who wrote what, and when.
+    std::string messages() const;
 };
 
 }  // namespace wrenholt
+
+template <>
+inline constexpr auto tessel::enumNames<wrenholt::ChatReportType> = [] {
+    using enum wrenholt::ChatReportType;
+    return std::to_array<EnumName<wrenholt::ChatReportType>>({{None, "None"},
+                                                              {Spam, "Spam"},
+                                                              {IndecentBehavior, "IndecentBehavior"},
+                                                              {OffensiveLanguage, "OffensiveLanguage"},
+                                                              {SeriousViolation, "SeriousViolation"},
+                                                              {Moderation, "Moderation"}});
+}();

@@ -1,6 +1,7 @@
 #include "tessel/net/http_listener.h"
 
 #include <arpa/inet.h>
+#include <fcntl.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/socket.h>
@@ -81,6 +82,11 @@ bool HttpConnection::send(std::string_view bytes) {
     return true;
 }
 
+int HttpConnection::handOver() {
+    isHandedOver_ = true;
+    return fcntl(socket_, F_DUPFD_CLOEXEC, 0);
+}
+
 bool HttpConnection::receive() {
     char buffer[1 << 16];
     const ssize_t size = recv(socket_, buffer, sizeof buffer, 0);
@@ -109,6 +115,7 @@ std::optional<HttpRequest> HttpConnection::next() {
 // Lets the other side read the last answer to its end: closing at once would throw away what is on the way
 // as soon as anything comes that nobody reads.
 void HttpConnection::end() {
+    if (isHandedOver_) return;
     shutdown(socket_, SHUT_WR);
     do
         received_.clear();

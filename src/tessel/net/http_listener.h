@@ -40,6 +40,8 @@ public:
 
     // False once the other side has left.
     bool send(std::string_view bytes);
+    // For what goes on as something else than HTTP: the socket is the caller's from now on, who closes it.
+    int handOver();
 
 private:
     friend class HttpListener;
@@ -49,6 +51,7 @@ private:
     void end();
 
     int socket_;
+    bool isHandedOver_ = false;
     std::string received_;  // and not yet read
 };
 

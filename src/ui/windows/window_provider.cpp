@@ -85,6 +85,9 @@
 #include "quests/tasks/windows/promo_windows.h"
 #include "quests/tasks/windows/task_window.h"
 #include "quests/tasks/windows/tasks_list_window.h"
+#include "social/chat/windows/buy_stickers_window.h"
+#include "social/chat/windows/chat_user_actions_window.h"
+#include "social/chat/windows/chat_window.h"
 #include "social/neighbours/windows/neighbours_window.h"
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
 #include "social/ratings/windows/best_season_rate_window.h"
@@ -177,7 +180,9 @@ WindowProvider::WindowProvider() {
     add<UnionSearchOptionsWindow>(Windows::UnionSearchOptionsWindow);
     add<UnionInfoWindow>(Windows::UnionInfoWindow);
     add<UserInfoWindow>(Windows::UserInfoWindow);
-    // TODO(social/chat): ChatWindow, BuyStickersWindow, ChatUserActionsWindow
+    add<ChatWindow>(Windows::ChatWindow);
+    add<BuyStickersWindow>(Windows::BuyStickersWindow);
+    add<ChatUserActionsWindow>(Windows::ChatUserActionsWindow);
     add<LetterWindow>(Windows::LetterWindow);
     add<TutorialWindow>(Windows::TutorialWindow);
     add<ToolsHelpWindow>(Windows::ToolsHelpWindow);

@@ -66,7 +66,7 @@ void UnionInvitationsListItemIcon::onRefresh() {
     getTextField("InvitationTimerText")->setText(timeLeft(data().lifeTimeDate));
     emblem_.show(data().unionModel->emblem, loadedView());
     showUnionText(getTextField("UnionNameText"), data().unionModel->fullUnionName);
-    sender_.show(*data().user);
+    sender_.show(*data().user, "\n");
 }
 
 void UnionInvitationsListItemIcon::unionInfoButtonClickHandler() {

@@ -1,12 +1,14 @@
 #include "social/unions/membership/union_presence.h"
 
 #include "platform/users/game_user.h"
+#include "social/chat/chat_manager.h"
+#include "social/chat/chat_manager.h"
 
 namespace wrenholt {
 
 bool isUnionMemberOnline(const GameUser& member) {
-    // TODO(social/chat): or is among the usersInRoom of ChatManager's unionRoom
-    return member.isPlayer();
+    return member.isPlayer() ||
+           std::ranges::count(ChatManager::instance().unionRoom().usersInRoom, member.farmID()) > 0;
 }
 
 }  // namespace wrenholt

@@ -124,7 +124,7 @@ void UnionWindow::initWindowResources() {
     for (TabColumn* column : {&leftTabs_, &rightTabs_})
         column->selectedIconHandlerCallback.add(this, &UnionWindow::onTabChosen);
     UnionManager::instance().onCandidatesNotificationUpdate.add(this, &UnionWindow::showTabs);
-    // TODO(social/chat): showTabs() also on ChatManager's onNewMessageNotificationUpdate
+    ChatManager::instance().onNewMessageNotificationUpdate.add(this, &UnionWindow::showTabs);
 }
 
 void UnionWindow::initBeforeShow() {

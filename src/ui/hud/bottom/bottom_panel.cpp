@@ -8,6 +8,7 @@
 #include "platform/wrappers/social_api_wrapper.h"
 #include "social/chat/chat_manager.h"
 #include "ui/controls/popup_notifications.h"
+#include "ui/windows/ui_context.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
 
@@ -21,7 +22,10 @@ void BottomPanel::initHalves(std::string_view chatBadgeName, float stopActionsWa
         "ChatButton", [] { ChatManager::instance().openChatWindow("general_chat"); }, "uiChat");
     chatBadge_ = {chatButton_->getChild(chatBadgeName), "NewMessageCountText"};
     slide_.add(chatButton_, {-480, 0});
-    // TODO(social/chat): on ChatManager's onNewMessage, popupChatMessage with its getMessageGuiPopupText
+    ChatManager::instance().onNewMessage.add(this, [this](const MessagePointer& message) {
+        if (UIContext::instance().currentBottomHUD == this)
+            popupChatMessage(message->getMessageGuiPopupText());
+    });
 
     stopActionsButton_ = addButton(
         "StopActionsButton", [] { GameActionProcessor::instance().stopGameActions(); }, "btnCancel");
@@ -93,8 +97,9 @@ void BottomPanel::updateChatButton() const {
     chatButton_->setActive(chat.isChatSupported());
 }
 
-void BottomPanel::popupChatMessage(const std::string& text) const {
-    if (chatButton_ && !text.empty()) PopupNotifications::CreateAndShow(text, Vec2(0), chatButton_, 0, 0.7f);
+void BottomPanel::popupChatMessage(const std::string& text) {
+    if (!chatButton_ || chatPopup_ || text.empty()) return;
+    chatPopup_ = PopupNotifications::CreateAndShow(text, Vec2(0), chatButton_, 0, 0.7f);
 }
 
 }  // namespace wrenholt

@@ -17,8 +17,8 @@ public:
     void collectStorageDrop(const std::string& itemName, int64_t quantity) override;
     void animateGuiOnWindowsChanges(bool windowOpened) override;
 
-    // Floats up from the chat's button; an empty text doesn't.
-    void popupChatMessage(const std::string& text) const;
+    // Floats up from the chat's button, unless another one still does. An empty text doesn't.
+    void popupChatMessage(const std::string& text);
 
 protected:
     using HUDPanel::HUDPanel;
@@ -45,7 +45,7 @@ protected:
     HudSlide slide_{*this};
 
 private:
-    Ref<IJXObject> chatButton_;
+    Ref<IJXObject> chatButton_, chatPopup_;
     CountBadge chatBadge_;
     std::optional<StorageDropCollector> dropCollector_;
 };

@@ -1,0 +1,104 @@
+// The player's peace in the chat. Whom he blocks and where he talks the game's server remembers; reports go
+// there too.
+
+#include "core/commands/game_action_processor.h"
+#include "core/commands/game_actions.h"
+#include "core/data/string_helper.h"
+#include "core/startup/shortcuts.h"
+#include "platform/users/game_user.h"
+#include "social/chat/chat_manager.h"
+#include "social/chat/chat_report_base.h"
+#include "tessel/data/dates.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+void addChatCommands(GameActions& commands) {
+    commands.add(Command::CHANGE_DEFAULT_CHAT_SETTINGS, &ChatManager::processLocalChangeDefaultChatSettings);
+    commands.add(Command::BLOCK_USER_IN_CHAT, &ChatManager::processLocalBlock);
+    commands.add(Command::UNBLOCK_USERS_IN_CHAT, &ChatManager::processLocalUnblock);
+    commands.add(Command::REMOVE_CHAT_TIMEOUT);
+    commands.add(Command::REPORT_CHAT_USER);
+}
+
+// ---- Blocked users ----
+
+void ChatManager::blockUser(const std::string& farmID) {
+    if (!isUserBlocked(farmID))
+        GameActionProcessor::actionsQueue().enqueueAction(Command::BLOCK_USER_IN_CHAT, {{"uid", farmID}});
+}
+
+void ChatManager::processLocalBlock(GameAction& action) {
+    const std::string farmID = action.urlVars["uid"];
+    if (farmID.empty() || std::ranges::count(blockedUsers_, farmID) > 0) return action.skip();
+    blockedUsers_.push_back(farmID);
+}
+
+void ChatManager::unblockUsers(const std::string& farmIDs) {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::UNBLOCK_USERS_IN_CHAT, {{"ids", farmIDs}});
+}
+
+void ChatManager::processLocalUnblock(GameAction& action) {
+    for (const std::string& farmID : StringHelper::splitList(action.urlVars["ids"]))
+        std::erase(blockedUsers_, farmID);
+}
+
+// ---- The room ----
+
+void ChatManager::changeDefaultChatSettings(const std::string& language, const std::string& roomType) const {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::CHANGE_DEFAULT_CHAT_SETTINGS,
+                                                      {{"language", language}, {"roomType", roomType}});
+}
+
+void ChatManager::processLocalChangeDefaultChatSettings(GameAction& action) {
+    const std::string former = socket_ ? generalRoomId() : "";
+    language_ = action.urlVars["language"];
+    roomType_ = action.urlVars["roomType"];
+    if (!socket_ || former == generalRoomId()) return;
+    leaveRoom(former);
+    joinToRoom(generalRoom().id);
+}
+
+// ---- Reports and time-outs ----
+
+std::string ChatReportBase::messages() const {
+    std::string text;
+    for (const MessagePointer& message : messagesData) {
+        if (!text.empty()) text += DELIMITER;
+        text += fmt::format("[{} - {}] {}", message->user->farmID(),
+                            tessel::dateText(tessel::toUtcDate(message->messageDate)), message->messageText);
+    }
+    return text;
+}
+
+void ChatManager::reportUser(const ChatReportBase& report) const {
+    if (report.isHasNoneReportType()) return;
+    GameActionProcessor::actionsQueue().enqueueAction(Command::REPORT_CHAT_USER,
+                                                      {{"userId", report.userId},
+                                                       {"senderUserId", player().farmID()},
+                                                       {"roomId", report.roomId},
+                                                       {"reportType", tessel::enumText(report.reportType)},
+                                                       {"messages", report.messages()}});
+}
+
+void ChatManager::reportUser(const GameUser& user) {
+    constexpr size_t USUAL_CONTEXT = 10;
+    const int size = chatConfig()["report_context_size"].asInt();
+    ChatReportBase report{
+        .userId = user.farmID(), .roomId = currentRoom().id, .reportType = ChatReportType::Moderation};
+    for (const MessagePointer& message : currentRoom().historyMessageList())
+        if (message->user == &user) report.messagesData.push_back(message);
+    const size_t most = size > 0 ? size : USUAL_CONTEXT;
+    if (report.messagesData.size() > most)
+        report.messagesData.erase(report.messagesData.begin(),
+                                  report.messagesData.end() - static_cast<ptrdiff_t>(most));
+    reportUser(report);
+}
+
+void ChatManager::onChatTimeoutTick() const {
+    if (!WindowsManager::exists() || player().endOfChatTimeoutTick.isUndefined()) return;
+    WindowsManager::instance().refreshOpened();
+    GameActionProcessor::actionsQueue().enqueueAction(Command::REMOVE_CHAT_TIMEOUT);
+}
+
+}  // namespace wrenholt

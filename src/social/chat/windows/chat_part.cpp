@@ -1,0 +1,271 @@
+#include "social/chat/windows/chat_part.h"
+
+#include "core/data/string_helper.h"
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "platform/users/game_user.h"
+#include "social/chat/chat_manager.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/format.h"
+#include "tessel/data/unicode.h"
+#include "ui/controls/button_animation_strategy.h"
+#include "ui/controls/popup_notifications.h"
+#include "ui/windows/message_box_util.h"
+
+namespace wrenholt {
+namespace {
+
+constexpr float CHAT_CONTENT_PADDING = 10;  // above the first message and below the last one
+
+int64_t secondNow() {
+    return tessel::Clock::instance().utc() / 1000;
+}
+
+}  // namespace
+
+void ChatPart::initResources() {
+    content_ = getChild("ChatContent");
+    mask_ = getChild("ChatMaskContainer");
+    low_ = getChild("LowIconBlock");
+    stickersContainer_ = getChild("StickersContainer");
+    scrollBar_.emplace(content_, mask_, getChild("ChatScrollbar"));
+    scrollBar_->setDefaultPosition(Align::LowerCenter);
+
+    getTextField("PlaceholderText")->setText(localized("chat_input_message"));
+    input_.emplace(getTextField("InputText"), getChild("Placeholder"), nullptr,
+                   MessageItemData::MOST_LETTERS);
+    input_->onEnter.add(this, &ChatPart::sendText);
+
+    const ButtonSettings look{.sound = Sounds::none,
+                              .animation = std::make_shared<Button2FramesAnimation>("chat_button_not_active",
+                                                                                    "chat_button_active")};
+    sendButton_ = setupButton("SendMessageButton", &ChatPart::sendText, {}, look);
+    setupButton("StickersButton", &ChatPart::openCloseStickers, {}, look);
+    const Ref<IJXObject> invite = setupButton("UnionButton", &ChatPart::sendUnion, {}, look);
+    setTooltip(invite, localized("chat_invite_to_union_hint"), {.align = Align::UpperRight});
+    stickers_.attachPanel(getChild("StickersListAnchor"));
+    closeStickersPanel();
+
+    ChatManager& chat = ChatManager::instance();
+    const auto ifOurs = [this](const std::string& roomId) {
+        if (roomId == room().id || room().id == FakeUnionRoomData::ID) onConnectionChanged();
+    };
+    chat.onDisconnect.add(this, ifOurs);
+    chat.onConnect.add(this, ifOurs);
+    chat.onNewMessage.add(this, &ChatPart::onReceiveMessage);
+}
+
+RoomData& ChatPart::room() const {
+    return ChatManager::instance().generalRoom();
+}
+
+void ChatPart::align(float height, float top) {
+    movie()->setHeight(height);
+    const float low = low_->height(), seen = height - top - low;
+    low_->setY((low - height) / 2);
+    stickersContainer_->setY(low + (stickersContainer_->height() - height) / 2);
+    const Ref<IJXObject> bar = getChild("ChatScrollbar");
+    for (const Ref<IJXObject>& view : {mask_, bar})
+        view->setY((low - top) / 2);
+    mask_->setHeight(seen);
+    constexpr float BAR_MARGINS = 24;
+    bar->setHeight(seen - BAR_MARGINS);
+    bar->getChild("Back")->setHeight(bar->height());
+    layOut(Scroll::toEnd, 0);
+}
+
+// ---- When it is seen ----
+
+void ChatPart::onAddToScene() {
+    isSeen_ = true;
+    display();
+}
+
+void ChatPart::onRemoveFromScene() {
+    isSeen_ = false;
+    GameContext::framesListener->remove(this, &ChatPart::showWaiting);
+}
+
+void ChatPart::onRefresh() {
+    if (!isSeen_) return;
+    showUsersOnline();
+    stickersContainer_->setActive(stickersContainerOpened_);
+    if (stickersContainerOpened_) stickers_.show(ChatManager::instance().stickersConfigData());
+    display();
+}
+
+void ChatPart::showUsersOnline() const {
+    getTextField("UsersOnlineText")
+        ->setText(tessel::formatText(localized("users_online_text"), room().usersOnline()));
+}
+
+// ---- The list ----
+
+void ChatPart::display() {
+    if (!isSeen_) return;
+    ChatManager& chat = ChatManager::instance();
+    chat.markRead(room());
+    if (needFullHistory_ || shownRoom_ != room().id || shownBlocked_ != chat.blockedUsers()) startAnew();
+    GameContext::framesListener->remove(this, &ChatPart::showWaiting);
+    if (messageItemDataToWait_.empty()) return;
+    GameContext::framesListener->add(this, &ChatPart::showWaiting);
+    showWaiting();
+}
+
+void ChatPart::startAnew() {
+    needFullHistory_ = false;
+    shownRoom_ = room().id;
+    shownBlocked_ = ChatManager::instance().blockedUsers();
+    while (!messageIcons_.empty())
+        removeOldest();
+    messageItemDataToWait_ = room().getLastMessages(MAX_MESSAGE_COUNT);
+    layOut(Scroll::toEnd, 0);
+}
+
+void ChatPart::onConnectionChanged() {
+    needFullHistory_ = true;
+    closeStickersPanel();
+    showUsersOnline();
+    display();
+}
+
+void ChatPart::onReceiveMessage(const MessagePointer& message) {
+    if (message->roomId != room().id) return;
+    if (message->isMessageFromMe()) {
+        lastOurMessageTime_ = secondNow();
+        closeStickersPanel();
+        if (message->messageType == ChatMessageTypes::TEXT && std::exchange(typed_, {}) == input_->text())
+            input_->clear();
+    }
+    messageItemDataToWait_.push_back(message);
+    // What the room itself has forgotten is too old to be shown.
+    if (messageItemDataToWait_.size() > room().historyMessageList().size())
+        messageItemDataToWait_.pop_front();
+    display();
+}
+
+// Runs in every frame until nothing waits.
+void ChatPart::showWaiting() {
+    constexpr int MOST_IN_A_FRAME = 3;
+    float removedHeight = 0;
+    Scroll scroll = Scroll::stay;
+    for (int i = 0; i < MOST_IN_A_FRAME && !messageItemDataToWait_.empty(); i++) {
+        auto icon = takeFreeIcon();
+        if (!icon) break;
+        while (!messageIcons_.empty() &&
+               messageIcons_.size() + messageItemDataToWait_.size() > MAX_MESSAGE_COUNT) {
+            removedHeight += messageIcons_.front()->messageHeight();
+            removeOldest();
+        }
+        const MessagePointer message = messageItemDataToWait_.front();
+        messageItemDataToWait_.pop_front();
+        if (message->isMessageFromMe() || message->user->isTutor()) scroll = Scroll::toEnd;
+        append(message, std::move(icon));
+    }
+    layOut(scroll, removedHeight);
+    if (messageItemDataToWait_.empty()) GameContext::framesListener->remove(this, &ChatPart::showWaiting);
+}
+
+// Null while the layout of the first one is on its way.
+std::unique_ptr<ChatMessageIcon> ChatPart::takeFreeIcon() {
+    if (messageIconsPool_.empty())
+        messageIconsPool_.emplace_back(std::make_unique<ChatMessageIcon>())->loadIcon();
+    if (!messageIconsPool_.back()->loadedView()) return nullptr;
+    auto icon = std::move(messageIconsPool_.back());
+    messageIconsPool_.pop_back();
+    return icon;
+}
+
+void ChatPart::append(const MessagePointer& message, std::unique_ptr<ChatMessageIcon> icon) {
+    icon->isNextUserMessage = !messageIcons_.empty() && messageIcons_.back()->data()->user == message->user;
+    icon->attachIcon(content_);
+    icon->setVisible(true);
+    icon->setup(message);
+    messageIcons_.push_back(std::move(icon));
+}
+
+void ChatPart::removeOldest() {
+    messageIcons_.front()->free();
+    messageIconsPool_.push_back(std::move(messageIcons_.front()));
+    messageIcons_.erase(messageIcons_.begin());
+}
+
+// Whoever reads older messages goes on reading them, and whoever sees the newest one sees the next.
+void ChatPart::layOut(Scroll scroll, float removedHeight) {
+    const auto hidden = [this] { return (content_->height() - mask_->height()) / 2; };
+    const bool wasAtEnd = scrollBar_->isContentReachedBottom();
+    const float above = content_->y() + hidden() - removedHeight;
+    float height = 2 * CHAT_CONTENT_PADDING;
+    for (const auto& icon : messageIcons_)
+        height += icon->messageHeight();
+    content_->setHeight(height);
+    float top = height / 2 - CHAT_CONTENT_PADDING;
+    for (const auto& icon : messageIcons_) {
+        icon->view()->setPosition(0, top - icon->messageHeight() / 2);
+        top -= icon->messageHeight();
+    }
+    scrollBar_->onContentUpdated();
+    if (wasAtEnd || scroll == Scroll::toEnd)
+        scrollBar_->setDefaultPosition(Align::LowerCenter);
+    else
+        scrollBar_->setNewPosition(0, above - hidden());
+}
+
+// ---- Writing ----
+
+void ChatPart::sendText() {
+    if (!mayWrite()) return;
+    const int64_t wait = lastOurMessageTime_ + SECONDS_BETWEEN_MESSAGES - secondNow();
+    if (wait > 0) {
+        const auto seconds = std::min<int64_t>(wait, SECONDS_BETWEEN_MESSAGES);
+        PopupNotifications::CreateAndShow(tessel::formatText(localized("chat_you_have_to_wait"), seconds),
+                                          Vec2(0), sendButton_, 0, 0.7f);
+        return;
+    }
+    const std::string text(tessel::trimmed(StringHelper::deleteSurrogateSymbol(input_->text())));
+    if (text.empty()) return input_->clear();
+    ChatManager& chat = ChatManager::instance();
+    if (const auto reason = chat.whyNoMessages()) return MessageBoxUtil::showMessage(*reason);
+    if (!chat.sendMessage(text, ChatMessageTypes::TEXT)) return;
+    typed_ = input_->text();
+    lastOurMessageTime_ = secondNow();
+}
+
+void ChatPart::sendUnion() {
+    const GameUser& user = player();
+    if (!user.hasUnion()) return MessageBoxUtil::showMessage(localized("youHaveNotUnionMsg"));
+    MessageBoxUtil::askAreYouSure(localized("send_union_confirmation_text"), [&user] {
+        ChatManager::instance().sendMessage(
+            fmt::format("{},{},{}", user.unionCreatorServerId, user.unionId, user.unionName),
+            ChatMessageTypes::UNION);
+    });
+}
+
+void ChatPart::openCloseStickers() {
+    if (!mayWrite()) return;
+    stickersContainerOpened_ = !stickersContainerOpened_;
+    onRefresh();
+}
+
+void ChatPart::closeStickersPanel() {
+    stickersContainerOpened_ = false;
+    stickersContainer_->setActive(false);
+}
+
+// ---- The union's ----
+
+void UnionChatPart::initResources() {
+    ChatPart::initResources();
+    getChild("UnionButton")->setActive(false);
+}
+
+RoomData& UnionChatPart::room() const {
+    return ChatManager::instance().unionRoom();
+}
+
+bool UnionChatPart::mayWrite() const {
+    if (!player().hasUnion()) MessageBoxUtil::showMessage(localized("youHaveNotUnionMsg"));
+    return player().hasUnion();
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,78 @@
+#include "social/chat/windows/chat_user_actions_window.h"
+
+#include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "platform/login/api_manager.h"
+#include "platform/users/game_user.h"
+#include "social/chat/chat_manager.h"
+#include "tessel/data/format.h"
+#include "tessel/font/markup.h"
+#include "tessel/platform/device.h"
+#include "ui/windows/message_box_util.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+
+void ChatUserActionsWindow::initWindowResources() {
+    using Window = ChatUserActionsWindow;
+    setupButton("PermanentBanButton", &Window::blockPermanently, "Permanent Block");
+    setupButton("CopyIdButton", &Window::copyId, localized("chat_user_action_copy_id"));
+    setupButton("ReportButton", &Window::report, localized("chat_user_action_report"));
+    setupButton("CloseButton", &Window::closeWindowHandler, localized("chat_user_action_cancel"));
+}
+
+void ChatUserActionsWindow::initBeforeShow() {
+    user_ = parameters().get<GameUser*>("user", nullptr);
+    if (!user_) return closeWindow();
+    getTextField("UserNameText")->setText(tessel::escapeMarkup(user_->fullName()));
+}
+
+void ChatUserActionsWindow::onRefreshWindow() {
+    if (!user_) return;
+    const bool isForDevelopers = player().isDeveloper && !user_->isTutor();
+    getChild("PermanentBanButton")->setActive(isForDevelopers);
+    getChild("CopyIdButton")->setActive(isForDevelopers);
+    if (ChatManager::instance().isUserBlocked(user_->farmID()))
+        setupButton("BlockInChatButton", &ChatUserActionsWindow::unblock,
+                    localized("chat_user_action_unblock_in_chat"));
+    else
+        setupButton("BlockInChatButton", &ChatUserActionsWindow::block,
+                    localized("chat_user_action_block_in_chat"));
+}
+
+// The foreman is nobody to be silenced, and says so.
+void ChatUserActionsWindow::block() {
+    if (user_->isTutor())
+        WindowProvider::showVuzuvuDialogWindow(localized("chat_block_vuzuvu_text"));
+    else
+        ChatManager::instance().blockUser(user_->farmID());
+    closeWindow();
+}
+
+void ChatUserActionsWindow::unblock() {
+    ChatManager::instance().unblockUsers(user_->farmID());
+    closeWindow();
+}
+
+void ChatUserActionsWindow::report() {
+    closeWindow();
+    if (user_->isTutor()) return WindowProvider::showVuzuvuDialogWindow(localized("chat_report_vuzuvu_text"));
+    ChatManager::instance().reportUser(*user_);
+    MessageBoxUtil::showMessage(localized("chat_report_sent"));
+    GameContext::apiManager->platform->openSupportCenter(
+        {}, tessel::formatText(localized("chat_report_message"), user_->fullName(), user_->shortID));
+}
+
+void ChatUserActionsWindow::copyId() {
+    tessel::Device::instance().setClipboard(user_->shortID);
+    closeWindow();
+    UIContext::instance().showNotification(localized("copied"));
+}
+
+void ChatUserActionsWindow::blockPermanently() {
+    CheatManager::instance().permanentBlockInChat(user_->farmID());
+}
+
+}  // namespace wrenholt

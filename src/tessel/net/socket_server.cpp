@@ -1,0 +1,147 @@
+#include "tessel/net/socket_server.h"
+
+#include "tessel/base/log.h"
+#include "tessel/data/coding.h"
+#include "tessel/net/http_listener.h"
+#include "tessel/net/socket_packet.h"
+#include "tessel/net/web_socket.h"
+
+namespace tessel {
+namespace {
+
+constexpr std::chrono::seconds pingInterval(25), pingTimeout(20);
+constexpr size_t longestMessage = size_t(256) << 10;
+
+}  // namespace
+
+struct SocketServer::Talks {
+    asio::io_context context{1};
+    asio::executor_work_guard<Executor> stays = asio::make_work_guard(context);
+    std::map<Guest, std::shared_ptr<Talk>> open;
+    Guest last = 0;
+};
+
+class SocketServer::Talk : public std::enable_shared_from_this<Talk> {
+    using Kind = SocketPacket::Kind;
+
+public:
+    Talk(SocketServer& server, Guest guest, HttpRequest request)
+        : server_(server), guest_(guest), request_(std::move(request)) {}
+
+    Task<> live(int socket) {
+        const auto self = shared_from_this();
+        try {
+            const std::string first = fmt::format("GET {}?{} HTTP/1.1\r\n", request_.path, request_.query);
+            socket_->allowSilence(pingInterval + pingTimeout);
+            co_await socket_->accept(socket, first + request_.head + "\r\n");
+            greet();
+            asio::co_spawn(timer_.get_executor(), ping(), asio::detached);
+            while (read(SocketPacket::read(co_await socket_->read(longestMessage)))) {
+            }
+        } catch (const std::exception& error) {
+            logInfo("A guest has left: {}", error.what());
+        }
+        hasEnded_ = true;
+        timer_.cancel();
+        socket_->cut();
+        server_.talks_->open.erase(guest_);
+        if (hasCome_ && server_.host_.left) guarded([this] { server_.host_.left(guest_); });
+    }
+
+    void write(const SocketPacket& packet) { socket_->write(packet.write()); }
+    void dismiss() {
+        write({Kind::disconnected});
+        socket_->end();
+    }
+    void cut() { socket_->cut(); }
+
+private:
+    void greet() {
+        const auto inMilliseconds = [](Span span) { return span.count(); };
+        write({Kind::greeting, "",
+               Json::object({{"sid", sid_},
+                             {"upgrades", Json::array()},
+                             {"pingInterval", inMilliseconds(pingInterval)},
+                             {"pingTimeout", inMilliseconds(pingTimeout)},
+                             {"maxPayload", longestMessage}})});
+    }
+
+    // False once the guest has taken leave.
+    bool read(const SocketPacket& packet) {
+        if (packet.kind == Kind::connected && !std::exchange(hasCome_, true)) {
+            write({Kind::connected, "", Json::object({{"sid", sid_}})});
+            if (server_.host_.came) guarded([this] { server_.host_.came(guest_, request_); });
+        }
+        if (packet.kind == Kind::event && hasCome_ && server_.host_.said)
+            guarded([&] { server_.host_.said(guest_, packet.name, packet.data); });
+        return packet.kind != Kind::closing && packet.kind != Kind::disconnected;
+    }
+
+    Task<> ping() {
+        const auto self = shared_from_this();
+        Failure ended;
+        for (;;) {
+            timer_.expires_after(pingInterval);
+            co_await timer_.async_wait(asio::redirect_error(awaited, ended));
+            if (hasEnded_) co_return;
+            write({Kind::ping});
+        }
+    }
+
+    template <class Call>
+    static void guarded(Call call) {
+        try {
+            call();
+        } catch (...) {
+            logException("A guest's message was not handled");
+        }
+    }
+
+    SocketServer& server_;
+    const Guest guest_;
+    const HttpRequest request_;
+    const std::string sid_ = makeGuid();
+    std::shared_ptr<WebSocket> socket_ = std::make_shared<WebSocket>(server_.talks_->context);
+    Timer timer_{server_.talks_->context};
+    bool hasCome_ = false;
+    bool hasEnded_ = false;
+};
+
+SocketServer::SocketServer(Host host) : host_(std::move(host)), talks_(std::make_unique<Talks>()) {
+    thread_ = std::thread([this] { talks_->context.run(); });
+}
+
+SocketServer::~SocketServer() {
+    run([this] {
+        for (const auto& [guest, talk] : talks_->open)
+            talk->cut();
+        talks_->stays.reset();
+    });
+    thread_.join();
+}
+
+bool SocketServer::welcome(const HttpRequest& request, HttpConnection& connection) {
+    run([this, request, socket = connection.handOver()] {
+        const Guest guest = ++talks_->last;
+        const auto talk = talks_->open[guest] = std::make_shared<Talk>(*this, guest, request);
+        asio::co_spawn(talks_->context, talk->live(socket), asio::detached);
+    });
+    return false;
+}
+
+void SocketServer::run(std::function<void()> call) {
+    asio::post(talks_->context, std::move(call));
+}
+
+void SocketServer::emit(Guest guest, std::string_view event, const Json& data) {
+    const auto talk = talks_->open.find(guest);
+    if (talk != talks_->open.end())
+        talk->second->write({SocketPacket::Kind::event, std::string(event), data});
+}
+
+void SocketServer::dismiss(Guest guest) {
+    const auto talk = talks_->open.find(guest);
+    if (talk != talks_->open.end()) talk->second->dismiss();
+}
+
+}  // namespace tessel

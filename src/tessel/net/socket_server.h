@@ -1,0 +1,60 @@
+// The server's end of SocketIO, for any number of clients at once. It takes over connections that have come
+// to an HttpListener and ask for a WebSocket:
+//
+//     SocketServer chat({.said = [&](SocketServer::Guest guest, const std::string& event, const Json& data) {
+//         chat.emit(guest, "echo", data);
+//     }});
+//     HttpListener listener([&](const HttpRequest& request, HttpConnection& connection) {
+//         return chat.welcome(request, connection);
+//     });
+//
+// Its functions are called on a thread of its own, one after the other. There they may emit and dismiss;
+// others do that through run().
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <thread>
+
+#include "tessel/data/json.h"
+
+namespace tessel {
+
+class HttpConnection;
+struct HttpRequest;
+
+class SocketServer {
+public:
+    using Guest = uint64_t;  // no two ever get the same number
+
+    struct Host {
+        std::function<void(Guest guest, const HttpRequest& request)> came = {};
+        std::function<void(Guest guest, const std::string& event, const Json& data)> said = {};
+        std::function<void(Guest guest)> left = {};  // always, and once, for each that came
+    };
+
+    explicit SocketServer(Host host);
+    // Ends all connections.
+    ~SocketServer();
+
+    // Always false: the connection brings no further request.
+    bool welcome(const HttpRequest& request, HttpConnection& connection);
+    void run(std::function<void()> call);
+
+    // Nothing happens if the guest has left.
+    void emit(Guest guest, std::string_view event, const Json& data);
+    void dismiss(Guest guest);
+
+private:
+    class Talk;
+    struct Talks;
+
+    const Host host_;
+    std::unique_ptr<Talks> talks_;
+    std::thread thread_;
+};
+
+}  // namespace tessel

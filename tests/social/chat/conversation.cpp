@@ -1,0 +1,151 @@
+// Players who talk to each other by the chat's server, and servers that are no help.
+
+#include <fstream>
+#include <future>
+
+#include "core/startup/shortcuts.h"
+#include "guidance/cheats/cheat_manager.h"
+#include "social/unions/union_manager.h"
+#include "support/http_server.h"
+#include "support/two_players.h"
+#include "talk.h"
+#include "ui/windows/window_provider.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::HttpAnswer;
+using tessel::Json;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+struct Conversation : TwoPlayers, tessel::Trackable {
+    static ChatManager& chat() { return ChatManager::instance(); }
+
+    void growUp() {
+        if (player().level < 4) CheatManager::instance().performCustomCommand("setUserLevel", {"4"});
+        game.runUntil([] { return player().level >= 4 && !GameActionProcessor::instance().actionInSync(); });
+    }
+    void awaitConnection() {
+        growUp();
+        game.runUntil([] { return chat().isUserConnected() && chat().generalRoom().usersOnline() > 0; });
+    }
+    UIWindow& openChat(std::string_view tab = ChatManager::GENERAL_CHAT) {
+        ChatManager::openChatWindow(tab);
+        game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow); });
+        game.run(1);
+        return *WindowsManager::instance().getOpenedWindowInstance(Windows::ChatWindow);
+    }
+    static Ref<TesselTextFieldJXObject> input(UIWindow& window) {
+        return window.loadedView()->getChild<TesselTextFieldJXObject>("InputText");
+    }
+    void write(UIWindow& window, std::string_view text) {
+        input(window)->setText(text);
+        const Ref<IJXObject> send = window.loadedView()->getChild("SendMessageButton");
+        send->onMouseClick.raise(*send, 0, 0);
+        game.run(0.5);
+    }
+};
+
+// Another player's client, in a process of its own, which does what the steps say.
+class OtherClient {
+public:
+    OtherClient(const RunningGame& game, const std::string& steps) {
+        std::ofstream(folder_ / "steps.play") << steps;
+        const auto program =
+            std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
+        const std::string command = fmt::format("{} --server {} --offscreen --data {} --steps {} > {} 2>&1",
+                                                program.string(), game.host(), (folder_ / "data").string(),
+                                                (folder_ / "steps.play").string(), log().string());
+        ending_ = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
+    }
+    // Fails if he could not do it all.
+    void end() {
+        const int result = ending_.get();
+        EXPECT_EQ(result, 0) << std::ifstream(log()).rdbuf();
+    }
+    bool isPlaying() const { return ending_.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
+
+private:
+    std::filesystem::path log() const { return folder_ / "log.txt"; }
+
+    tessel::TemporaryFolder folder_;
+    std::future<int> ending_;
+};
+
+// Both are in the Larks, a union of the residents.
+TEST_F(Conversation, passesBetweenTwoClientsInBothRooms) {
+    player().level = 0;
+    CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
+    settle();
+    UnionManager::instance().sendConnect("101", "1", UnionManager::AsRequest::no);
+    settle();
+    ASSERT_TRUE(player().hasUnion());
+    awaitConnection();
+    UIWindow& window = openChat();
+    write(window, "Good morning, Ben");
+    EXPECT_EQ(input(window)->text(), "") << "it has come back from the server";
+
+    OtherClient ben(game, R"(
+send developer_cheat cheat_cmd=set_user_level level=8
+send connect_union union_creator_user_id=101 union_id=1
+tap ChatButton
+expect GeneralChatContainer "Good morning, Ben"
+fill GeneralChatContainer/InputText "Good morning, Ann"
+tap GeneralChatContainer/SendMessageButton
+tap GeneralChatContainer/StickersButton
+tap sticker_hello.png
+tap "My union"
+wait 6
+fill UnionChatContainer/InputText "Just between us"
+tap UnionChatContainer/SendMessageButton
+expect UnionChatContainer "It stays here"
+)");
+    game.runUntil(
+        [&] { return textsIn(chat().unionRoom()).back() == "Just between us" || !ben.isPlaying(); });
+    EXPECT_THAT(textsIn(chat().generalRoom()), Contains("Good morning, Ann"));
+    EXPECT_THAT(textsIn(chat().generalRoom()), Contains("71200")) << "a sticker";
+    EXPECT_THAT(textsIn(chat().generalRoom()), Not(Contains("Just between us")));
+    UIWindow& unionPage = openChat(ChatManager::UNION_CHAT);
+    chat().sendMessage("It stays here", ChatMessageTypes::TEXT);
+    ben.end();
+    EXPECT_TRUE(unionPage.isOpened());
+}
+
+TEST_F(Conversation, goesOnWithoutAServer) {
+    tessel::HttpServer server([](const tessel::HttpRequest& request) -> HttpAnswer {
+        if (request.path == "/silent") return HttpAnswer::silence();
+        if (request.path == "/garbage") return HttpAnswer::bytes(std::string(100'000, '\x7F'));
+        return "This is a web server";
+    });
+    std::string address = server.address();
+    address.replace(0, 4, "ws");
+    game.end();
+    for (const std::string& chatServer : {std::string("ws://127.0.0.1:1/"), std::string("no address"),
+                                          address + "silent", address + "garbage"}) {
+        game.device = "Newcomer to " + std::to_string(chatServer.size());
+        game.start();
+        StaticConfig::instance().LOADER_PARAMS.chatServers.update({chatServer});
+        growUp();
+        UIWindow& window = openChat();
+        write(window, "Is anybody there?");
+        EXPECT_EQ(input(window)->text(), "Is anybody there?") << chatServer;
+        EXPECT_THAT(textsIn(chat().generalRoom()), ElementsAre(localized("chat_can_not_connect_message")));
+        double slowest = 0;
+        for (int frame = 0; frame < 100; frame++) {
+            const auto start = std::chrono::steady_clock::now();
+            game.run(0.01);
+            const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+            slowest = std::max(slowest, time.count());
+        }
+        EXPECT_LT(slowest, 0.5) << chatServer;
+        const auto start = std::chrono::steady_clock::now();
+        game.end();
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << chatServer;
+    }
+}
+
+}  // namespace
+}  // namespace wrenholt
