@@ -131,7 +131,6 @@ std::string Turn::save() {
     player_.savedAt = request_.time / 1000;
     players.put(player_);
     cards.renew(player());
-    Unions(players, farmID(), player_.savedAt).bookScore(player().unionScore);
     if (request_.command() == Command::GET_USER_DATA) cards.sign(farmID(), request_.waiting->variables);
     session_.lastItemId = WorldObjectsManager::instance().lastItemId();
     session_.save();
@@ -149,6 +148,8 @@ std::string Turn::save() {
         content += (visited ? seenByVisitor(element, visited) : element).toString();
     }
     content += sharedElementsAfter(request_);
+    // Not earlier: what this answer gives him for his union, the client adds by itself.
+    Unions(players, farmID(), player_.savedAt).bookScore(player().unionScore);
     if (request_.command() == Command::GET_TRANSACTION_LIST) content += ledger_->history().toString();
     return session_.remarks.empty() ? content : content + "<messages>" + session_.remarks + "</messages>";
 }

@@ -139,25 +139,24 @@ void takePlace(const Json& own) {
     user.loadUnionUserStatus(own["status"].orElse(-1).asInt());
 }
 
-// The server's own managers learn it now, and the client by the answer.
-void tellUnion(const GameAction& action) {
-    const Json own = playersUnions().own();
-    const bool isInvestment = action.name() == Command::UNION_BUFF_INVEST && !action.rewards.empty();
+Json describeUnion(const Json& own) {
     const GameUser& user = player();
     Json data = Json::object(
-        {{"union_spend_improve_point", user.unionSpendImprovePoint + (isInvestment ? 1 : 0)},
+        {{"union_spend_improve_point", user.unionSpendImprovePoint},
          {"improvement_points_update_per_day_counter", user.improvementPointsUpdatePerDayCounter},
          {"next_refresh_day_time", Period::runningAt(now(), 1).end},
+         {"has_improve_reward", true},  // which only matters after an investment
          {"contests", UnionContests(Turn::current().players, now()).running()}});
-    if (own.exists()) {
-        data.set("union_info", own);
-        data.set("union_likes", votes(own["union_id"], true));
-        data.set("union_dislikes", votes(own["union_id"], false));
-        data.set("union_improves", Json::object({{"imprd", improvementsOf(own["union_id"])}}));
-    }
-    if (isInvestment) data.set("has_improve_reward", true);
-    takePlace(own);
-    UnionManager::instance().loadUserUnionData(data);
+    if (!own.exists()) return data;
+    data.set("union_info", own);
+    data.set("union_likes", votes(own["union_id"], true));
+    data.set("union_dislikes", votes(own["union_id"], false));
+    data.set("union_improves", Json::object({{"imprd", improvementsOf(own["union_id"])}}));
+    return data;
+}
+
+void writeUnion(XmlElement& element) {
+    element.setAttribute("value", describeUnion(playersUnions().own()));
 }
 
 void decideUnion(GameAction& action) {
@@ -174,7 +173,12 @@ void decideUnion(GameAction& action) {
     concerned.merge(concernedBy(action));
     tellOthers(std::move(concerned));
     unions.bookScore(player().unionScore);
-    tellUnion(action);
+    if (action.name() == Command::UNION_BUFF_INVEST && !action.rewards.empty())
+        player().unionSpendImprovePoint++;
+    // The server's own managers learn it now, and the client by the answer.
+    const Json own = unions.own();
+    takePlace(own);
+    UnionManager::instance().loadUserUnionData(describeUnion(own));
 }
 
 void keepPrivacy(GameAction&) {
@@ -315,7 +319,7 @@ void addUnionsShare(StateWriters& writers) {
 }
 
 void addUnionsElements(SharedElements& elements) {
-    elements.push_back({"user_union_data", savedBy<UnionManager>, unionCommands});
+    elements.push_back({"user_union_data", writeUnion, unionCommands});
     elements.push_back({"unions_requests_data", writeRequests, unionCommands});
     elements.push_back({"unions_invitations_data", writeInvitations, unionCommands});
     elements.push_back({"union_users_data", writePeople, unionCommands, bringPeople});

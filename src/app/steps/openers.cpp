@@ -24,6 +24,7 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "social/chat/chat_manager.h"
+#include "social/unions/union_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/coding.h"
 #include "ui/windows/message_box_util.h"
@@ -183,6 +184,17 @@ void openFriendPreview(const ParametersCollection& given) {
     WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow, {{"friend", user}});
 }
 
+// open UnionInfoWindow union=1 creator=107; without them there is no such union
+void openUnionInfo(const ParametersCollection& given) {
+    UnionManager::instance().getUnionInfo(std::to_string(given.get("union", 0)),
+                                          std::to_string(given.get("creator", 0)));
+}
+
+// open UserInfoWindow user=101
+void openUserInfo(const ParametersCollection& given) {
+    UnionManager::instance().openUserInfoWindow(GameUser::get(std::to_string(given.get("user", 0))));
+}
+
 // What one finds in a chat, the newest last.
 Json talkOfAllKinds() {
     struct Line {
@@ -288,6 +300,8 @@ constexpr std::pair<Windows::Name, void (*)(const ParametersCollection&)> opener
     {Windows::TravellerExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showActiveWindow>},
     {Windows::TravellerPrepareWindow, openExpedition<&TravellerExpeditionWindowData::showPrepareWindow>},
     {Windows::TravellerStartExpeditionWindow, openExpedition<&TravellerExpeditionWindowData::showInfoWindow>},
+    {Windows::UnionInfoWindow, openUnionInfo},
+    {Windows::UserInfoWindow, openUserInfo},
     {Windows::VisitFriendBonusSpecialWindow, openRewards},
     {Windows::VisitFriendBonusWindow, openRewards},
 };

@@ -82,7 +82,10 @@ void addSeasonPassPoints(int64_t points) {
 
 void addUnionScore(int64_t points) {
     player().unionScore += points;
-    if (const UnionPointer own = UnionManager::instance().playerUnion()) own->totalScore += points;
+    const UnionPointer own = UnionManager::instance().playerUnion();
+    if (!own) return;
+    own->totalScore += points;
+    own->contestUnionLike += points;
 }
 
 using Names = ResourceNames;

@@ -49,16 +49,26 @@ Json UnionManager::valueOf(const XmlDocument& answer, std::string_view element) 
     return answer.findElement(element).get<Json>("value");
 }
 
+// What the rules go by until the server next tells of the union. The day matters only to who has used it.
 void UnionManager::saveState(XmlElement& element) const {
-    Json data = told_;
-    data.set("union_spend_improve_point", player().unionSpendImprovePoint);
-    data.set("improvement_points_update_per_day_counter", player().improvementPointsUpdatePerDayCounter);
-    if (updateDayTimeTick.isEllapsed()) data.remove("next_refresh_day_time");
+    const int spent = player().unionSpendImprovePoint, bought = player().improvementPointsUpdatePerDayCounter;
+    Json data = Json::object(
+        {{"union_spend_improve_point", spent}, {"improvement_points_update_per_day_counter", bought}});
+    if (spent > 0 || bought > 0) data.set("next_refresh_day_time", dayEnds_);
+    if (playerUnion_) {
+        data.set("union_info", Json::object({{"union_creator_id", playerUnion_->unionCreatorId},
+                                             {"union_id", playerUnion_->unionId},
+                                             {"members_count", playerUnion_->membersCount}}));
+        for (const auto& [name, buff] : unionBuffs_)
+            data.child("union_improves")
+                .child("imprd")
+                .set(name,
+                     Json::object({{std::string(UnionBuffBase::POINTS_DATA_ATTR), buff.currentPoints}}));
+    }
     element.setAttribute("value", data);
 }
 
 void UnionManager::loadUserUnionData(const Json& data) {
-    told_ = data;
     isDeciding_ = false;
     if (data["union_info"].asBool())
         loadPlayerUnion(data["union_info"]);
@@ -84,9 +94,9 @@ void UnionManager::loadUserUnionData(const Json& data) {
     player().unionSpendImprovePoint = data["union_spend_improve_point"].asInt();
     player().improvementPointsUpdatePerDayCounter = data["improvement_points_update_per_day_counter"].asInt();
 
-    if (data["next_refresh_day_time"].asBool())
-        updateDayTimeTick.createTickFromServerTime(data["next_refresh_day_time"].asLong(),
-                                                   TIMER_EXTRA_TIME_VALUE);
+    dayEnds_ = data["next_refresh_day_time"].asLong();
+    if (dayEnds_ > 0)
+        updateDayTimeTick.createTickFromServerTime(dayEnds_, TIMER_EXTRA_TIME_VALUE);
     else
         updateDayTimeTick.reset();
     if (data.has("contests")) tops.runningContests = data["contests"];
@@ -138,7 +148,7 @@ void UnionManager::loadInvitations(const Json& invitations) {
         inviting->loadFromJson(invitation["union_info"], Union::ServerInfo::partial);
         XmlElement profile("user");
         for (const char* name : {"first_name", "last_name", "user_photo_url"})
-            if (userInfo.has(name)) profile.setAttribute(name, userInfo[name]);
+            if (!userInfo[name].asText().empty()) profile.setAttribute(name, userInfo[name]);
         GameUser& user = GameUser::get(farmID);
         user.profile().loadXml(profile);
         user.level = userInfo["level"].asInt();

@@ -197,11 +197,11 @@ private:
     void tryShowRewardWindow(const std::string& rewardKey, const tessel::Json& entry);
     void receiveCustomerReward(const std::string& rewardKey, ParametersCollection flights);
 
-    tessel::Json told_ = tessel::Json::object();  // "user_union_data" as it came last
     Unions unionsCache_;
     Unions preferredUnions_;
     UnionPointer playerUnion_;
     EntityTick updatePreferredUnionsTimeTick_{[] {}, "unionManager_updatePreferredUnionsTimeTick"};
+    int64_t dayEnds_ = 0;                   // the server's second
     Buffs unionBuffs_;                      // made when somebody first asks
     std::optional<Investment> investment_;  // until its answer comes
     bool isDeciding_ = false;               // about a candidate, until the answer comes

@@ -1,5 +1,7 @@
 #include "social/neighbours/windows/user_portrait.h"
 
+#include "core/data/string_helper.h"
+#include "core/localization/language_helper.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "tessel/font/markup.h"
@@ -12,10 +14,11 @@ void UserPortrait::attach(const Ref<IJXObject>& view, const Names& names) {
     name_ = view->getChild<TesselTextFieldJXObject>(names.name);
 }
 
-void UserPortrait::show(const GameUser& user) {
+void UserPortrait::show(const GameUser& user, std::string_view betweenNames) {
     photo_.show(user.profile().photoUrl(), anchor_);
     level_->setText(user.levelString());
-    name_->setText(tessel::escapeMarkup(user.fullName()));
+    LanguageHelper::setCorrectNotTranslatedProperty(*name_, user.originalFullName());
+    name_->setText(tessel::escapeMarkup(StringHelper::replaceAll(user.fullName(), " ", betweenNames)));
 }
 
 }  // namespace wrenholt

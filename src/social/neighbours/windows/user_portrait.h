@@ -22,7 +22,8 @@ public:
     };
     void attach(const Ref<IJXObject>& view,
                 const Names& names = {"AvatarAnchor", "UserLevelText", "UserNameText"});
-    void show(const GameUser& user);
+    // With a line break between them, the names stand one below the other.
+    void show(const GameUser& user, std::string_view betweenNames = " ");
 
     const Ref<IJXObject>& imageHolder() const { return anchor_; }
 

@@ -21,7 +21,7 @@ void UnionCandidatesListItemIcon::initResourcesIcon() {
 
 void UnionCandidatesListItemIcon::onRefresh() {
     const GameUser& candidate = *data();
-    portrait_.show(candidate);
+    portrait_.show(candidate, "\n");
     getChild("OfflineCandidateStatusIcon")->setActive(!candidate.isActivePlayer);
     getTextField("UnionPointsText")->setText(std::to_string(candidate.unionScore));
     getTextField("CandidateLikeCountText")->setText(std::to_string(candidate.unionLike));

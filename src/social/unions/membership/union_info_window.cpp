@@ -59,7 +59,9 @@ void UnionInfoWindow::updateButtons() {
     const bool hasLevel = player().level >= union_->unionMemberMinLevel;
     const bool isClosed = union_->isClosedUnion();
     const bool mayAsk = hasLevel && union_->uniqUnionID() != player().uniqUnionID();
-    getChild("SendRequestButton")->setActive(isClosed ? mayAsk : hasLevel && union_->isFullUnion());
+    const bool hasBoth = !isClosed && hasLevel && union_->isFullUnion();
+    getChild("SendRequestButton")->setActive(hasBoth || (isClosed && mayAsk));
+    getChild("SendRequestButton")->setX(getChild("EnterButton")->x() - (hasBoth ? 360.f : 0.f));
     getChild("DisableSendRequestButton")->setActive(isClosed && !mayAsk);
     getChild("EnterButton")->setActive(!isClosed && hasLevel);
     getChild("DisableEnterButton")->setActive(!isClosed && !hasLevel);
@@ -67,11 +69,13 @@ void UnionInfoWindow::updateButtons() {
 
 bool UnionInfoWindow::mayConnect() const {
     const std::string key = union_->uniqUnionID();
-    const char* reason = key == player().uniqUnionID() ? "isYourUnionMsg"
-                         : player().hasUnion()         ? "unionAlreadyConnectedMsg"
-                         : UnionManager::instance().unionsRequests.contains(key)
-                             ? "unionAlreadySendRequestMsg"
-                             : nullptr;
+    const char* reason = nullptr;
+    if (key == player().uniqUnionID())
+        reason = "isYourUnionMsg";
+    else if (player().hasUnion())
+        reason = "unionAlreadyConnectedMsg";
+    else if (needsRequest() && UnionManager::instance().unionsRequests.contains(key))
+        reason = "unionAlreadySendRequestMsg";
     if (reason) MessageBoxUtil::showMessage(localized(reason));
     return !reason;
 }
@@ -88,10 +92,9 @@ void UnionInfoWindow::enterButtonClickHandler() {
 }
 
 void UnionInfoWindow::sendRequest() {
-    using AsRequest = UnionManager::AsRequest;
     UnionManager::instance().sendConnect(
         union_->unionCreatorId, union_->unionId,
-        union_->isFullUnion() || union_->isClosedUnion() ? AsRequest::yes : AsRequest::no);
+        needsRequest() ? UnionManager::AsRequest::yes : UnionManager::AsRequest::no);
     closeWindow();
 }
 

@@ -27,13 +27,15 @@ private:
     void helpButtonClickHandler();
     void sendRequestButtonClickHandler();
     void enterButtonClickHandler();
+    // It takes nobody right away.
+    bool needsRequest() const { return union_->isFullUnion() || union_->isClosedUnion(); }
     // Says so if the player can't join it or has asked already.
     bool mayConnect() const;
     void sendRequest();
 
     UnionFacts facts_{UnionFacts::LARGE_EMBLEM};
     InfiniteScrollablePanel<UnionMembersListItemIcon> unionMembersList_{
-        *this, {.tableSize = {4, 1}, .itemsCellSize = {1067, 132}}};
+        *this, {.tableSize = {4, 1}, .itemsCellSize = {1067, 132}, .centerByOrientation = true}};
     Vec2 buttonsPadding_{0};
     UnionPointer union_;
 };

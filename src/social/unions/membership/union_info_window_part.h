@@ -42,7 +42,7 @@ private:
 
     UnionFacts facts_{UnionFacts::LARGE_EMBLEM};
     InfiniteScrollablePanel<PlayerUnionMembersListItemIcon> unionMembersList_{
-        *this, {.tableSize = {4, 1}, .itemsCellSize = {1067, 132}}};
+        *this, {.tableSize = {4, 1}, .itemsCellSize = {1067, 132}, .centerByOrientation = true}};
     InfiniteScrollablePanel<UnionRolesListItemIcon> unionRolesList_{*this,
                                                                     {.orientation = Orientation::Horizontal,
                                                                      .tableSize = {1, 3},

@@ -66,7 +66,7 @@ void UnionInvitationsListItemIcon::onRefresh() {
     getTextField("InvitationTimerText")->setText(timeLeft(data().lifeTimeDate));
     emblem_.show(data().unionModel->emblem, loadedView());
     showUnionText(getTextField("UnionNameText"), data().unionModel->fullUnionName);
-    sender_.show(*data().user);
+    sender_.show(*data().user, "\n");
 }
 
 void UnionInvitationsListItemIcon::unionInfoButtonClickHandler() {
@@ -89,7 +89,6 @@ void UnionMailWindowPart::initResources() {
     const auto countOf = [](const auto& list) { return list.empty() ? "" : std::to_string(list.size()); };
     const UnionManager& unions = UnionManager::instance();
     subTabs_.attachPanel(getChild("TabAnchor"));
-    subTabs_.onTabChanged.add(this, &WindowPart::refresh);
     subTabs_.show({{.tabText = localized("requestsTabText"),
                     .data = SubTab::REQUESTS,
                     .getNotificationMessage = [=, &unions] { return countOf(unions.mailRequestsData); }},
@@ -103,6 +102,7 @@ void UnionMailWindowPart::initResources() {
         this, &UnionMailWindowPart::onValueChangeAllowInviteCheckBox);
     checkBoxPadding_ = {UiLayoutHelper::calculateElementRightPadding(box, movie()),
                         UiLayoutHelper::calculateElementBottomPadding(box, movie())};
+    subTabs_.onTabChanged.add(this, &WindowPart::refresh);
 }
 
 void UnionMailWindowPart::onRefresh() {

@@ -35,7 +35,6 @@ void UnionMemberIcon::onRefresh() {
     getChild("OnlineMemberStatusIcon")->setActive(isOfPlayersUnion() && isOnline);
     getChild("OfflineMemberStatusIcon")->setActive(isOfPlayersUnion() && !isOnline);
     memberRole_.show(unionRoleUrl(member().unionStatus), getChild("MemberRoleAnchor"));
-    points_.show(unionPointsUrl(), getChild("MemberUnionPointsIcon"));
     getTextField("MemberUnionPointsText")->setText(std::to_string(member().unionScore));
 }
 
@@ -52,7 +51,7 @@ void UnionMemberIcon::memberRoleButtonClickHandler() {
 void UnionMembersListItemIcon::initResourcesIcon() {
     UnionMemberIcon::initResourcesIcon();
     setupButton("OpenMemberInfoWindowButton",
-                &UnionMembersListItemIcon::openMemberInfoWindowButtonClickHandler, "i");
+                &UnionMembersListItemIcon::openMemberInfoWindowButtonClickHandler);
 }
 
 void UnionMembersListItemIcon::onRefresh() {

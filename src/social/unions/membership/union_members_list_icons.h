@@ -32,7 +32,7 @@ protected:
 
 private:
     UserPortrait portrait_;
-    ImageItem memberRole_, points_;
+    ImageItem memberRole_;
 };
 
 class UnionMembersListItemIcon : public UnionMemberIcon {

@@ -2,6 +2,7 @@
 
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
+#include "social/chat/chat_manager.h"
 
 namespace wrenholt {
 

@@ -9,14 +9,18 @@
 
 namespace wrenholt {
 
+// Whoever has only asked to join counts as a beginner.
+static UnionUserStatus roleOf(const GameUser& user) {
+    return std::min(user.unionStatus, UnionUserStatus::UNION_USER_STATUS_BEGINNER);
+}
+
 void UserInfoWindow::initWindowResources() {
     using Window = UserInfoWindow;
     for (const auto& [element, key] :
          {std::pair{"WindowTitleText", "userInfoWindowTitleText"},
           {"LeagueAchievementsTitleText", "achievement"},
           {"LeagueAchievementsNotFoundTitleText", "toolTipComingSoon"},
-          {"LeagueAchievementsNotFoundDescriptionText", "leagueAchievementsNotFoundDescriptionText"},
-          {"UserHasNotUnionMessageText", "userHasNotUnionMessageText"}})
+          {"LeagueAchievementsNotFoundDescriptionText", "leagueAchievementsNotFoundDescriptionText"}})
         getTextField(element)->setWrapAndFitText(localized(key));
     portrait_.attach(loadedView(), {"UserAvatarAnchor", "UserLevelText", "UserNameText"});
     userVipLevel_.emplace(getChild("VipLevelAnchor"), VipControl::Settings{.imageSize = {76, 76}});
@@ -46,29 +50,33 @@ void UserInfoWindow::onRefreshWindow() {
     const bool mayInvite = !user_->isPlayer() && player().hasUnion();
     getChild("VisitUserFarmButton")->setActive(!user_->isPlayer());
     getChild("SendInviteToUnionFirstButton")->setActive(mayInvite);
-    getChild("SendInviteToUnionSecondButton")->setActive(mayInvite);
+    getChild("SendInviteToUnionSecondButton")->setActive(mayInvite && !user_->hasUnion());
 }
 
 void UserInfoWindow::showUser() {
     const bool isOnline = isUnionMemberOnline(*user_);
-    portrait_.show(*user_);
+    portrait_.show(*user_, "\n");
     getTextField("UserUnionPointsText")->setText(NumberHelper::formatToShortForm(user_->unionScore));
     getChild("OnlineUserStatusIcon")->setActive(isOnline);
     getChild("OfflineUserStatusIcon")->setActive(!isOnline);
     userVipLevel_->update(user_->vipExp(), std::max<int64_t>(user_->vipLevel, 0));
 
-    getChild("UnionTopPlaceContainer")->setActive(user_->hasUnion());
+    if (Union* theirs = user_->unionModel.get()) theirs->unionActiveUsers();  // numbers their places
+    const int place = user_->hasUnion() ? user_->topUnionMembersPlace : 0;
+    getChild("UnionTopPlaceContainer")->setActive(place > 0);  // a candidate has none
+    showUnionPlace(getChild("UnionTopPlaceContainer"), "TopPlaceText", place);
     getChild("UnionRoleAnchor")->setActive(user_->hasUnion());
-    if (!user_->hasUnion()) return;
-    showUnionPlace(getChild("UnionTopPlaceContainer"), "TopPlaceText", user_->topUnionMembersPlace);
-    userUnionRole_.show(unionRoleUrl(user_->unionStatus), getChild("UnionRoleAnchor"));
+    userUnionRole_.show(unionRoleUrl(roleOf(*user_)), getChild("UnionRoleAnchor"));
 }
 
+// Of some unions the server has told only the name.
 void UserInfoWindow::showUnion() {
-    const Union* theirs = user_->unionModel.get();
-    getChild("UserHasNotUnionContainer")->setActive(!user_->hasUnion());
-    getChild("UserUnionInfoContainer")->setActive(user_->hasUnion() && theirs);
+    const Union* theirs = user_->hasUnion() ? user_->unionModel.get() : nullptr;
+    getChild("UserUnionInfoContainer")->setActive(theirs);
     if (theirs) facts_.show(*theirs, theirs->membersCount);
+    getChild("UserHasNotUnionContainer")->setActive(!theirs);
+    showUnionText(getTextField("UserHasNotUnionMessageText"),
+                  user_->hasUnion() ? user_->unionName : localized("userHasNotUnionMessageText"));
 }
 
 void UserInfoWindow::visitUserFarm() {

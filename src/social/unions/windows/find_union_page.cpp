@@ -13,7 +13,6 @@ void UnionsListItemIcon::onRefresh() {
     Union& shown = *data();
     emblem_.show(shown.emblem, loadedView());
     flag_.show(flagUrl(shown), getChild("PriorityLanguageFlagAnchor"), {69, 70});
-    scoreIcon_.show(unionPointsUrl(), getChild("UnionScoreIconAnchor"));
     getTextField("UnionTopPlaceText")->setText(std::to_string(shown.totalScore));
     getTextField("UnionMembersCountText")->setText(std::to_string(shown.unionActiveUsers().size()));
     getTextField("UnionMaxMembersCountText")->setText(fmt::format("/{}", shown.maxMembers));
@@ -31,8 +30,8 @@ void UnionsListItemIcon::onMouseClick() {
 
 void FindUnionWindowPart::initResources() {
     getTextField("NotFoundText")->setWrapAndFitText(localized("unionsEmptyPanelTitle"));
-    unions_.attachPanel(getChild("UnionsListAnchor"));
-    unions_.attachArrows(getChild("UnionsListLeftArrow"), getChild("UnionsListRightArrow"));
+    unions_.attach(getChild("UnionsListAnchor"), getChild("UnionsListLeftArrow"),
+                   getChild("UnionsListRightArrow"));
 
     languages_.attach(getChild("FindUnionByLanguageButton"), getChild("FindUnionByLanguageContainer"));
     languages_.onOpen.add(this, [this] { getChild("FindUnionByNameContainer")->setActive(false); });

@@ -1,6 +1,7 @@
 // Unions that the player may join: those that the server suggests, or those that he has searched for.
 #pragma once
 
+#include "social/unions/windows/union_cards.h"
 #include "social/unions/windows/union_language_chooser.h"
 #include "ui/controls/text_input.h"
 #include "ui/windows/window_part.h"
@@ -19,7 +20,7 @@ private:
     void onMouseClick() override;
 
     UnionEmblemPictures emblem_{{{124, 134}, {89, 97}, {89, 97}, {111, 107}}};
-    ImageItem flag_, scoreIcon_;
+    ImageItem flag_;
 };
 
 class FindUnionWindowPart : public WindowPart {
@@ -41,11 +42,7 @@ private:
     void searchCompletedHandler(const std::string& namePart);
     void cancelSearchOption();
 
-    InfiniteScrollablePanel<UnionsListItemIcon> unions_{*this,
-                                                        {.orientation = Orientation::Horizontal,
-                                                         .tableSize = {2, 5},
-                                                         .itemsCellSize = {289, 349},
-                                                         .centerByOrientation = true}};
+    UnionCards<UnionsListItemIcon> unions_{*this, 5, {289, 349}};
     UnionLanguageChooser languages_{*this};
     std::optional<TextInput> name_;
     bool isPreferredUnionsList_ = true;

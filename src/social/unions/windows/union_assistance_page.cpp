@@ -48,8 +48,8 @@ void UnionAssistanceWindowPart::initResources() {
     getTextField("NotFoundText")->setWrapAndFitText(localized("noOtherMembersFoundText"));
     members_.attachPanel(getChild("UnionMembersListAnchor"));
     members_.attachArrows(getChild("UnionMembersListLeftArrow"), getChild("UnionMembersListRightArrow"));
-    gifts_.attachPanel(getChild("UnionGiftsListAnchor"));
-    gifts_.attachArrows(getChild("UnionGiftsListLeftArrow"), getChild("UnionGiftsListRightArrow"));
+    gifts_.attach(getChild("UnionGiftsListAnchor"), getChild("UnionGiftsListLeftArrow"),
+                  getChild("UnionGiftsListRightArrow"));
     subTabs_.attachPanel(getChild("TabAnchor"));
     subTabs_.show({{localized("unionRequiredResourcesTabText"), SubTab::REQUIRED_RESOURCES},
                    {localized("unionGiftsTabText"), SubTab::GIFTS}});

@@ -3,6 +3,7 @@
 
 #include "economy/gifts/windows/gift_free_window.h"
 #include "social/unions/membership/union_members_list_icons.h"
+#include "social/unions/windows/union_cards.h"
 #include "social/unions/windows/union_tab_icons.h"
 #include "ui/panels/scrollable_panel.h"
 #include "ui/panels/tab_row.h"
@@ -56,12 +57,12 @@ private:
 
     SubTabControl<UnionWindowSubTabIcon> subTabs_{*this, 2};
     InfiniteScrollablePanel<UnionAssistanceMembersListItemIcon> members_{
-        *this, {.orientation = Orientation::Horizontal, .tableSize = {6, 2}, .itemsCellSize = {781, 120}}};
-    InfiniteScrollablePanel<UnionAssistanceGiftsListItemIcon> gifts_{*this,
-                                                                     {.orientation = Orientation::Horizontal,
-                                                                      .tableSize = {2, 4},
-                                                                      .itemsCellSize = {268, 351},
-                                                                      .centerByOrientation = true}};
+        *this,
+        {.orientation = Orientation::Horizontal,
+         .tableSize = {6, 2},
+         .itemsCellSize = {781, 120},
+         .centerByOrientation = true}};
+    UnionCards<UnionAssistanceGiftsListItemIcon> gifts_{*this, 4, {268, 351}};
 };
 
 }  // namespace wrenholt

@@ -91,7 +91,7 @@ void UnionBuffsListItemIcon::showResearch(const UnionBuffBase& buff) {
     const Ref<TesselImageJXObject> coins = getImage("ResearchImprovementForCoinsButton");
     coins->setActive(true);
     coins->setEnable(!buff.withoutCoinsCost());
-    coins->setColor(buff.withoutCoinsCost() ? "#666666" : "#FFFFFF");
+    buff.withoutCoinsCost() ? coins->applyGreyFilter() : coins->deleteGreyFilter();
     ButtonHelper::setupCoinsButton(
         coins, this, [this] { research(false); }, buff.coinsCost(), CURRENCY_SIZE);
     if (buff.withoutCoinsCost()) startUnionDayCountdown(untilNextDay_);
@@ -122,6 +122,7 @@ void UnionImprovementWindowPart::initResources() {
     improvements_.attachPanel(getChild("ImprovementsListAnchor"));
     improvements_.attachArrows(getChild("ImprovementsListLeftArrow"), getChild("ImprovementsListRightArrow"));
     untilNextDay_.attach(getChild("UpdateImprovementPointTimer"));
+    getTextField("SpeedUpImprovementPointsText")->setText(localized("newImprovementPointsText"));
     getTextField("NotFoundText")->setWrapAndFitText(localized("featureWillBeLater"));
 }
 

@@ -84,10 +84,6 @@ void showUnionPlace(const Ref<IJXObject>& view, std::string_view numberText, int
     number->setText(std::to_string(place));
 }
 
-std::string unionPointsUrl() {
-    return ResourcePaths::getUrlByResourceName(UnionManager::unionScoreItem());
-}
-
 void explainOnClick(const Ref<IJXObject>& picture, tessel::Trackable* owner,
                     std::function<std::string()> explanation) {
     ButtonHelper::setupButton(picture, owner, [explanation = std::move(explanation)] {

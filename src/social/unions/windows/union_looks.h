@@ -54,9 +54,6 @@ std::string getRoleDescription(UnionUserStatus role, RoleText text);
 // number.
 void showUnionPlace(const Ref<IJXObject>& view, std::string_view numberText, int place);
 
-// What unions and their members collect.
-std::string unionPointsUrl();
-
 // A picture that the foreman explains when it is tapped.
 void explainOnClick(const Ref<IJXObject>& picture, tessel::Trackable* owner,
                     std::function<std::string()> explanation);
