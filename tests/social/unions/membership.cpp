@@ -247,5 +247,21 @@ TEST_F(Membership, givesTheLastPlaceToWhoeverComesFirst) {
     EXPECT_EQ(own()->unionCandidatesUsers().size(), 1) << "he waits on";
 }
 
+TEST_F(Membership, outlastsTheOwnersAccount) {
+    PlayerByHand eve(game, "Eve");
+    grow(eve);
+    eve.send(Command::CREATE_UNION, settings("The Larks", UnionType::OPEN_UNION_TYPE));
+    const std::string larks = keyOf(eve.farmID);
+    unions().sendConnect(eve.farmID, larks.substr(larks.find('_') + 1), UnionManager::AsRequest::no);
+    settle();
+    ASSERT_TRUE(player().isUnionBeginner());
+    eve.send(Command::DESTROY_USER);
+    unions().updateUnionInfo();
+    game.save();
+    EXPECT_EQ(own()->uniqUnionID(), larks);
+    EXPECT_TRUE(player().isUnionOwner());
+    EXPECT_EQ(own()->unionActiveUsers().size(), 1);
+}
+
 }  // namespace
 }  // namespace wrenholt
