@@ -214,8 +214,8 @@ XmlElement withoutCounters(const XmlElement& gameData) {
     return told;
 }
 
-XmlElement addPerson(XmlElement& users, const Json& own, const Json& person) {
-    XmlElement user = users.addChild("user");
+// A candidate is shown as one of this union, though he may ask others, too.
+void addPlace(XmlElement user, const Json& own, const Json& person) {
     user.setAttribute("id", person["farm_id"]);
     for (const char* name : {"union_creator_id", "union_id", "union_name"})
         user.setAttribute(name, own[name]);
@@ -223,7 +223,6 @@ XmlElement addPerson(XmlElement& users, const Json& own, const Json& person) {
     user.setAttribute("union_score", person["score"]);
     user.setAttribute("union_like", person["likes"]);
     user.setAttribute("union_dislike", person["dislikes"]);
-    return user;
 }
 
 template <class Describe>
@@ -231,9 +230,12 @@ void listPeople(XmlElement& users, Describe describe) {
     const Unions unions = playersUnions();
     const Json own = unions.own();
     if (!own.exists()) return;
-    for (const Json& person : unions.people(own["union_id"]))
-        if (person["farm_id"].asText() != Turn::current().farmID())
-            describe(addPerson(users, own, person), person);
+    for (const Json& person : unions.people(own["union_id"])) {
+        if (person["farm_id"].asText() == Turn::current().farmID()) continue;
+        const XmlElement user = users.addChild("user");
+        describe(user, person);
+        addPlace(user, own, person);
+    }
 }
 
 void writePeople(XmlElement& users) {
