@@ -27,6 +27,7 @@ BubblesMiniFieldManager::BubblesMiniFieldManager(IMiniGameScene& scene)
     : MiniFieldManager(scene, SIZE, SIZE, bubblesLook()) {}
 
 bool BubblesMiniFieldManager::hasPlaceFor(const MiniObjectBase& object) const {
+    if (!dynamic_cast<const Bubble*>(&object)) return false;
     return MiniFieldManager::hasPlaceFor(object) ||
            (object.y() == WAITING_ROW && object.x() >= 0 && object.x() < SIZE);
 }
@@ -36,7 +37,7 @@ public:
     explicit Grid(const BubblesMiniFieldManager& field) {
         for (const auto& [id, object] : field.worldObjects())
             if (contains({object->x(), object->y()}))
-                cells_[indexOf({object->x(), object->y()})] = dynamic_cast<Bubble*>(object.get());
+                cells_[indexOf({object->x(), object->y()})] = static_cast<Bubble*>(object.get());
     }
 
     static bool contains(const Point& cell) {
@@ -88,7 +89,7 @@ BubblesMiniFieldManager::Bubbles BubblesMiniFieldManager::Grid::groupOf(const Bu
 }
 
 BubblesMiniFieldManager::Bubble* BubblesMiniFieldManager::bubble(int id) const {
-    return dynamic_cast<Bubble*>(getObject(id));
+    return static_cast<Bubble*>(getObject(id));
 }
 
 BubblesMiniFieldManager::Bubble* BubblesMiniFieldManager::bubbleAt(const Point& cell) const {

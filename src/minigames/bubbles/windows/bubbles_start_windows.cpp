@@ -89,7 +89,8 @@ void BubbleStartBoostBuyWindow::showPrompt() {
     const bool withVideo = videoRewardAvailable_ && BubblesGameManager::isVideoEnable();
     const Ref<IJXObject> button = getChild(withVideo ? "BlueButton" : "VideoBlueButton");
     ButtonHelper::setupPremiumButton(button, this, &BubbleStartBoostBuyWindow::buy,
-                                     static_cast<float>(GameShopUtils::getPremiumCurrencyCost(*item_)));
+                                     static_cast<float>(GameShopUtils::getPremiumCurrencyCost(*item_)),
+                                     {90, 90});
     button->setActive(true);
     getChild("VideoGreenButton")->setActive(withVideo);
     showItem(*item_, "");
