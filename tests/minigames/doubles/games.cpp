@@ -91,11 +91,13 @@ struct DoublesGames : testing::Test {
             settle();
             ASSERT_EQ(onTheServer(), here()) << "game " << games << ", move " << moves;
             if (moves % 10 == 0) WindowsManager::instance().closeAll();
-            if (moves % 60 != 0) continue;
+            // The time goes on while the game starts.
+            const int64_t secondsLeft = doubles().playTick().evalSecondsToFinish();
+            if (moves % 60 != 0 || (doubles().isPlayState() && secondsLeft < 15)) continue;
             const std::string before = here();
             game.end();
             game.start();
-            ASSERT_EQ(here(), before) << "after a restart";
+            ASSERT_EQ(here(), before) << "after a restart with " << secondsLeft << " seconds left";
         }
     }
 
