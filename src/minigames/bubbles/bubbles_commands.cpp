@@ -55,7 +55,8 @@ bool BubblesGameManager::objectActionStatus(const ActionsQueue& queue, std::stri
 }
 
 void BubblesGameManager::payFor(std::string_view drop, GameAction& action) {
-    RewardManager::instance().processActionRewards(nullptr, gameMeta()->objectStates[0]["drop"], drop, action);
+    RewardManager::instance().processActionRewards(nullptr, gameMeta()->objectStates[0]["drop"], drop,
+                                                   action);
 }
 
 static void tellTasks(GameAction& action, const char* eventName) {

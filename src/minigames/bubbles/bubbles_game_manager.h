@@ -1,11 +1,11 @@
-// The bubbles game. Touching bubbles of one colour burst at a tap, the others close up, and the fewer are left
-// at the end, the better is the reward. The points of a move also take as many seconds off a product that one
-// of the factories is making.
+// The bubbles game. Touching bubbles of one colour burst at a tap, the others close up, and the fewer are
+// left at the end, the better is the reward. The points of a move also take as many seconds off a product
+// that one of the factories is making.
 //
 //     start --a life--> playing --no two touch any more--> the reward waits --taken--> start
 //
-// The server deals the bubbles, and new lives once a day. All else are rules that both sides play: here stands
-// what the game knows and shows, in bubbles_commands.cpp what the player does.
+// The server deals the bubbles, and new lives once a day. All else are rules that both sides play: here
+// stands what the game knows and shows, in bubbles_commands.cpp what the player does.
 #pragma once
 
 #include <memory>
@@ -99,8 +99,6 @@ public:
     int stepDeleteCells() const { return stepDeleteCells_; }
     bool canUseStepBack() const { return canUseStepBack_; }
     EntityTick& updateDayTimeTick() { return updateDayTimeTick_; }
-    // One for each life that he may have: whether he has it.
-    std::vector<bool> livesResourcesPanelData() const;
 
     // ---- Its end ----
     int countBubbles() const { return countBubbles_; }
