@@ -62,12 +62,12 @@ void runBubbles(GameAction&) {
 
 void addBubblesShare(StateWriters& writers) {
     const std::vector<std::string_view> commands = {
-        Command::GET_USER_DATA,         Command::CHANGE_USER_FIELD,     Command::DEVELOPER_CHEAT_ACTION,
-        Command::BUBBLES_START_GAME,    Command::BUBBLES_DAY_TICK,      Command::BUBBLES_USE_RESHUFFLE,
+        Command::GET_USER_DATA,         Command::CHANGE_USER_FIELD,         Command::DEVELOPER_CHEAT_ACTION,
+        Command::BUBBLES_START_GAME,    Command::BUBBLES_DAY_TICK,          Command::BUBBLES_USE_RESHUFFLE,
         Command::BUBBLES_USE_STEP_BACK, Command::BUBBLES_USE_UNIVERSAL_BALL};
     writers.push_back({"bubbles_game_data",
-                       [](XmlElement& element) { BubblesGameManager::instance().saveData(element); }, commands,
-                       runBubbles});
+                       [](XmlElement& element) { BubblesGameManager::instance().saveData(element); },
+                       commands, runBubbles});
     writers.push_back({"bubbles_game_field",
                        [](XmlElement& element) { BubblesGameManager::instance().saveField(element); },
                        commands});

@@ -45,9 +45,8 @@ BubblesFigure::Matrix BubblesFigure::matrixOf(const std::vector<Point>& cells) {
 }
 
 int BubblesFigure::combinationIndex(const std::vector<BubblesFigure>& figures, const Matrix& group) {
-    const auto found = std::ranges::find_if(figures, [&](const BubblesFigure& figure) {
-        return !figure.isLocked() && figure.isFormedBy(group);
-    });
+    const auto found = std::ranges::find_if(
+        figures, [&](const BubblesFigure& figure) { return !figure.isLocked() && figure.isFormedBy(group); });
     return found == figures.end() ? -1 : static_cast<int>(found - figures.begin());
 }
 

@@ -1,5 +1,5 @@
-// The figures that multiply what a group is worth, if its bubbles form one of them exactly: turned or mirrored
-// as they like. The settings list them:
+// The figures that multiply what a group is worth, if its bubbles form one of them exactly: turned or
+// mirrored as they like. The settings list them:
 //
 //     "fence": [{"matrix": ["1111"], "name": "BubblesFigureFence", "bonus": 2, "unlock": "bubbles_fence"}]
 //

@@ -90,14 +90,14 @@ void BubblesGameManager::leaveDamagedGame() {
 void BubblesGameManager::saveData(XmlElement& element) const {
     if (!gameStatus_) return;
     const GameUser& user = player();
-    Json data = Json::object({{INFO_GAME_STATUS_ATTR, static_cast<int>(*gameStatus_)},
-                              {INFO_MAX_ID, maxID_},
-                              {INFO_STEPS_DELETE_CELLS, stepDeleteCells_},
-                              {INFO_COUNT_BUBBLES, countBubbles_},
-                              {INFO_CAN_USE_STEP_BACK, canUseStepBack_},
-                              {INFO_START_POINTS, pointsOnStartGame_},
-                              {INFO_RESOURCES_ATTR,
-                               Json::object({{INFO_LIVES_ATTR, user.miniGameBubblesLives},
+    Json data = Json::object(
+        {{INFO_GAME_STATUS_ATTR, static_cast<int>(*gameStatus_)},
+         {INFO_MAX_ID, maxID_},
+         {INFO_STEPS_DELETE_CELLS, stepDeleteCells_},
+         {INFO_COUNT_BUBBLES, countBubbles_},
+         {INFO_CAN_USE_STEP_BACK, canUseStepBack_},
+         {INFO_START_POINTS, pointsOnStartGame_},
+         {INFO_RESOURCES_ATTR, Json::object({{INFO_LIVES_ATTR, user.miniGameBubblesLives},
                                              {INFO_NUMBER_START_ATTR, numberStart_},
                                              {INFO_RESHUFFLES_ATTR, user.miniGameBubblesReshuffle},
                                              {INFO_UNIVERSAL_BALLS_ATTR, user.miniGameBubblesUniversalBall},
@@ -137,13 +137,6 @@ bool BubblesGameManager::isVideoEnable() {
 }
 
 // ---- Where it stands ----
-
-std::vector<bool> BubblesGameManager::livesResourcesPanelData() const {
-    std::vector<bool> lives;
-    for (int64_t life = 1; life <= maxLives(); life++)
-        lives.push_back(player().miniGameBubblesLives >= life);
-    return lives;
-}
 
 int BubblesGameManager::bubblesLeftToStars(int bubblesLeft) {
     for (int stars = 1; const Json& reward : level()["rewards"]) {

@@ -99,8 +99,6 @@ public:
     int stepDeleteCells() const { return stepDeleteCells_; }
     bool canUseStepBack() const { return canUseStepBack_; }
     EntityTick& updateDayTimeTick() { return updateDayTimeTick_; }
-    // One for each life that he may have: whether he has it.
-    std::vector<bool> livesResourcesPanelData() const;
 
     // ---- Its end ----
     int countBubbles() const { return countBubbles_; }

@@ -154,11 +154,13 @@ void BubblesMiniFieldManager::applyGravity(const Json& regions) {
             }
         };
         if (const int x = way[0].asInt())
-            pullAll(cellsFrom(top, bottom, 0), cellsFrom(left, right, x),
-                    [](int line, int place) { return Point{place, line}; });
+            pullAll(cellsFrom(top, bottom, 0), cellsFrom(left, right, x), [](int line, int place) {
+                return Point{place, line};
+            });
         if (const int y = way[1].asInt())
-            pullAll(cellsFrom(left, right, 0), cellsFrom(top, bottom, y),
-                    [](int line, int place) { return Point{line, place}; });
+            pullAll(cellsFrom(left, right, 0), cellsFrom(top, bottom, y), [](int line, int place) {
+                return Point{line, place};
+            });
     }
 }
 

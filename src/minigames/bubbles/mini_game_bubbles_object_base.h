@@ -14,7 +14,9 @@ public:
     const ItemMeta& colour() const {
         return miniObjectState.flickeringBall ? *miniObjectState.flickeringBall : meta();
     }
-    bool goesWith(const ItemMeta& other) const { return &colour() == &other || miniObjectState.universalBall; }
+    bool goesWith(const ItemMeta& other) const {
+        return &colour() == &other || miniObjectState.universalBall;
+    }
 
     // It bursts as a part of a figure: larger and longer than others.
     bool isComboPart = false;

@@ -9,7 +9,9 @@ void alignSeasonDecorations(const Ref<IJXObject>& layout) {
     using Y = ElementVerticalPosition;
     for (const char* season : {"WinterSeason", "ValentinesSeason", "SpringSeason"})
         for (const Ref<IJXObject>& decoration : layout->findChildByName(season)->children()) {
-            const auto says = [&](const char* word) { return decoration->name().find(word) != std::string::npos; };
+            const auto says = [&](const char* word) {
+                return decoration->name().find(word) != std::string::npos;
+            };
             const X x = says("Left") || says("Item1")    ? X::LeftCorner
                         : says("Right") || says("Item2") ? X::RightCorner
                                                          : X::NotChange;

@@ -22,11 +22,14 @@ struct BubblesRules : InterfaceTest, IMiniGameScene {
     BubblesRules() {
         Json items = Json::object();
         for (const int colour : {1, 2, 3, 4, 5})
-            items.set(fmt::format("bubble{}", colour),
-                      Json::object({{"id", 200100 + colour}, {"superClass", "mini_game_bubbles_object_base"}}));
+            items.set(
+                fmt::format("bubble{}", colour),
+                Json::object({{"id", 200100 + colour}, {"superClass", "mini_game_bubbles_object_base"}}));
         items.set("coin", Json::object({{"id", 10}}));
-        GameContext::dynamicConfig->setClientConfig(ClientConfig(Json::object(
-            {{"items_by_name", items}, {"tasks_by_id", Json::object()}, {"optimized_task_tags", Json::object()}})));
+        GameContext::dynamicConfig->setClientConfig(
+            ClientConfig(Json::object({{"items_by_name", items},
+                                       {"tasks_by_id", Json::object()},
+                                       {"optimized_task_tags", Json::object()}})));
         field.emplace(*this);
     }
     Ref<IJXObject> scene() override { return nullptr; }
@@ -137,13 +140,13 @@ TEST_F(BubblesRules, aFigureMayLieInAnyWayButMustBeWhole) {
     ASSERT_EQ(figures.size(), 2u);
     EXPECT_EQ(figures[1].bonus, 1);
     using Cells = std::vector<Point>;
-    for (const auto& [cells, figure] : std::initializer_list<std::pair<Cells, int>>{
-             {{{3, 3}, {3, 4}, {3, 5}, {4, 5}}, 0},
-             {{{3, 3}, {4, 3}, {5, 3}, {5, 4}}, 0},
-             {{{5, 3}, {5, 4}, {5, 5}, {4, 5}}, 0},  // mirrored
-             {{{3, 3}, {3, 4}, {4, 3}, {4, 4}}, 1},
-             {{{3, 3}, {3, 4}, {3, 5}}, -1},
-             {{{3, 3}, {3, 4}, {3, 5}, {4, 5}, {5, 5}}, -1}})
+    for (const auto& [cells, figure] :
+         std::initializer_list<std::pair<Cells, int>>{{{{3, 3}, {3, 4}, {3, 5}, {4, 5}}, 0},
+                                                      {{{3, 3}, {4, 3}, {5, 3}, {5, 4}}, 0},
+                                                      {{{5, 3}, {5, 4}, {5, 5}, {4, 5}}, 0},  // mirrored
+                                                      {{{3, 3}, {3, 4}, {4, 3}, {4, 4}}, 1},
+                                                      {{{3, 3}, {3, 4}, {3, 5}}, -1},
+                                                      {{{3, 3}, {3, 4}, {3, 5}, {4, 5}, {5, 5}}, -1}})
         EXPECT_EQ(BubblesFigure::combinationIndex(figures, BubblesFigure::matrixOf(cells)), figure);
 }
 

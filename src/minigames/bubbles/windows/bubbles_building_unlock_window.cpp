@@ -5,8 +5,8 @@
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/shop/game_shop_utils.h"
-#include "ui/windows/season_decorations.h"
 #include "minigames/bubbles/windows/unlock_costs.h"
+#include "ui/windows/season_decorations.h"
 
 namespace wrenholt {
 

@@ -10,7 +10,8 @@ namespace wrenholt {
 class BubblesBuildingUnlockWindow : public UIWindow {
 public:
     BubblesBuildingUnlockWindow()
-        : UIWindow({.resourcePath = "windows/BubblesBuildingUnlockWindow.json", .needPlaySoundClose = false}) {}
+        : UIWindow(
+              {.resourcePath = "windows/BubblesBuildingUnlockWindow.json", .needPlaySoundClose = false}) {}
 
     void alignWindowPosition() override;
 

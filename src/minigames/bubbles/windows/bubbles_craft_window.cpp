@@ -6,8 +6,8 @@
 #include "core/time/global_count_down_timer.h"
 #include "display/world/world.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
-#include "ui/windows/season_decorations.h"
 #include "objects/factories/factory_base.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {

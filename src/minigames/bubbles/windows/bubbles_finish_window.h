@@ -1,7 +1,7 @@
 // The end of a game: its stars and what they bring. Both buttons take that.
 #pragma once
 
-#include "minigames/bubbles/windows/bubbles_icons.h"
+#include "minigames/bubbles/windows/bubbles_reward_icon.h"
 #include "ui/panels/scrollable_panel.h"
 #include "ui/windows/ui_window.h"
 

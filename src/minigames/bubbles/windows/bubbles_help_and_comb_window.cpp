@@ -4,11 +4,11 @@
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_utils.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
-#include "ui/windows/season_decorations.h"
 #include "minigames/bubbles/windows/unlock_costs.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/format.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {

@@ -65,7 +65,8 @@ private:
     void unlock();
 
     ScrollablePanel<BubblesObjectIcon> bubblesField_{
-        *this, {.tableSize = {Y_PANEL, X_PANEL}, .itemsCellSize = {60, 59}, .centerByX = true, .centerByY = true}};
+        *this,
+        {.tableSize = {Y_PANEL, X_PANEL}, .itemsCellSize = {60, 59}, .centerByX = true, .centerByY = true}};
 };
 
 class BubblesCombWindPart : public WindowPart {

@@ -6,11 +6,11 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
-#include "ui/windows/season_decorations.h"
 #include "objects/model/item_meta.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/format.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {

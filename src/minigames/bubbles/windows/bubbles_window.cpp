@@ -8,10 +8,10 @@
 #include "core/time/timer_helper.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/bubbles/bubbles_mini_field_manager.h"
-#include "ui/windows/season_decorations.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -125,7 +125,7 @@ void BubblesWindow::onRefreshWindow() {
     bubblesGame().updateDayTimeTick().startCountDown([this](int64_t seconds) { showDayTime(seconds); });
     showCraft();
     showBoosts();
-    lives_.show(bubblesGame().livesResourcesPanelData());
+    lives_.show(player().miniGameBubblesLives, static_cast<int>(BubblesGameManager::maxLives()));
     showFirstMove();
     AdUIWindow::onRefreshWindow();
 }
@@ -183,6 +183,7 @@ void BubblesWindow::showBoosts() {
 }
 
 void BubblesWindow::useReshuffle() {
+    pointArrow_.reset();
     bubblesGame().useReshuffle();
     cancelUniversalBall();
 }
@@ -227,16 +228,17 @@ void BubblesWindow::showFirstMove() {
     if (player().miniGameBubblesPoints > 0) return pointArrow_.reset();
     if (!bubblesGame().isPlayState() || std::exchange(hasShownFirstMove_, true)) return;
     constexpr float untilTheyLieStill = 2;
-    TimerHelper::setTimeout(
-        whileAlive(this,
-                   [this] {
-                       if (!isOpened() || !bubblesGame().isPlayState()) return;
-                       const auto group = bubblesGame().spriteFieldManager()->foundComb();
-                       if (group.size() < 2 || player().miniGameBubblesPoints > 0) return;
-                       pointArrow_ = std::make_unique<PointArrow>();
-                       pointArrow_->showOnToDisplayElement(group[1]->ui()->view, AlignPointArrow::Left);
-                   }),
-        untilTheyLieStill);
+    TimerHelper::setTimeout(whileAlive(this,
+                                       [this] {
+                                           if (!isOpened() || !bubblesGame().isPlayState()) return;
+                                           const auto group = bubblesGame().spriteFieldManager()->foundComb();
+                                           if (group.size() < 2 || player().miniGameBubblesPoints > 0) return;
+                                           pointArrow_ = std::make_unique<PointArrow>();
+                                           pointArrow_->showOnToDisplayElement(group[1]->ui()->view,
+                                                                               AlignPointArrow::Left,
+                                                                               {.parent = loadedView()});
+                                       }),
+                            untilTheyLieStill);
 }
 
 }  // namespace wrenholt

@@ -2,10 +2,9 @@
 // left, the boosts on its right.
 #pragma once
 
+#include "minigames/board/windows/lives_row.h"
 #include "minigames/bubbles/i_bubbles_window.h"
-#include "minigames/bubbles/windows/bubbles_icons.h"
 #include "ui/controls/point_arrow.h"
-#include "ui/panels/scrollable_panel.h"
 #include "ui/windows/ad_ui_window.h"
 
 namespace wrenholt {
@@ -44,7 +43,7 @@ private:
     void cancelUniversalBall();
     void useStepBack();
 
-    ScrollablePanel<BubblesLiveItemIcon> lives_{*this, {.tableSize = {1, 5}, .itemsCellSize = {56, 53}, .centerByX = true}};
+    LivesRow lives_{*this, 5};
     ImageItem logo_, craftImage_;
     ImageItem reshuffle_, universalBall_, stepBack_;
     std::vector<std::pair<Ref<IJXObject>, float>> topPanel_;  // with their distances from the top

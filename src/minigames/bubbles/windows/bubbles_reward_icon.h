@@ -1,18 +1,10 @@
-// The small icons of the game's windows: a life that the player has or lacks, and a reward.
+// A reward in the window that ends a game.
 #pragma once
 
 #include "economy/rewards/reward_item.h"
 #include "ui/icons/game_item_icon_base.h"
 
 namespace wrenholt {
-
-class BubblesLiveItemIcon : public GameItemIcon<bool> {
-public:
-    BubblesLiveItemIcon() : GameItemIcon("windows/BubblesLiveItemIcon.json", "BubblesLiveItemIcon") {}
-
-private:
-    void onRefresh() override;
-};
 
 class BubblesRewardIcon : public GameItemIcon<RewardItem> {
 public:

@@ -1,14 +1,9 @@
-#include "minigames/bubbles/windows/bubbles_icons.h"
+#include "minigames/bubbles/windows/bubbles_reward_icon.h"
 
 #include "core/resources/resource_paths.h"
 #include "objects/model/item_meta.h"
 
 namespace wrenholt {
-
-void BubblesLiveItemIcon::onRefresh() {
-    getChild("LiveIcon")->setActive(data());
-    getChild("NoLiveIcon")->setActive(!data());
-}
 
 std::optional<int> BubblesRewardIcon::itemID() const {
     return data().meta->id;
