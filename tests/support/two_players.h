@@ -4,6 +4,7 @@
 
 #include "core/data/xml_document.h"
 #include "core/startup/shortcuts.h"
+#include "platform/login/server_auth.h"
 #include "platform/users/social_profile.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "support/running_game.h"
@@ -37,6 +38,8 @@ public:
 
     // To another server with the same players.
     void moveTo(std::string host) { host_ = std::move(host); }
+
+    std::string chatKey() const { return LoginInfo{farmID, authKey_}.chatKey(); }
 
     std::string farmID;  // also his short id
 

@@ -9,7 +9,6 @@
 namespace tessel {
 namespace {
 
-constexpr std::chrono::seconds pingInterval(25), pingTimeout(20);
 constexpr size_t longestMessage = size_t(256) << 10;
 
 }  // namespace
@@ -32,7 +31,7 @@ public:
         const auto self = shared_from_this();
         try {
             const std::string first = fmt::format("GET {}?{} HTTP/1.1\r\n", request_.path, request_.query);
-            socket_->allowSilence(pingInterval + pingTimeout);
+            socket_->allowSilence(server_.pingInterval_ + server_.pingTimeout_);
             co_await socket_->accept(socket, first + request_.head + "\r\n");
             greet();
             asio::co_spawn(timer_.get_executor(), ping(), asio::detached);
@@ -57,12 +56,11 @@ public:
 
 private:
     void greet() {
-        const auto inMilliseconds = [](Span span) { return span.count(); };
         write({Kind::greeting, "",
                Json::object({{"sid", sid_},
                              {"upgrades", Json::array()},
-                             {"pingInterval", inMilliseconds(pingInterval)},
-                             {"pingTimeout", inMilliseconds(pingTimeout)},
+                             {"pingInterval", server_.pingInterval_.count()},
+                             {"pingTimeout", server_.pingTimeout_.count()},
                              {"maxPayload", longestMessage}})});
     }
 
@@ -81,7 +79,7 @@ private:
         const auto self = shared_from_this();
         Failure ended;
         for (;;) {
-            timer_.expires_after(pingInterval);
+            timer_.expires_after(server_.pingInterval_);
             co_await timer_.async_wait(asio::redirect_error(awaited, ended));
             if (hasEnded_) co_return;
             write({Kind::ping});
@@ -107,7 +105,11 @@ private:
     bool hasEnded_ = false;
 };
 
-SocketServer::SocketServer(Host host) : host_(std::move(host)), talks_(std::make_unique<Talks>()) {
+SocketServer::SocketServer(Host host, Span pingInterval, Span pingTimeout)
+    : host_(std::move(host)),
+      pingInterval_(pingInterval),
+      pingTimeout_(pingTimeout),
+      talks_(std::make_unique<Talks>()) {
     thread_ = std::thread([this] { talks_->context.run(); });
 }
 

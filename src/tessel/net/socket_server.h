@@ -12,6 +12,7 @@
 // others do that through run().
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -36,7 +37,9 @@ public:
         std::function<void(Guest guest)> left = {};  // always, and once, for each that came
     };
 
-    explicit SocketServer(Host host);
+    // Guests are pinged at each interval, and are gone when they don't answer in time.
+    explicit SocketServer(Host host, std::chrono::milliseconds pingInterval = std::chrono::seconds(25),
+                          std::chrono::milliseconds pingTimeout = std::chrono::seconds(20));
     // Ends all connections.
     ~SocketServer();
 
@@ -53,6 +56,7 @@ private:
     struct Talks;
 
     const Host host_;
+    const std::chrono::milliseconds pingInterval_, pingTimeout_;
     std::unique_ptr<Talks> talks_;
     std::thread thread_;
 };

@@ -75,22 +75,25 @@ private:
     std::future<int> ending_;
 };
 
-// Both are in the Larks, a union of the residents.
+// They meet in a union of the residents.
 TEST_F(Conversation, passesBetweenTwoClientsInBothRooms) {
-    player().level = 0;
     CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
     settle();
-    UnionManager::instance().sendConnect("101", "1", UnionManager::AsRequest::no);
+    UnionManager& unions = UnionManager::instance();
+    unions.invokePreferredUnions();
+    game.runUntil([&] { return !unions.preferredUnionsData().empty(); });
+    const UnionPointer larks = unions.preferredUnionsData().front();
+    unions.sendConnect(larks->unionCreatorId, larks->unionId, UnionManager::AsRequest::no);
     settle();
     ASSERT_TRUE(player().hasUnion());
     awaitConnection();
     UIWindow& window = openChat();
     write(window, "Good morning, Ben");
-    EXPECT_EQ(input(window)->text(), "") << "it has come back from the server";
+    game.runUntil([&] { return input(window)->text().empty(); });  // it has come back from the server
 
-    OtherClient ben(game, R"(
+    OtherClient ben(game, fmt::format(R"(
 send developer_cheat cheat_cmd=set_user_level level=8
-send connect_union union_creator_user_id=101 union_id=1
+send connect_union union_creator_user_id={} union_id={}
 tap ChatButton
 expect GeneralChatContainer "Good morning, Ben"
 fill GeneralChatContainer/InputText "Good morning, Ann"
@@ -102,7 +105,8 @@ wait 6
 fill UnionChatContainer/InputText "Just between us"
 tap UnionChatContainer/SendMessageButton
 expect UnionChatContainer "It stays here"
-)");
+)",
+                                      larks->unionCreatorId, larks->unionId));
     game.runUntil(
         [&] { return textsIn(chat().unionRoom()).back() == "Just between us" || !ben.isPlaying(); });
     EXPECT_THAT(textsIn(chat().generalRoom()), Contains("Good morning, Ann"));

@@ -1,0 +1,188 @@
+// What the chat's server lets pass. Its clients are sockets without a game.
+
+#include "economy/gifts/gift_manager.h"
+#include "objects/model/item_meta.h"
+#include "support/foreign_peer.h"
+#include "support/two_players.h"
+#include "tessel/data/coding.h"
+#include "tessel/net/socket_io.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::Json;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr const char* MEADOW = "EnglishMeadow";
+
+Json identity(const PlayerByHand& player, const std::vector<std::string>& rooms) {
+    return Json::object({{"userId", player.farmID},
+                         {"userFirstName", tessel::toBase64("The King")},
+                         {"rooms", Json::array(rooms).write()},
+                         {"chatKey", player.chatKey()}});
+}
+
+Json contentOf(const Json& event) {
+    return Json::parse(tessel::fromBase64(event["data"].asText()).value_or(""));
+}
+
+Json text(const std::string& room, const std::string& message, const char* type = "TEXT") {
+    return Json::object({{"room", room}, {"message", message}, {"messageType", type}, {"lang", "en_US"}});
+}
+
+// One who is in the chat. He notes all that he hears, with the texts of messages.
+class Visitor {
+public:
+    Visitor(RunningGame& game, const Json& identity) : game_(game) {
+        socket.init(fmt::format("ws://{}/socket.io/?EIO=4&transport=websocket", game.host()));
+        socket.on("open").add([this, identity] { socket.emit("joinServer", identity); });
+        socket.on("close").add([this] { heard.push_back("close"); });
+        for (const char* name : {"meJoinRoom", "youJoinRoom", "youLeftRoom", "sendTranslationToUsers"})
+            socket.on(name).add([this, name](const Json& event) {
+                last = event;
+                heard.push_back(name);
+            });
+        for (const char* name : {"messageSendFromServer", "serviceMessageFromServer"})
+            socket.on(name).add([this](const Json& event) {
+                last = contentOf(event);
+                heard.push_back(last["message"].orElse(last["serviceMessageType"]).asText());
+            });
+        socket.connect();
+    }
+    // What he has heard since the last time, once that is among it.
+    std::vector<std::string> until(const std::string& event) {
+        game_.runUntil([&] { return std::ranges::count(heard, event) > 0; });
+        return std::exchange(heard, {});
+    }
+
+    tessel::SocketIO socket{{.reconnect = std::chrono::milliseconds(50)}};
+    std::vector<std::string> heard;
+    Json last;
+
+private:
+    RunningGame& game_;
+};
+
+struct Chat : TwoPlayers {
+    PlayerByHand eve{game, "Eve"}, dan{game, "Dan"};
+};
+
+TEST_F(Chat, passesOnWhatIsSaidInARoom) {
+    Visitor here(game, identity(eve, {MEADOW}));
+    here.until("meJoinRoom");
+    EXPECT_EQ(here.last["usersOnline"].asInt(), 1);
+    EXPECT_EQ(contentOf(here.last), Json::array());
+
+    tessel::ForeignPeer there("socketio_client.py", {"http://" + game.host()});
+    there.say("joinServer", identity(dan, {MEADOW}));
+    EXPECT_EQ(there.hear("meJoinRoom")["usersInRoom"], Json::array({eve.farmID, dan.farmID}));
+    here.until("youJoinRoom");
+    EXPECT_EQ(here.last["userId"].asText(), dan.farmID);
+
+    there.say("messageSendToServer", text(MEADOW, " Is it <b>raining</b>? \x01☂ "));
+    here.until("Is it <b>raining</b>? ☂");
+    const Json message = contentOf(there.hear("messageSendFromServer"));
+    EXPECT_EQ(message, here.last) << "its author hears it, too";
+    EXPECT_EQ(message["userId"].asText(), dan.farmID);
+    EXPECT_EQ(message["userFirstName"].asText(), tessel::toBase64("Dan")) << "whatever he calls himself";
+
+    const Json translation = Json::object({{"messageId", message["messageId"]},
+                                           {"room", MEADOW},
+                                           {"lang", "de_DE"},
+                                           {"translation", "Regnet es?"}});
+    here.socket.emit("translationSendToServer", translation);
+    EXPECT_EQ(there.hear("sendTranslationToUsers"), translation);
+
+    there.kill();
+    here.until("youLeftRoom");
+    Visitor again(game, identity(dan, {MEADOW}));
+    again.until("meJoinRoom");
+    ASSERT_EQ(contentOf(again.last).size(), 1u);
+    EXPECT_EQ(contentOf(again.last)[0]["translations"]["de_DE"].asText(), "Regnet es?");
+}
+
+TEST_F(Chat, keepsTheNewestOfARoom) {
+    Visitor here(game, identity(eve, {MEADOW}));
+    here.until("meJoinRoom");
+    for (int i = 0; i <= 100; i++)
+        here.socket.emit("messageSendToServer",
+                         text(MEADOW, i < 100 ? fmt::format("{}", i) : std::string(5000, 'x')));
+    here.until(std::string(1000, 'x'));
+    here.socket.emit("joinRoom", Json::object({{"room", MEADOW}}));
+    here.until("meJoinRoom");
+    const Json archive = contentOf(here.last);
+    ASSERT_EQ(archive.size(), 100u);
+    EXPECT_EQ(archive[0]["message"].asText(), "1");
+}
+
+TEST_F(Chat, letsNobodySpeakForAnother) {
+    Json stranger = identity(eve, {MEADOW});
+    stranger.set("userId", dan.farmID);
+    Visitor thief(game, stranger);
+    EXPECT_THAT(thief.until("close"), ElementsAre("close"));
+
+    Visitor here(game, identity(eve, {MEADOW, "Cellar", "107_1", dan.farmID + "_7"}));
+    here.until("meJoinRoom");
+    for (const Json& message :
+         {text("GermanMeadow", "where he isn't"), text("107_1", "in a union that isn't his"),
+          text(MEADOW, " \n "), text(MEADOW, "no such type", "SONG"), text(MEADOW, "1,2,no union", "UNION"),
+          text(MEADOW, dan.farmID, "ID"), text(MEADOW, "71200", "SMILE")})
+        here.socket.emit("messageSendToServer", message);
+    EXPECT_THAT(here.until("71200"), ElementsAre(eve.farmID, "71200")) << "his own id, whatever he sends";
+}
+
+TEST_F(Chat, silencesWhomADeveloperSilences) {
+    Visitor here(game, identity(eve, {MEADOW}));
+    here.until("meJoinRoom");
+    const auto says = [&](const std::string& message) {
+        here.socket.emit("messageSendToServer", text(MEADOW, message));
+        here.socket.emit("joinRoom", Json::object({{"room", MEADOW}}));
+        return here.until("meJoinRoom").size() == 2;
+    };
+    EXPECT_TRUE(says("one"));
+    dan.send(Command::DEVELOPER_CHEAT_ACTION,
+             {{"cheat_cmd", Command::GIVE_TIMEOUT}, {"userId", eve.farmID}, {"timeoutTime", 3600}});
+    EXPECT_FALSE(says("two"));
+    const XmlDocument answer = eve.send(Command::SAVE_GAME);
+    EXPECT_NE(answer.findElement("game_data").get("chat_timeout_end_date"), "");
+    EXPECT_EQ(answer.findElement("game_data").get("chat_blocked"), "false");
+
+    dan.send(Command::DEVELOPER_CHEAT_ACTION,
+             {{"cheat_cmd", Command::PERMANENT_BLOCK}, {"server_id", eve.farmID}});
+    EXPECT_FALSE(says("three"));
+    EXPECT_EQ(eve.send(Command::SAVE_GAME).findElement("game_data").get("chat_blocked"), "true");
+}
+
+// Union 1 is one of the residents'.
+TEST_F(Chat, keepsTheRoomOfAUnionToItsMembers) {
+    for (PlayerByHand* player : {&eve, &dan}) {
+        player->send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 10}});
+        player->send(Command::CONNECT_UNION, {{"union_creator_user_id", 107}, {"union_id", 1}});
+    }
+    Visitor here(game, identity(eve, {"107_1"})), there(game, identity(dan, {"107_1"}));
+    here.until("meJoinRoom");
+    there.until("meJoinRoom");
+    dan.send(Command::LEAVE_UNION);
+    here.until("UpdateUnionInfoMessage");
+    here.socket.emit("messageSendToServer", text("107_1", "Now that he is gone"));
+    here.until("Now that he is gone");
+    there.socket.emit("messageSendToServer", text("107_1", "I am still here"));
+    there.socket.emit("joinRoom", Json::object({{"room", MEADOW}}));
+    there.until("meJoinRoom");
+    EXPECT_THAT(here.heard, IsEmpty());
+}
+
+TEST_F(Chat, announcesAGiftToWhoIsPlaying) {
+    befriend(eve);
+    Visitor here(game, identity(eve, {MEADOW}));
+    here.until("meJoinRoom");
+    constexpr int WOOD = 70020;
+    GiftManager::instance().sendFreeGiftToUser(itemWithId(WOOD), {eve.farmID});
+    game.save();
+    here.until("UpdateUserGifts");
+    EXPECT_EQ(here.last["serviceJson"]["fromUserId"].asText(), player().farmID());
+}
+
+}  // namespace
+}  // namespace wrenholt
