@@ -1,7 +1,10 @@
 // What the chat's server lets pass. Its clients are sockets without a game.
 
+#include <csignal>
+
 #include "economy/gifts/gift_manager.h"
 #include "objects/model/item_meta.h"
+#include "servers.h"
 #include "support/foreign_peer.h"
 #include "support/two_players.h"
 #include "tessel/data/coding.h"
@@ -130,6 +133,18 @@ TEST_F(Chat, letsNobodySpeakForAnother) {
           text(MEADOW, dan.farmID, "ID"), text(MEADOW, "71200", "SMILE")})
         here.socket.emit("messageSendToServer", message);
     EXPECT_THAT(here.until("71200"), ElementsAre(eve.farmID, "71200")) << "his own id, whatever he sends";
+}
+
+TEST_F(Chat, comesBackWithANewServer) {
+    Visitor here(game, identity(eve, {MEADOW}));
+    here.until("meJoinRoom");
+    here.socket.emit("messageSendToServer", text(MEADOW, "Mind the step"));
+    here.until("Mind the step");
+    for (const int server : serversOf(game.data()))
+        kill(server, SIGKILL);
+    here.until("close");
+    here.until("meJoinRoom");
+    EXPECT_EQ(contentOf(here.last)[0]["message"].asText(), "Mind the step");
 }
 
 TEST_F(Chat, silencesWhomADeveloperSilences) {

@@ -24,6 +24,14 @@ bool forbids(const Json& flag) {
     return (flag.isBool() || flag.isText()) && tessel::equalIgnoringCase(flag.asText(), "false");
 }
 
+// Where the other servers are spoken to with encryption, so is the chat's.
+std::vector<std::string> chatAddresses(const Json& list, bool isEncrypted) {
+    std::vector<std::string> addresses = texts(list);
+    for (std::string& address : addresses)
+        if (isEncrypted && address.starts_with("ws:")) address.insert(2, "s");
+    return addresses;
+}
+
 }  // namespace
 
 void LoaderParams::update(const Json& data) {
@@ -33,7 +41,7 @@ void LoaderParams::update(const Json& data) {
     readText(data["app_id"], appID);
     readText(data["top_url"], topAddress_);
     gameServers.update(texts(data["game_servers"]));
-    chatServers.update(texts(data["chat_servers"]));
+    chatServers.update(chatAddresses(data["chat_servers"], httpProtocol == "https:"));
     staticServers.update(texts(data["static_servers"]));
     configServers.update(texts(data["config_servers"]));
     authServers.update(texts(data["auth_servers"]));

@@ -10,62 +10,45 @@
 #include "tessel/base/enums.h"
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
-#include "tessel/data/numbers.h"
+#include "tessel/net/web_socket.h"
 
 namespace tessel {
 namespace {
 
+namespace http = beast::http;
+
 constexpr size_t longestHead = size_t(64) << 10;
 constexpr size_t longestBody = size_t(64) << 20;
-constexpr std::string_view lineEnd = "\r\n";
-
 // Ends a connection that can't be understood any further.
 struct Refusal {
     int status;
 };
 
-// "GET /user?id=7 HTTP/1.1", then the header lines.
-HttpRequest readHead(const std::string& text) {
-    const size_t firstLineEnd = text.find(lineEnd);
-    const std::string firstLine = text.substr(0, firstLineEnd);
-    const size_t target = firstLine.find(' ') + 1;
-    const size_t version = firstLine.rfind(' ') + 1;
-    if (target < 2 || version <= target + 1 || firstLine[target] != '/' ||
-        firstLine.compare(version, 7, "HTTP/1.") != 0)
-        throw Refusal{400};
+// The socket, as the parser reads from it.
+struct Source {
+    template <class Buffers>
+    size_t read_some(const Buffers& buffers, Failure& failure) const {
+        const asio::mutable_buffer first = beast::buffers_front(buffers);
+        const ssize_t size = recv(socket, first.data(), first.size(), 0);
+        if (size <= 0) failure = asio::error::eof;
+        return std::max<ssize_t>(size, 0);
+    }
+    template <class Buffers>
+    size_t read_some(const Buffers& buffers) const;  // part of the parser's terms, but never called
 
-    HttpRequest request;
-    const size_t question = std::min(firstLine.find('?', target), version - 1);
-    request.method = firstLine.substr(0, target - 1);
-    request.path = firstLine.substr(target, question - target);
-    if (question < version - 1) request.query = firstLine.substr(question + 1, version - question - 2);
-    request.head = text.substr(firstLineEnd + lineEnd.size());
-    return request;
-}
+    int socket;
+};
 
-size_t bodySizeOf(const HttpRequest& request) {
-    if (!request.header("Transfer-Encoding").empty()) throw Refusal{411};
-    const std::string text = request.header("Content-Length");
-    if (text.empty()) return 0;
-    const std::optional<uint64_t> size = readNumber<uint64_t>(text);
-    if (!size) throw Refusal{400};
-    if (*size > longestBody) throw Refusal{413};
-    return *size;
+int statusFor(const Failure& failure) {
+    if (failure == http::error::header_limit) return 431;
+    return failure == http::error::body_limit ? 413 : 400;
 }
 
 }  // namespace
 
 std::string HttpRequest::header(std::string_view name) const {
-    for (size_t start = 0; start < head.size();) {
-        const size_t end = std::min(head.find(lineEnd, start), head.size());
-        const std::string_view line = std::string_view(head).substr(start, end - start);
-        if (line.size() > name.size() && line[name.size()] == ':' &&
-            equalIgnoringCase(line.substr(0, name.size()), name)) {
-            const size_t value = std::min(line.find_first_not_of(' ', name.size() + 1), line.size());
-            return std::string(line.substr(value));
-        }
-        start = end + lineEnd.size();
-    }
+    for (const auto& [known, value] : headers)
+        if (equalIgnoringCase(known, name)) return value;
     return "";
 }
 
@@ -87,28 +70,27 @@ int HttpConnection::handOver() {
     return fcntl(socket_, F_DUPFD_CLOEXEC, 0);
 }
 
-bool HttpConnection::receive() {
-    char buffer[1 << 16];
-    const ssize_t size = recv(socket_, buffer, sizeof buffer, 0);
-    if (size > 0) received_.append(buffer, size);
-    return size > 0;
-}
-
 // Nothing once the other side has left.
 std::optional<HttpRequest> HttpConnection::next() {
-    size_t headEnd;
-    while ((headEnd = received_.find("\r\n\r\n")) == std::string::npos) {
-        if (received_.size() > longestHead) throw Refusal{431};
-        if (!receive()) return std::nullopt;
-    }
-    HttpRequest request = readHead(received_.substr(0, headEnd + lineEnd.size()));
-    received_.erase(0, headEnd + 2 * lineEnd.size());
+    http::request_parser<http::string_body> parser;
+    parser.header_limit(longestHead);
+    parser.body_limit(longestBody);
+    Source source{socket_};
+    auto received = asio::dynamic_buffer(received_);
+    Failure failure;
+    http::read(source, received, parser, failure);
+    if (failure == http::error::end_of_stream || failure == http::error::partial_message) return std::nullopt;
+    if (failure) throw Refusal{statusFor(failure)};
 
-    const size_t bodySize = bodySizeOf(request);
-    while (received_.size() < bodySize)
-        if (!receive()) return std::nullopt;
-    request.body = received_.substr(0, bodySize);
-    received_.erase(0, bodySize);
+    auto& message = parser.get();
+    const std::string target(message.target());
+    if (!target.starts_with('/')) throw Refusal{400};
+    const size_t question = std::min(target.find('?'), target.size());
+    HttpRequest request{std::string(message.method_string()), target.substr(0, question)};
+    if (question < target.size()) request.query = target.substr(question + 1);
+    for (const auto& field : message)
+        request.headers.emplace_back(field.name_string(), field.value());
+    request.body = std::move(message.body());
     return request;
 }
 
@@ -117,9 +99,9 @@ std::optional<HttpRequest> HttpConnection::next() {
 void HttpConnection::end() {
     if (isHandedOver_) return;
     shutdown(socket_, SHUT_WR);
-    do
-        received_.clear();
-    while (receive());
+    char ignored[1 << 16];
+    while (recv(socket_, ignored, sizeof ignored, 0) > 0) {
+    }
 }
 
 HttpListener::HttpListener(Handler handler)

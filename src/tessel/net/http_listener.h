@@ -16,6 +16,8 @@
 #include <string>
 #include <string_view>
 #include <thread>
+#include <utility>
+#include <vector>
 
 namespace tessel {
 
@@ -23,7 +25,7 @@ struct HttpRequest {
     std::string method;
     std::string path;   // without the query, as it came
     std::string query;  // without the "?"
-    std::string head;   // the header lines as they came
+    std::vector<std::pair<std::string, std::string>> headers;
     std::string body;
 
     // Empty if it is missing. The case of the name does not matter.
@@ -47,7 +49,6 @@ private:
     friend class HttpListener;
 
     std::optional<HttpRequest> next();
-    bool receive();
     void end();
 
     int socket_;

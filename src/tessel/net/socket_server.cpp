@@ -30,9 +30,11 @@ public:
     Task<> live(int socket) {
         const auto self = shared_from_this();
         try {
-            const std::string first = fmt::format("GET {}?{} HTTP/1.1\r\n", request_.path, request_.query);
+            std::string head = fmt::format("GET {}?{} HTTP/1.1\r\n", request_.path, request_.query);
+            for (const auto& [name, value] : request_.headers)
+                head += fmt::format("{}: {}\r\n", name, value);
             socket_->allowSilence(server_.pingInterval_ + server_.pingTimeout_);
-            co_await socket_->accept(socket, first + request_.head + "\r\n");
+            co_await socket_->accept(socket, head + "\r\n");
             greet();
             asio::co_spawn(timer_.get_executor(), ping(), asio::detached);
             while (read(SocketPacket::read(co_await socket_->read(longestMessage)))) {

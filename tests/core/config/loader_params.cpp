@@ -80,8 +80,12 @@ TEST_F(ServersTest, areSpokenToInTheClearOnlyWhenToldSo) {
     };
     for (const auto& [file, protocol] : cases) {
         LoaderParams params;
-        params.update(Json::parse(file));
+        Json told = Json::parse(file);
+        told.set("chat_servers", Json::array({"ws://c/"}));
+        params.update(told);
         EXPECT_EQ(params.httpProtocol, protocol) << file;
+        EXPECT_EQ(params.chatServers.selected(), params.httpProtocol == "http:" ? "ws://c/" : "wss://c/")
+            << file;
     }
 }
 

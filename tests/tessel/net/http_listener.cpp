@@ -68,7 +68,6 @@ TEST(HttpListener, refusesWhatIsNoRequestAndGoesOn) {
         {"POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n", 400},
         {"POST / HTTP/1.1\r\nContent-Length: 99999999999999999999999\r\n\r\n", 400},
         {"POST / HTTP/1.1\r\nContent-Length: 9999999999\r\n\r\n" + std::string(3'000'000, 'x'), 413},
-        {"POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n\r\n", 411},
         {"GET / HTTP/1.1\r\nA: " + std::string(200'000, 'x'), 431},
         {"GET /fault HTTP/1.1\r\n\r\n", 500},
     };

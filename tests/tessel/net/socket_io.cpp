@@ -180,7 +180,13 @@ TEST_F(SocketTest, trustsOnlyACertificateThatItCanCheck) {
     runUntil([&] { return heard.size() >= 2; });
     EXPECT_THAT(heard, testing::Each("close")) << "nobody vouches for it";
 
-    setenv("SSL_CERT_FILE", certificate.c_str(), 1);
+    const auto whileNobodyCalls = [&](auto change) {
+        socket.close();
+        run(100ms);
+        change();
+    };
+    whileNobodyCalls([&] { setenv("SSL_CERT_FILE", certificate.c_str(), 1); });
+    socket.connect();
     runUntil([&] { return socket.isOpen(); });
     EXPECT_TRUE(socket.emit("letter", Json::object({{"a", 1}})));
     EXPECT_EQ(server.hear("letter")["a"].asInt(), 1);
@@ -191,7 +197,7 @@ TEST_F(SocketTest, trustsOnlyACertificateThatItCanCheck) {
     socket.connect();
     run(300ms);
     EXPECT_THAT(heard, testing::Not(testing::Contains("open"))) << "it vouches for another name";
-    unsetenv("SSL_CERT_FILE");
+    whileNobodyCalls([] { unsetenv("SSL_CERT_FILE"); });
 }
 
 }  // namespace
