@@ -41,6 +41,19 @@ void Cards::describe(XmlElement user, const Json& card) const {
     const bool isAway = now_ - card["seen_at"].asLong() > INACTIVE_AFTER_SECONDS;
     user.setAttribute("is_active_player", isAway ? "false" : "true");
     if (const std::string photo = photoOf(card); !photo.empty()) user.setAttribute("user_photo_url", photo);
+    describeUnion(user, card["farm_id"]);
+}
+
+void Cards::describeUnion(XmlElement& user, const Json& farmID) const {
+    for (const Json& row : players_.run(
+             R"(SELECT union_creator_id, union_id, union_name, status AS union_status, score AS union_score
+                FROM union_members JOIN unions USING (union_id) WHERE farm_id = ?
+                UNION ALL SELECT '', '', '', NULL, NULL LIMIT 1)",
+             {farmID}))
+        for (const auto& [name, value] : row.members())
+            if (!value.isNull()) user.setAttribute(name, value);
+    const bool isUninvited = !players_.run("SELECT 1 FROM uninvited WHERE farm_id = ?", {farmID}).empty();
+    user.setAttribute("available_accept_unions_invitations", isUninvited ? "false" : "true");
 }
 
 std::string Cards::photoOf(const Json& card) const {

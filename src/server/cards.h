@@ -1,5 +1,5 @@
-// What a player shows of himself to others: name, picture, level, wishes. A list of players is made of their
-// cards, so it never opens their states:
+// What a player shows of himself to others: name, picture, level, wishes, union. A list of players is made of
+// their cards, so it never opens their states:
 //
 //     Cards& cards = Turn::current().cards;
 //     if (const auto card = cards.get(action.urlVars["friend_id"])) cards.describe(list.addChild("user"),
@@ -42,6 +42,7 @@ public:
     void sign(std::string_view farmID, const URLVariables& told);
 
 private:
+    void describeUnion(XmlElement& user, const tessel::Json& farmID) const;
     std::string photoToKeep(const std::string& coded) const;
 
     Players& players_;

@@ -76,9 +76,6 @@ StateFacts stateFacts() {
         facts.erase(day);
     // The statistics of diamonds miss those that the server gives by itself.
     std::erase_if(facts, [](const auto& fact) { return fact.first.starts_with("payer_data/value/phv"); });
-    // All members score for a union, and the client hears of it now and then.
-    for (const char* score : {"total_score", "contest_union_like"})
-        facts.erase(fmt::format("user_union_data/value/union_info/{}", score));
     // A piggy bank fills on the server, and the client hears of it now and then.
     std::erase_if(facts, [](const auto& fact) {
         return fact.first.starts_with("shop_manager_data") && fact.first.ends_with("/se");

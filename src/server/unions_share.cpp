@@ -111,13 +111,14 @@ void tellOthers(std::set<std::string> people) {
 
 // ---- How things stand ----
 
-Json votes(const Json& unionId, bool isLike) {
+// The candidates on whom he has voted so.
+std::vector<std::string> votes(const Json& unionId, bool isLike) {
     Turn& turn = Turn::current();
-    Json ids = Json::array();
+    std::vector<std::string> ids;
     for (const Json& vote : turn.players.run(
              "SELECT candidate_id FROM union_votes WHERE farm_id = ? AND union_id = ? AND is_like = ?",
              {turn.farmID(), unionId, isLike ? 1 : 0}))
-        ids.add(vote["candidate_id"].asText());
+        ids.push_back(vote["candidate_id"].asText());
     return ids;
 }
 
@@ -149,8 +150,8 @@ Json describeUnion(const Json& own) {
          {"contests", UnionContests(Turn::current().players, now()).running()}});
     if (!own.exists()) return data;
     data.set("union_info", own);
-    data.set("union_likes", votes(own["union_id"], true));
-    data.set("union_dislikes", votes(own["union_id"], false));
+    data.set("union_likes", Json::array(votes(own["union_id"], true)));
+    data.set("union_dislikes", Json::array(votes(own["union_id"], false)));
     data.set("union_improves", Json::object({{"imprd", improvementsOf(own["union_id"])}}));
     return data;
 }
@@ -214,8 +215,8 @@ XmlElement withoutCounters(const XmlElement& gameData) {
     return told;
 }
 
-XmlElement addPerson(XmlElement& users, const Json& own, const Json& person) {
-    XmlElement user = users.addChild("user");
+// A candidate is shown as one of this union, though he may ask others, too.
+void addPlace(XmlElement user, const Json& own, const Json& person) {
     user.setAttribute("id", person["farm_id"]);
     for (const char* name : {"union_creator_id", "union_id", "union_name"})
         user.setAttribute(name, own[name]);
@@ -223,7 +224,6 @@ XmlElement addPerson(XmlElement& users, const Json& own, const Json& person) {
     user.setAttribute("union_score", person["score"]);
     user.setAttribute("union_like", person["likes"]);
     user.setAttribute("union_dislike", person["dislikes"]);
-    return user;
 }
 
 template <class Describe>
@@ -231,9 +231,12 @@ void listPeople(XmlElement& users, Describe describe) {
     const Unions unions = playersUnions();
     const Json own = unions.own();
     if (!own.exists()) return;
-    for (const Json& person : unions.people(own["union_id"]))
-        if (person["farm_id"].asText() != Turn::current().farmID())
-            describe(addPerson(users, own, person), person);
+    for (const Json& person : unions.people(own["union_id"])) {
+        if (person["farm_id"].asText() == Turn::current().farmID()) continue;
+        const XmlElement user = users.addChild("user");
+        describe(user, person);
+        addPlace(user, own, person);
+    }
 }
 
 void writePeople(XmlElement& users) {
@@ -242,11 +245,15 @@ void writePeople(XmlElement& users) {
     });
 }
 
-// The rules need no names and pictures.
+// The rules need no names and pictures, but whom the player may vote on.
 void bringPeople() {
     XmlElement users("union_users_data");
     listPeople(users, [](const XmlElement&, const Json&) {});
-    UnionManager::instance().loadUnionUsers(users);
+    UnionManager& unions = UnionManager::instance();
+    unions.loadUnionUsers(users);
+    const Json ownId = playersUnions().own()["union_id"];
+    unions.unionLikes = votes(ownId, true);
+    unions.unionDisLikes = votes(ownId, false);
 }
 
 void writeRequests(XmlElement& element) {

@@ -1,5 +1,7 @@
 // Two players deal with each other by the buttons of the unions' windows alone.
 
+#include <gmock/gmock.h>
+
 #include "guidance/cheats/cheat_manager.h"
 #include "social/unions/union_manager.h"
 #include "support/two_players.h"
@@ -84,6 +86,37 @@ TEST_F(MembersWindows, letPeopleAskVoteAcceptPromoteAndRemove) {
     EXPECT_EQ(own()->unionActiveUsers().size(), 1);
     playAs("Ben");
     EXPECT_FALSE(player().hasUnion());
+}
+
+TEST_F(MembersWindows, offerWhateverWayThereIsIntoAUnion) {
+    using Names = std::set<std::string>;
+    const struct {
+        UnionType type;
+        int minimumLevel, members;
+        Names buttons;
+    } cases[] = {
+        {UnionType::OPEN_UNION_TYPE, 8, 3, {"EnterButton"}},
+        {UnionType::OPEN_UNION_TYPE, 11, 3, {"DisableEnterButton"}},
+        {UnionType::OPEN_UNION_TYPE, 10, 12, {"EnterButton", "SendRequestButton"}},
+        {UnionType::CLOSE_UNION_TYPE, 10, 3, {"SendRequestButton"}},
+        {UnionType::CLOSE_UNION_TYPE, 11, 3, {"DisableSendRequestButton"}},
+    };
+    for (const auto& [type, minimumLevel, members, buttons] : cases) {
+        const auto offered = std::make_shared<Union>("4711", "1");
+        offered->unionType = type;
+        offered->unionMemberMinLevel = minimumLevel;
+        offered->membersCount = members;
+        offered->maxMembers = 12;
+        UnionManager::instance().openUnionInfoWindow(offered);
+        game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::UnionInfoWindow); });
+        const UIWindow& window =
+            *WindowsManager::instance().getOpenedWindowInstance(Windows::UnionInfoWindow);
+        Names shown;
+        for (const char* name :
+             {"EnterButton", "DisableEnterButton", "SendRequestButton", "DisableSendRequestButton"})
+            if (isShown(window.loadedView()->getChild(name))) shown.insert(name);
+        EXPECT_EQ(shown, buttons) << minimumLevel << " " << members;
+    }
 }
 
 }  // namespace

@@ -211,12 +211,14 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
     }
     EXPECT_EQ(statusOf(ann), OWNER);
 
-    // A vote on nobody earns nothing, and a union's name is taken in any case of letters.
+    // A vote earns something once, and only on a candidate.
     place(eve, USER);
-    EXPECT_EQ(eve.send(Command::UNION_USER_LIKE, {{"union_liked_user_id", "4711"}, {"is_like", true}})
-                  .findElement("game_data")
-                  .get("union_score", -1),
-              0);
+    place(dan, PENDING);
+    for (const std::string& id : {dan.farmID, dan.farmID, std::string("4711")})
+        EXPECT_EQ(eve.send(Command::UNION_USER_LIKE, {{"union_liked_user_id", id}, {"is_like", true}})
+                      .findElement("game_data")
+                      .get("union_score", -1),
+                  2);
     const XmlDocument answer =
         fay.send(Command::CREATE_UNION, settings("the LARKS ", UnionType::OPEN_UNION_TYPE));
     EXPECT_EQ(textIn(answer), "union_name_not_uniq");
@@ -245,6 +247,22 @@ TEST_F(Membership, givesTheLastPlaceToWhoeverComesFirst) {
     settle();
     EXPECT_EQ(keyOf(dan.farmID), "") << "still no room";
     EXPECT_EQ(own()->unionCandidatesUsers().size(), 1) << "he waits on";
+}
+
+TEST_F(Membership, outlastsTheOwnersAccount) {
+    PlayerByHand eve(game, "Eve");
+    grow(eve);
+    eve.send(Command::CREATE_UNION, settings("The Larks", UnionType::OPEN_UNION_TYPE));
+    const std::string larks = keyOf(eve.farmID);
+    unions().sendConnect(eve.farmID, larks.substr(larks.find('_') + 1), UnionManager::AsRequest::no);
+    settle();
+    ASSERT_TRUE(player().isUnionBeginner());
+    eve.send(Command::DESTROY_USER);
+    unions().updateUnionInfo();
+    game.save();
+    EXPECT_EQ(own()->uniqUnionID(), larks);
+    EXPECT_TRUE(player().isUnionOwner());
+    EXPECT_EQ(own()->unionActiveUsers().size(), 1);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "tessel/data/unicode.h"
+#include "tessel/platform/input.h"
 #include "ui/controls/button_animation_strategy.h"
 #include "ui/controls/popup_notifications.h"
 #include "ui/windows/message_box_util.h"
@@ -28,6 +29,7 @@ void ChatPart::initResources() {
     mask_ = getChild("ChatMaskContainer");
     low_ = getChild("LowIconBlock");
     stickersContainer_ = getChild("StickersContainer");
+    usersOnline_ = getTextField("UsersOnlineText");
     scrollBar_.emplace(content_, mask_, getChild("ChatScrollbar"));
     scrollBar_->setDefaultPosition(Align::LowerCenter);
 
@@ -88,28 +90,25 @@ void ChatPart::onRemoveFromScene() {
 
 void ChatPart::onRefresh() {
     if (!isSeen_) return;
-    showUsersOnline();
     stickersContainer_->setActive(stickersContainerOpened_);
     if (stickersContainerOpened_) stickers_.show(ChatManager::instance().stickersConfigData());
     display();
 }
 
 void ChatPart::showUsersOnline() const {
-    getTextField("UsersOnlineText")
-        ->setText(tessel::formatText(localized("users_online_text"), room().usersOnline()));
+    usersOnline_->setText(tessel::formatText(localized("users_online_text"), room().usersOnline()));
 }
 
 // ---- The list ----
 
 void ChatPart::display() {
+    showUsersOnline();
     if (!isSeen_) return;
     ChatManager& chat = ChatManager::instance();
     chat.markRead(room());
     if (needFullHistory_ || shownRoom_ != room().id || shownBlocked_ != chat.blockedUsers()) startAnew();
     GameContext::framesListener->remove(this, &ChatPart::showWaiting);
-    if (messageItemDataToWait_.empty()) return;
-    GameContext::framesListener->add(this, &ChatPart::showWaiting);
-    showWaiting();
+    if (!messageItemDataToWait_.empty()) GameContext::framesListener->add(this, &ChatPart::showWaiting);
 }
 
 void ChatPart::startAnew() {
@@ -125,7 +124,6 @@ void ChatPart::startAnew() {
 void ChatPart::onConnectionChanged() {
     needFullHistory_ = true;
     closeStickersPanel();
-    showUsersOnline();
     display();
 }
 
@@ -144,8 +142,9 @@ void ChatPart::onReceiveMessage(const MessagePointer& message) {
     display();
 }
 
-// Runs in every frame until nothing waits.
+// Runs in every frame until nothing waits. Nothing moves under the player's finger.
 void ChatPart::showWaiting() {
+    if (tessel::Input::instance().held()) return;
     constexpr int MOST_IN_A_FRAME = 3;
     float removedHeight = 0;
     Scroll scroll = Scroll::stay;
@@ -213,7 +212,15 @@ void ChatPart::layOut(Scroll scroll, float removedHeight) {
 
 // ---- Writing ----
 
+bool ChatPart::mayWrite() {
+    const auto reason = ChatManager::instance().whyNoMessages();
+    if (reason) MessageBoxUtil::showMessage(*reason);
+    return !reason;
+}
+
 void ChatPart::sendText() {
+    const std::string text(tessel::trimmed(StringHelper::deleteSurrogateSymbol(input_->text())));
+    if (text.empty()) return input_->clear();
     if (!mayWrite()) return;
     const int64_t wait = lastOurMessageTime_ + SECONDS_BETWEEN_MESSAGES - secondNow();
     if (wait > 0) {
@@ -222,11 +229,7 @@ void ChatPart::sendText() {
                                           Vec2(0), sendButton_, 0, 0.7f);
         return;
     }
-    const std::string text(tessel::trimmed(StringHelper::deleteSurrogateSymbol(input_->text())));
-    if (text.empty()) return input_->clear();
-    ChatManager& chat = ChatManager::instance();
-    if (const auto reason = chat.whyNoMessages()) return MessageBoxUtil::showMessage(*reason);
-    if (!chat.sendMessage(text, ChatMessageTypes::TEXT)) return;
+    if (!ChatManager::instance().sendMessage(text, ChatMessageTypes::TEXT)) return;
     typed_ = input_->text();
     lastOurMessageTime_ = secondNow();
     closeStickersPanel();
@@ -235,6 +238,7 @@ void ChatPart::sendText() {
 void ChatPart::sendUnion() {
     const GameUser& user = player();
     if (!user.hasUnion()) return MessageBoxUtil::showMessage(localized("youHaveNotUnionMsg"));
+    if (!mayWrite()) return;
     MessageBoxUtil::askAreYouSure(localized("send_union_confirmation_text"), [&user] {
         ChatManager::instance().sendMessage(
             fmt::format("{},{},{}", user.unionCreatorServerId, user.unionId, user.unionName),
@@ -243,7 +247,7 @@ void ChatPart::sendUnion() {
 }
 
 void ChatPart::openCloseStickers() {
-    if (!mayWrite()) return;
+    if (!stickersContainerOpened_ && !mayWrite()) return;
     stickersContainerOpened_ = !stickersContainerOpened_;
     onRefresh();
 }
@@ -262,11 +266,6 @@ void UnionChatPart::initResources() {
 
 RoomData& UnionChatPart::room() const {
     return ChatManager::instance().unionRoom();
-}
-
-bool UnionChatPart::mayWrite() const {
-    if (!player().hasUnion()) MessageBoxUtil::showMessage(localized("youHaveNotUnionMsg"));
-    return player().hasUnion();
 }
 
 }  // namespace wrenholt

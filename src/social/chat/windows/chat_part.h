@@ -36,8 +36,6 @@ protected:
     void initResources() override;
 
     virtual RoomData& room() const;
-    // Tells the player if he has no room to write in.
-    virtual bool mayWrite() const { return true; }
 
 private:
     void onAddToScene() override;
@@ -57,6 +55,8 @@ private:
     void layOut(Scroll scroll, float removedHeight);
 
     // ---- Writing ----
+    // Else the player is told why not.
+    static bool mayWrite();
     void sendText();
     void sendUnion();
     void openCloseStickers();
@@ -71,6 +71,7 @@ private:
     bool isSeen_ = false;
 
     Ref<IJXObject> content_, mask_, low_, stickersContainer_, sendButton_;
+    Ref<TesselTextFieldJXObject> usersOnline_;
     std::optional<ScrollbarControl> scrollBar_;
     std::optional<TextInput> input_;
     std::string typed_;               // of the message that is on its way
@@ -87,7 +88,6 @@ public:
 private:
     void initResources() override;
     RoomData& room() const override;
-    bool mayWrite() const override;
 };
 
 }  // namespace wrenholt

@@ -7,6 +7,7 @@
 #include "quests/locations/location_manager.h"
 #include "social/unions/union_manager.h"
 #include "tessel/font/markup.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -75,7 +76,10 @@ void PreloaderFarmFriendWindow::inviteToUnion() {
 }
 
 void PreloaderFarmFriendWindow::openUserInfo() {
-    if (friend_) UnionManager::instance().openUserInfoWindow(*friend_);
+    if (!friend_) return;
+    // It may be the one that has led here, which lies below.
+    if (WindowsManager::instance().hasOpenedWindow(Windows::UserInfoWindow)) closeWindow();
+    UnionManager::instance().openUserInfoWindow(*friend_);
 }
 
 }  // namespace wrenholt

@@ -111,14 +111,10 @@ URLVariables UnionFormWindowPart::settings() const {
 }
 
 bool UnionFormWindowPart::checkSettings() const {
-    const bool areGood = UnionManager::checkUnionSettings(settings());
-    if (!areGood) showNameError();
-    return areGood;
-}
-
-void UnionFormWindowPart::showNameError() {
+    if (UnionManager::checkUnionSettings(settings())) return true;
     MessageBoxUtil::showMessage(
         tessel::formatText(localized("unionMsgErrorName"), UnionManager::unionNameMaxLength()));
+    return false;
 }
 
 // ---- Changing it ----

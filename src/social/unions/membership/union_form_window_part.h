@@ -29,7 +29,6 @@ protected:
     virtual URLVariables settings() const;
     // Says what is wrong with them, too.
     bool checkSettings() const;
-    static void showNameError();
 
     std::string name, description;  // as they are stored
     UnionType unionType = UnionType::OPEN_UNION_TYPE;

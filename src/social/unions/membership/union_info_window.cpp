@@ -48,9 +48,10 @@ void UnionInfoWindow::onRefreshWindow() {
 
 void UnionInfoWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    UiLayoutHelper::alignElementPosition(
-        getChild("RightTopButtonsContainer"), ElementHorizontalPosition::RightCorner,
-        ElementVerticalPosition::TopCorner, buttonsPadding_.x, buttonsPadding_.y);
+    UiLayoutHelper::alignElementPosition(getChild("RightTopButtonsContainer"),
+                                         ElementHorizontalPosition::RightCorner,
+                                         ElementVerticalPosition::TopCorner, buttonsPadding_.x,
+                                         buttonsPadding_.y, UiLayoutHelper::Paddings::fixed);
 }
 
 // ---- Joining ----

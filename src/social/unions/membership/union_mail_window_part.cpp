@@ -129,7 +129,8 @@ void UnionMailWindowPart::alignPosition() {
     using Y = ElementVerticalPosition;
     UiLayoutHelper::alignElementPosition(getChild("TabsContainer"), X::Center, Y::TopCorner);
     UiLayoutHelper::alignElementPosition(getChild("AllowInviteCheckBox"), X::RightCorner, Y::BottomCorner,
-                                         checkBoxPadding_.x, checkBoxPadding_.y);
+                                         checkBoxPadding_.x, checkBoxPadding_.y,
+                                         UiLayoutHelper::Paddings::fixed);
 }
 
 void UnionMailWindowPart::onValueChangeAllowInviteCheckBox(bool allowed) {

@@ -2,7 +2,6 @@
 
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
-#include "social/chat/chat_manager.h"
 
 namespace wrenholt {
 

@@ -6,6 +6,7 @@
 #include "social/unions/membership/union_presence.h"
 #include "social/unions/union_manager.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -80,6 +81,8 @@ void UserInfoWindow::showUnion() {
 }
 
 void UserInfoWindow::visitUserFarm() {
+    // It may be the one that has led here, which lies below.
+    if (WindowsManager::instance().hasOpenedWindow(Windows::PreloaderFarmFriendWindow)) closeWindow();
     WindowProvider::showWindow(Windows::PreloaderFarmFriendWindow,
                                {{"friend", user_}, {"isOpenFromUnion", true}});
 }

@@ -7,6 +7,21 @@
 
 namespace wrenholt {
 
+static bool isActiveUnion(const Union::Users& users) {
+    return std::ranges::count_if(users, &GameUser::isActivePlayer) > std::ssize(users) / 2;
+}
+
+std::vector<UnionPointer> unionsToOffer(std::vector<UnionPointer> unions, const std::string& language) {
+    std::erase_if(unions, [&](const UnionPointer& one) {
+        return !isActiveUnion(one->unionActiveUsers()) ||
+               (language != UnionTop::WORLD && language != unionLanguage(*one));
+    });
+    std::ranges::stable_sort(unions, {}, [](const UnionPointer& one) {
+        return std::pair(one->unionPriorityLanguage, -one->membersCount);
+    });
+    return unions;
+}
+
 // ---- A union ----
 
 void UnionsListItemIcon::onRefresh() {
@@ -54,34 +69,16 @@ void FindUnionWindowPart::alignPosition() {
 }
 
 void FindUnionWindowPart::onRefresh() {
-    UnionManager::instance().invokePreferredUnions();
+    UnionManager& manager = UnionManager::instance();
+    manager.invokePreferredUnions();
     languages_.refresh();
     getChild("CancelSearchOptionsButton")->setActive(!isPreferredUnionsList_);
 
-    std::vector<UnionPointer> unions = unionsToShow();
-    getChild("UnionsNotFoundContainer")
-        ->setActive(unions.empty() && !UnionManager::instance().unionSearchInProcess);
-    unions_.show(std::move(unions));
-}
-
-// More than half of its members still play.
-static bool isActiveUnion(const Union::Users& users) {
-    return std::ranges::count_if(users, &GameUser::isActivePlayer) > std::ssize(users) / 2;
-}
-
-// Those of one language stand together, the largest first.
-std::vector<UnionPointer> FindUnionWindowPart::unionsToShow() const {
-    const UnionManager& manager = UnionManager::instance();
     std::vector<UnionPointer> unions =
-        isPreferredUnionsList_ ? manager.preferredUnionsData() : manager.foundUnionsData;
-    std::erase_if(unions, [&](const UnionPointer& one) {
-        return !isActiveUnion(one->unionActiveUsers()) ||
-               (languages_.language() != UnionTop::WORLD && languages_.language() != unionLanguage(*one));
-    });
-    std::ranges::stable_sort(unions, {}, [](const UnionPointer& one) {
-        return std::pair(one->unionPriorityLanguage, -one->membersCount);
-    });
-    return unions;
+        unionsToOffer(isPreferredUnionsList_ ? manager.preferredUnionsData() : manager.foundUnionsData,
+                      languages_.language());
+    getChild("UnionsNotFoundContainer")->setActive(unions.empty() && !manager.unionSearchInProcess);
+    unions_.show(std::move(unions));
 }
 
 // ---- Searching ----

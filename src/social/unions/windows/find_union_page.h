@@ -8,6 +8,10 @@
 
 namespace wrenholt {
 
+// Of these unions the ones that speak this language and in which more than half of the members still play.
+// Those of one language stand together, the largest first.
+std::vector<UnionPointer> unionsToOffer(std::vector<UnionPointer> unions, const std::string& language);
+
 class UnionsListItemIcon : public GameItemIcon<UnionPointer> {
 public:
     UnionsListItemIcon() : GameItemIcon("windows/QZUnionsListItemIcon.json", "UnionsListItemIcon") {}
@@ -33,8 +37,6 @@ private:
     void initResources() override;
     void onRefresh() override;
     void onRemoveFromScene() override { cancelSearchOption(); }
-
-    std::vector<UnionPointer> unionsToShow() const;
 
     void toggleNameBox();
     void startSearch();

@@ -60,7 +60,7 @@ void UnionBuffsListItemIcon::showLevel(const UnionBuffBase& buff) {
 }
 
 void UnionBuffsListItemIcon::showWhatIsNext(const UnionBuffBase& buff) {
-    if (buff.isMaxLevel()) return showWhyNot(localized("msgMaxLevel"));
+    if (buff.isMaxLevel()) return showWhyNot(localized("completed") + "\n" + localized("msgMaxLevel"));
     if (!buff.hasEnoughUnionMembers()) {
         getChild("RequirementNotCompleteContainer")->setActive(true);
         getChild("NextImprovementBonusLockIcon")->setActive(true);

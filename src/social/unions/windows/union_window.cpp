@@ -215,10 +215,11 @@ void UnionWindow::showPage(const std::string& tab) {
         markTab();
         return ChatManager::instance().openChatWindow(CHAT_TAB);
     }
-    if (const auto former = pages_.find(std::exchange(currentTab_, tab)); former != pages_.end())
-        former->second->setActive(false);
+    currentTab_ = tab;
     markTab();
     getTextField("WindowTitleText")->setText(localized(tabNamed(tab).labelKey));
+    for (const auto& [name, page] : pages_)
+        if (name != tab) page->setActive(false);
     pages_[tab]->setActive(true);
     pages_[tab]->refresh();
 }
