@@ -302,6 +302,8 @@ void Unions::settle(Players& players) {
 
 void Unions::tidy(Players& players) {
     players.run("DELETE FROM unions WHERE union_id NOT IN (SELECT union_id FROM union_members)");
+    players.run(R"(DELETE FROM chat_messages WHERE instr(room, '_') AND
+        room NOT IN (SELECT union_creator_id || '_' || union_id FROM unions))");
     players.run(R"(UPDATE union_members SET status = 0 WHERE farm_id IN
         (SELECT farm_id FROM (SELECT farm_id, row_number() OVER
             (PARTITION BY union_id ORDER BY status, score DESC, farm_id) AS place FROM union_members)

@@ -111,13 +111,14 @@ void tellOthers(std::set<std::string> people) {
 
 // ---- How things stand ----
 
-Json votes(const Json& unionId, bool isLike) {
+// The candidates on whom he has voted so.
+std::vector<std::string> votes(const Json& unionId, bool isLike) {
     Turn& turn = Turn::current();
-    Json ids = Json::array();
+    std::vector<std::string> ids;
     for (const Json& vote : turn.players.run(
              "SELECT candidate_id FROM union_votes WHERE farm_id = ? AND union_id = ? AND is_like = ?",
              {turn.farmID(), unionId, isLike ? 1 : 0}))
-        ids.add(vote["candidate_id"].asText());
+        ids.push_back(vote["candidate_id"].asText());
     return ids;
 }
 
@@ -149,8 +150,8 @@ Json describeUnion(const Json& own) {
          {"contests", UnionContests(Turn::current().players, now()).running()}});
     if (!own.exists()) return data;
     data.set("union_info", own);
-    data.set("union_likes", votes(own["union_id"], true));
-    data.set("union_dislikes", votes(own["union_id"], false));
+    data.set("union_likes", Json::array(votes(own["union_id"], true)));
+    data.set("union_dislikes", Json::array(votes(own["union_id"], false)));
     data.set("union_improves", Json::object({{"imprd", improvementsOf(own["union_id"])}}));
     return data;
 }
@@ -244,11 +245,15 @@ void writePeople(XmlElement& users) {
     });
 }
 
-// The rules need no names and pictures.
+// The rules need no names and pictures, but whom the player may vote on.
 void bringPeople() {
     XmlElement users("union_users_data");
     listPeople(users, [](const XmlElement&, const Json&) {});
-    UnionManager::instance().loadUnionUsers(users);
+    UnionManager& unions = UnionManager::instance();
+    unions.loadUnionUsers(users);
+    const Json ownId = playersUnions().own()["union_id"];
+    unions.unionLikes = votes(ownId, true);
+    unions.unionDisLikes = votes(ownId, false);
 }
 
 void writeRequests(XmlElement& element) {

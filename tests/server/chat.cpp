@@ -125,7 +125,7 @@ TEST_F(Chat, letsNobodySpeakForAnother) {
     Visitor thief(game, stranger);
     EXPECT_THAT(thief.until("close"), ElementsAre("close"));
 
-    Visitor here(game, identity(eve, {MEADOW, "Cellar", "107_1", dan.farmID + "_7"}));
+    Visitor here(game, identity(eve, {MEADOW, "107_1"}));
     here.until("meJoinRoom");
     for (const Json& message :
          {text("GermanMeadow", "where he isn't"), text("107_1", "in a union that isn't his"),

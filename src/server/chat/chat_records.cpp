@@ -84,16 +84,19 @@ void ChatRecords::forgetOldest(std::string_view room) {
                  {room, told > 0 ? told : USUAL_COUNT});
 }
 
-bool ChatRecords::translate(const Json& told) {
+Json ChatRecords::translate(const Json& told) {
+    const Json id = told["messageId"].asLong(), room = told["room"];
     const std::string language = textToKeep(told["lang"].asText(), LONGEST_LANGUAGE);
-    const auto rows = players_.run("SELECT translations FROM chat_messages WHERE id = ? AND room = ?",
-                                   {told["messageId"], told["room"]});
-    if (rows.empty() || language.empty()) return false;
+    const std::string text = textToKeep(told["translation"].asText(), LONGEST_TRANSLATION);
+    const auto rows =
+        players_.run("SELECT translations FROM chat_messages WHERE id = ? AND room = ?", {id, room});
+    if (rows.empty() || language.empty()) return {};
     Json translations = Json::parse(rows[0]["translations"].asText());
-    if (translations.has(language)) return false;
-    translations.set(language, textToKeep(told["translation"].asText(), LONGEST_TRANSLATION));
-    players_.run("UPDATE chat_messages SET translations = ? WHERE id = ?", {translations, told["messageId"]});
-    return true;
+    if (translations.has(language)) return {};
+    translations.set(language, text);
+    players_.run("UPDATE chat_messages SET translations = ? WHERE id = ?", {translations, id});
+    return Json::object(
+        {{"messageId", id.asText()}, {"room", room}, {"lang", language}, {"translation", text}});
 }
 
 Json ChatRecords::archive(std::string_view room, std::string_view host, int64_t onlyId) const {

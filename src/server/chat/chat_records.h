@@ -28,8 +28,8 @@ public:
     // The id of the new message. Nothing if he may not write there, or there is nothing to say. The time is
     // in milliseconds since 1970.
     std::optional<int64_t> write(std::string_view farmID, const tessel::Json& told, int64_t time);
-    // The first one into a language counts.
-    bool translate(const tessel::Json& told);
+    // What to tell the others. Missing if it isn't the first one into that language.
+    tessel::Json translate(const tessel::Json& told);
 
     // All that is kept of a room, or the one message: as clients read it, oldest first. `host` is this
     // server, as the client calls it.

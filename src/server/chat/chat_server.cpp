@@ -63,8 +63,9 @@ void ChatServer::joinServer(Guest guest, const Json& told) {
     });
     if (farmID.empty()) return sockets_.dismiss(guest);
     sockets_.emit(guest, "joinedTheServer", Json::object());
-    for (const Json& room : Json::parse(told["rooms"].asText()))
-        joinRoom(guest, room.asText());
+    const Json rooms = Json::parse(told["rooms"].asText());
+    for (const int room : {0, 1})  // that of his language, and that of his union
+        if (rooms[room].exists()) joinRoom(guest, rooms[room].asText());
 }
 
 void ChatServer::joinRoom(Guest guest, const std::string& room) {
@@ -134,9 +135,9 @@ void ChatServer::passOn(Guest guest, const Json& told) {
 }
 
 void ChatServer::translate(Guest guest, const Json& told) {
-    bool isNew = false;
-    transaction_([&](Players& players) { isNew = ChatRecords(players, settings()).translate(told); });
-    if (isNew) tellRoom(told["room"].asText(), "sendTranslationToUsers", told, guest);
+    Json translation;
+    transaction_([&](Players& players) { translation = ChatRecords(players, settings()).translate(told); });
+    if (translation.exists()) tellRoom(told["room"].asText(), "sendTranslationToUsers", translation, guest);
 }
 
 Json ChatServer::settings() {

@@ -105,13 +105,15 @@ void UnionManager::loadUserUnionData(const Json& data) {
 void UnionManager::loadPlayerUnion(const Json& unionInfo) {
     const UnionPointer own = getUnionFromCache(unionInfo);
     if (!own) return;
-    const bool isNew = playerUnion_ != own;
-    playerUnion_ = own;
+    const UnionPointer old = std::exchange(playerUnion_, own);
     own->loadFromJson(unionInfo, Union::ServerInfo::full);
     own->addUnionUser(player());
     player().unionModel = own.get();
     preferredUnions_.set(own->uniqUnionID(), own);
-    if (isNew) onPlayerUnionChanged.raise();
+    if (old != own) {
+        if (old) old->removeUnionUser(player());
+        onPlayerUnionChanged.raise();
+    }
     // The server hears of it by a command.
     if (WindowsManager::exists()) TaskManager::instance().generateFakeEventAction("has_union", "event");
 }

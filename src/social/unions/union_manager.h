@@ -46,8 +46,8 @@ public:
     using Unions = tessel::OrderedMap<std::string, UnionPointer>;  // by their keys
     using Buffs = tessel::OrderedMap<std::string, UnionBuffBase>;  // by their names
 
-    static constexpr int64_t TIMER_EXTRA_TIME_VALUE =
-        3000;  // milliseconds, so that the server's day is over too
+    // In milliseconds, so that the server's day is over too.
+    static constexpr int64_t TIMER_EXTRA_TIME_VALUE = 3000;
     static constexpr std::string_view FRIENDLY_TEAM_BUFF = "friendly_team_buff";
     static constexpr std::string_view FRUIT_TREES_LIMIT_UNION_BUFF = "fruit_trees_limit_union_buff";
     static constexpr std::string_view ANIMALS_LIMIT_UNION_BUFF = "animals_limit_union_buff";

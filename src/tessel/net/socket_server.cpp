@@ -39,8 +39,8 @@ public:
             asio::co_spawn(timer_.get_executor(), ping(), asio::detached);
             while (read(SocketPacket::read(co_await socket_->read(longestMessage)))) {
             }
-        } catch (const std::exception& error) {
-            logInfo("A guest has left: {}", error.what());
+        } catch (const std::exception&) {
+            // He has left without a word, as most do.
         }
         hasEnded_ = true;
         timer_.cancel();

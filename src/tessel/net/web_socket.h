@@ -1,6 +1,6 @@
 // One end of a WebSocket that carries texts, plain or through TLS: what a client and a server have in common.
-// Everything runs on the thread of its io_context. This header costs much to compile, so few .cpp
-// files include it.
+// Everything runs on the thread of its io_context. This header costs much to compile, so few .cpp files
+// include it.
 #pragma once
 
 // The library asks this compiler for its old, experimental coroutines; it has the standard ones.

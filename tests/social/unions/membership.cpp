@@ -211,12 +211,14 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
     }
     EXPECT_EQ(statusOf(ann), OWNER);
 
-    // A vote on nobody earns nothing, and a union's name is taken in any case of letters.
+    // A vote earns something once, and only on a candidate.
     place(eve, USER);
-    EXPECT_EQ(eve.send(Command::UNION_USER_LIKE, {{"union_liked_user_id", "4711"}, {"is_like", true}})
-                  .findElement("game_data")
-                  .get("union_score", -1),
-              0);
+    place(dan, PENDING);
+    for (const std::string& id : {dan.farmID, dan.farmID, std::string("4711")})
+        EXPECT_EQ(eve.send(Command::UNION_USER_LIKE, {{"union_liked_user_id", id}, {"is_like", true}})
+                      .findElement("game_data")
+                      .get("union_score", -1),
+                  2);
     const XmlDocument answer =
         fay.send(Command::CREATE_UNION, settings("the LARKS ", UnionType::OPEN_UNION_TYPE));
     EXPECT_EQ(textIn(answer), "union_name_not_uniq");
