@@ -295,8 +295,9 @@ void Unions::settle(Players& players) {
         const Json improvements = resident["improvements"];
         for (const auto& [name, points] : improvements.members())
             players.run("INSERT INTO union_improvements VALUES (?, ?, ?)", {id, name, points});
-        players.run("UPDATE unions SET max_members = ? WHERE union_id = ?",
-                    {mostMembers(improvements[UnionManager::FRIENDLY_TEAM_BUFF].asInt()), id});
+        players.run("UPDATE unions SET max_members = ?, total_win_cup = ? WHERE union_id = ?",
+                    {mostMembers(improvements[UnionManager::FRIENDLY_TEAM_BUFF].asInt()),
+                     resident["total_win_cup"], id});
     }
 }
 

@@ -42,7 +42,7 @@ TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
     EXPECT_EQ(load({WEEK}).front().unionModel->unionId, "1");
     EXPECT_GE(load({WEEK}).front().totalScoreByRateItem, 1'000'000);
     const int64_t ends = UnionTops::contestEnd(WEEK, UnionTops::getCurrentContestIdByRateKey(WEEK));
-    const int64_t diamonds = player().premium;
+    const int64_t diamonds = player().premium, cups = UnionManager::instance().playerUnion()->totalWinCup;
 
     RunningGame::setClock(ends + 1000);
     EXPECT_NE(week(), first) << "the client knows the next one";
@@ -59,8 +59,7 @@ TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
     game.run(3);
     EXPECT_FALSE(isOffered()) << "it was taken";
     EXPECT_EQ(player().premium, diamonds + 6);
-    EXPECT_EQ(UnionManager::instance().playerUnion()->totalWinCup, 1);
-    EXPECT_EQ(load({UnionTops::TOTAL_WIN_CUP}).size(), 1) << "only who has a cup";
+    EXPECT_EQ(UnionManager::instance().playerUnion()->totalWinCup, cups + 1);
 }
 
 TEST_F(UnionContests, haveTopsForTheWorldAndForEachLanguage) {
@@ -68,6 +67,7 @@ TEST_F(UnionContests, haveTopsForTheWorldAndForEachLanguage) {
     EXPECT_EQ(load({}).front().totalScoreByRateItem, -1) << "the row shows the union's total";
     EXPECT_GE(load({}).front().unionModel->totalScore, load({}).back().unionModel->totalScore);
     EXPECT_EQ(load({.language = "en"}).size(), 2);
+    EXPECT_EQ(load({UnionTops::TOTAL_WIN_CUP}).front().totalScoreByRateItem, 3);
     EXPECT_EQ(tops().place({.language = "en"}, *load({}).back().unionModel), 2);
 
     tops().startLoad({.language = "de"});
