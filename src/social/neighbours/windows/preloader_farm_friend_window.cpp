@@ -72,7 +72,7 @@ void PreloaderFarmFriendWindow::visit() {
 }
 
 void PreloaderFarmFriendWindow::inviteToUnion() {
-    if (friend_) UnionManager::instance().sendInviteToUnion(friend_->farmID(), false);
+    if (friend_) UnionManager::instance().sendInviteToUnion(friend_->farmID(), /*isShortId=*/false);
 }
 
 void PreloaderFarmFriendWindow::openUserInfo() {

@@ -59,7 +59,7 @@ void UnionInfoWindowPart::onRefresh() {
 void UnionInfoWindowPart::sendInvitationButtonClickHandler() {
     const std::string shortId = userShortIdTextInput_->text();
     userShortIdTextInput_->clear();
-    UnionManager::instance().sendInviteToUnion(shortId, true);
+    UnionManager::instance().sendInviteToUnion(shortId, /*isShortId=*/true);
 }
 
 // ---- Roles ----

@@ -33,6 +33,8 @@ void UnionSettingsWindowPart::onAddToScene() {
         description = saved->fullUnionDescription;
         unionType = saved->unionType;
         minimumLevel = saved->unionMemberMinLevel;
+        // Who was handed a union can't ask for more than he has himself.
+        if (mayEdit()) minimumLevel = std::min(minimumLevel, player().level);
         setEmblem(saved->emblem);
         setLanguage(saved->unionPriorityLanguage);
     }

@@ -88,7 +88,7 @@ void UserInfoWindow::visitUserFarm() {
 }
 
 void UserInfoWindow::sendInviteToUnion() {
-    UnionManager::instance().sendInviteToUnion(user_->farmID(), false);
+    UnionManager::instance().sendInviteToUnion(user_->farmID(), /*isShortId=*/false);
 }
 
 }  // namespace wrenholt
