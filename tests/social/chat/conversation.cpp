@@ -5,6 +5,8 @@
 
 #include "core/startup/shortcuts.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "server/players.h"
+#include "social/chat/chat_report_base.h"
 #include "social/unions/union_manager.h"
 #include "support/http_server.h"
 #include "support/two_players.h"
@@ -116,6 +118,53 @@ expect UnionChatContainer "It stays here"
     chat().sendMessage("It stays here", ChatMessageTypes::TEXT);
     ben.end();
     EXPECT_TRUE(unionPage.isOpened());
+}
+
+TEST_F(Conversation, isQuietFromWhomThePlayerBlocks) {
+    PlayerByHand eve(game, "Eve");
+    awaitConnection();
+    const auto shows = [](std::string_view text) {
+        const UIWindow* window = WindowsManager::instance().getOpenedWindowInstance(Windows::ChatWindow);
+        const auto texts = window->loadedView()->findAllChildsByName("MessageText");
+        return std::ranges::any_of(texts, [&](const Ref<IJXObject>& view) {
+            return view->active() && view.as<TesselTextFieldJXObject>()->text() == text;
+        });
+    };
+    chat().onMessage(inRoom(chat().generalRoomId(), record("a", eve.farmID, "Buy my eggs!")));
+    openChat();
+    ASSERT_TRUE(shows("Buy my eggs!"));
+
+    chat().reportUser(GameUser::get(eve.farmID));
+    chat().blockUser(eve.farmID);
+    game.run(1);
+    EXPECT_FALSE(shows("Buy my eggs!"));
+    EXPECT_TRUE(shows(localized("chat_blocked_user_message")));
+    game.save();
+    Players players(game.data());
+    const auto reports = players.run("SELECT * FROM chat_reports WHERE farm_id = ?", {eve.farmID});
+    ASSERT_EQ(reports.size(), 1);
+    EXPECT_THAT(reports[0]["messages"].asText(), HasSubstr("Buy my eggs!"));
+
+    playAs("Ann");
+    EXPECT_TRUE(chat().isUserBlocked(eve.farmID));
+    chat().unblockUsers(eve.farmID);
+    EXPECT_FALSE(chat().isUserBlocked(eve.farmID));
+}
+
+TEST_F(Conversation, waitsForWhoeverHasATimeOut) {
+    awaitConnection();
+    CheatManager::giveTimeoutInChat({.userId = player().farmID()}, 60);
+    game.save();
+    UIWindow& window = openChat();
+    write(window, "Let me in!");
+    EXPECT_EQ(input(window)->text(), "Let me in!");
+    EXPECT_TRUE(chat().generalRoom().chatInTimeout());
+
+    tessel::Clock::instance().jump(61);
+    game.run(1);
+    EXPECT_FALSE(chat().whyNoMessages());
+    game.save();
+    EXPECT_FALSE(chat().generalRoom().chatInTimeout());
 }
 
 TEST_F(Conversation, goesOnWithoutAServer) {
