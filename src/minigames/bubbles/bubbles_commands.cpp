@@ -117,11 +117,28 @@ void BubblesGameManager::onObjectSelected(MiniObjectBase& piece) {
 
 namespace {
 
+std::vector<Point> cellsOf(const std::vector<MiniGameBubblesObjectBase*>& group) {
+    std::vector<Point> cells;
+    for (const MiniGameBubblesObjectBase* bubble : group)
+        cells.push_back({bubble->x(), bubble->y()});
+    return cells;
+}
+
 std::string listOf(const std::vector<Point>& cells, int Point::*coordinate) {
     std::string list;
     for (const Point& cell : cells)
         list += (list.empty() ? "" : ",") + std::to_string(cell.*coordinate);
     return list;
+}
+
+// False if the command was told another outcome.
+bool tellOrCompare(GameAction& action, const URLVariables& outcome) {
+    const bool isTold = !action.urlVars["xCells"].empty();
+    for (const auto& [name, value] : outcome) {
+        if (isTold && action.urlVars[name] != value) return false;
+        action.urlVars.set(name, value);
+    }
+    return true;
 }
 
 RewardItem bonusOf(const ItemMeta& item) {
@@ -146,46 +163,28 @@ const IBubblesWindow* gameWindow() {
 void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     if (!isPlayState() || !spriteFieldManager_) return action.skip();
     BubblesMiniFieldManager& field = *spriteFieldManager_;
-    MiniGameBubblesObjectBase* tapped = field.bubble(action.urlVars.get("firstObjectID", -1));
+    const MiniGameBubblesObjectBase* tapped = field.bubble(action.urlVars.get("firstObjectID", -1));
     if (!tapped || tapped->y() >= BubblesMiniFieldManager::SIZE || tapped->miniObjectState.universalBall)
         return action.skip();
-    const BubblesMiniFieldManager::Bubbles group = field.searchObjects(*tapped);
+    const Bubbles group = field.searchObjects(*tapped);
     if (group.empty()) return action.skip();
-
-    std::vector<Point> cells;
-    for (const MiniGameBubblesObjectBase* bubble : group)
-        cells.push_back({bubble->x(), bubble->y()});
+    const std::vector<Point> cells = cellsOf(group);
     const std::vector<BubblesFigure> all = figures();
     const int comboID = BubblesFigure::combinationIndex(all, BubblesFigure::matrixOf(cells));
-    const int64_t points = pointsOfBubbles(group.size()) * (comboID < 0 ? 1 : all[comboID].bonus);
-    const URLVariables outcome{{"xCells", listOf(cells, &Point::x)},
-                               {"yCells", listOf(cells, &Point::y)},
-                               {"quantity", points},
-                               {"comboID", comboID}};
-    const bool isTold = !action.urlVars["xCells"].empty();
-    for (const auto& [name, value] : outcome) {
-        if (isTold && action.urlVars[name] != value) return action.skip();
-        action.urlVars.set(name, value);
-    }
+    const BubblesFigure* figure = comboID < 0 ? nullptr : &all[comboID];
+    const int64_t points = pointsOfBubbles(group.size()) * (figure ? figure->bonus : 1);
+    if (!tellOrCompare(action, {{"xCells", listOf(cells, &Point::x)},
+                                {"yCells", listOf(cells, &Point::y)},
+                                {"quantity", points},
+                                {"comboID", comboID}}))
+        return action.skip();
 
     rememberBoard();
     canUseStepBack_ = true;
     const ItemMeta& colour = tapped->colour();
     speedUpCraft(*tapped, points, action);
-    for (MiniGameBubblesObjectBase* bubble : group) {
-        if (const ItemMeta* bonus = bubble->miniObjectState.bonusItem) {
-            action.rewards.push_back(bonusOf(*bonus));
-            tellTasks(action, "delete_cell_with_bonus");
-        }
-        bubble->isComboPart = comboID >= 0;
-        field.removeObject(*bubble);
-    }
-    RewardItem won{.meta = itemNamed(ResourceNames::MINI_GAME_BUBBLE_POINTS),
-                   .requiredQuantity = static_cast<double>(points)};
-    if (const IBubblesWindow* window = gameWindow())
-        won.dropParams = DropParams{.endPoint = window->dropCoinsEndPosition()};
-    action.rewards.push_back(won);
-
+    burst(group, figure, action);
+    winPoints(points, action);
     closeUp();
     field.changeFlickeringBalls(colour);
     if (field.canFinish())
@@ -193,10 +192,29 @@ void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     else if (field.haveTwoEmptyRows())
         createNewBubblesRow();
     field.startMoveAnimation();
-    if (WindowsManager::exists()) showBurst(group.size(), comboID < 0 ? nullptr : &all[comboID]);
 }
 
-void BubblesGameManager::showBurst(size_t count, const BubblesFigure* figure) const {
+void BubblesGameManager::burst(const Bubbles& group, const BubblesFigure* figure, GameAction& action) {
+    for (MiniGameBubblesObjectBase* bubble : group) {
+        if (const ItemMeta* bonus = bubble->miniObjectState.bonusItem) {
+            action.rewards.push_back(bonusOf(*bonus));
+            tellTasks(action, "delete_cell_with_bonus");
+            bubble->isComboPart = figure != nullptr;
+        }
+        spriteFieldManager_->removeObject(*bubble);
+    }
+    if (WindowsManager::exists()) showBurst(group.size(), figure);
+}
+
+void BubblesGameManager::winPoints(int64_t points, GameAction& action) {
+    RewardItem won{.meta = itemNamed(ResourceNames::MINI_GAME_BUBBLE_POINTS),
+                   .requiredQuantity = static_cast<double>(points)};
+    if (const IBubblesWindow* window = gameWindow())
+        won.dropParams = DropParams{.endPoint = window->dropCoinsEndPosition()};
+    action.rewards.push_back(won);
+}
+
+void BubblesGameManager::showBurst(size_t count, const BubblesFigure* figure) {
     constexpr size_t many = 6;
     GameContext::sound->playSound(figure || count >= many ? Sounds::bubblesBurstMany : Sounds::bubblesBurst);
     if (!figure) return;

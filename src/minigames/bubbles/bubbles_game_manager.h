@@ -151,6 +151,8 @@ public:
     void deal(const Json& bubbles);
 
 private:
+    using Bubbles = std::vector<MiniGameBubblesObjectBase*>;
+
     // The board before its last change.
     struct Earlier {
         Json bubbles;
@@ -169,8 +171,10 @@ private:
     void onDayTick();
     void tryMakeDailyRefresh();
     void useUniversalBall(const MiniGameBubblesObjectBase& bubble);
-    void speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t seconds, GameAction& action);
-    void showBurst(size_t count, const BubblesFigure* figure) const;
+    static void speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t seconds, GameAction& action);
+    void burst(const Bubbles& group, const BubblesFigure* figure, GameAction& action);
+    static void showBurst(size_t count, const BubblesFigure* figure);
+    static void winPoints(int64_t points, GameAction& action);
     void rememberBoard();
     void closeUp();
     void createNewBubblesRow();

@@ -9,6 +9,7 @@
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/bubbles/bubbles_mini_field_manager.h"
 #include "objects/model/object_manager.h"
+#include "platform/login/api_manager.h"
 
 namespace wrenholt {
 
@@ -40,8 +41,11 @@ void MiniGameBubblesObjectBase::flicker() {
         .onComplete([this] { flicker(); });
 }
 
+// On a phone there is no pointer that could leave it again.
 void MiniGameBubblesObjectBase::setHighlight(bool highlight) {
-    constexpr float width = 5;
+    const PlatformApiWrapper& platform = *GameContext::apiManager->platform;
+    if (platform.isMobileBuild() && !platform.isLocal()) return;
+    constexpr float width = 3;
     if (highlight)
         ui()->image.view()->addOutline("#FFFFFF", width, width);
     else

@@ -18,7 +18,7 @@ public:
         return &colour() == &other || miniObjectState.universalBall;
     }
 
-    // It bursts as a part of a figure: larger and longer than others.
+    // What it carries is won with a figure: it bursts larger and longer than others.
     bool isComboPart = false;
 
     // ---- What is seen of it ----
