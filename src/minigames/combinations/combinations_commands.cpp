@@ -177,6 +177,7 @@ void CombinationsGame::processLocalBuySteps(GameAction& action) {
 // ---- Its end ----
 
 void CombinationsGame::finishGame() {
+    if (!field) return;
     status = Status::TakeReward;
     Analytics::trackEvent("finish", "combinations_game", 1, "coins_gained",
                           std::to_string(player().miniGameCombinationPoints - pointsOnStartGame_));
