@@ -114,7 +114,7 @@ void CombinationsGame::processLocalUseBuff(const CombinationsBuff& buff, GameAct
     stopUsingBuff();
     if (!isChoiceGood) return action.skip();
     RewardManager::instance().collectAllRequirements(
-        CombinationsGameManager::gameMeta()->objectStates[0]["drop"], fmt::format("use_{}", buff.name),
+        CombinationsGameManager::gameMeta().objectStates[0]["drop"], fmt::format("use_{}", buff.name),
         action);
     action.events.push_back({fmt::format("combination_use_buff_{}", buff.name), "combinations_game"});
 

@@ -1,7 +1,6 @@
 // What the commands of a combinations game do, here and on the server, and what is seen of it.
 
 #include "core/commands/game_actions.h"
-#include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -96,7 +95,7 @@ void CombinationsGame::processLocalStartGame(GameAction& action) {
     if (status != Status::StartGame || !isEnoughLevelToPlay() || player().miniGameCombinationsLives < 1)
         return action.skip();
     RewardManager::instance().collectAllRequirements(
-        CombinationsGameManager::gameMeta()->objectStates[0]["drop"], "start_game", action);
+        CombinationsGameManager::gameMeta().objectStates[0]["drop"], "start_game", action);
     status = Status::WaitForFieldLoad;
     previousObjects_ = {};
     isBuyExtraSteps_ = false;
@@ -147,7 +146,7 @@ void CombinationsGame::spawn(GameAction& action) {
 
 // Once in a game.
 void CombinationsGame::offerSteps() {
-    if (steps != EXTRA_STEPS || isBuyExtraSteps_ || !isGameFieldActive()) return;
+    if (steps != EXTRA_STEPS || isBuyExtraSteps_ || !isGameFieldActive() || !stepsMeta()) return;
     isBuyExtraSteps_ = true;
     WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
                                {{"itemName", stepsMeta()->itemName}, {"itemQuantity", EXTRA_STEPS}});
@@ -177,6 +176,7 @@ void CombinationsGame::processLocalBuySteps(GameAction& action) {
 // ---- Its end ----
 
 void CombinationsGame::finishGame() {
+    if (!field) return;
     status = Status::TakeReward;
     Analytics::trackEvent("finish", "combinations_game", 1, "coins_gained",
                           std::to_string(player().miniGameCombinationPoints - pointsOnStartGame_));

@@ -36,12 +36,16 @@ void CombinationsGame::makeField() {
 }
 
 void CombinationsGame::loadState(const Json& data, const Json& pieces) {
+    stopUsingBuff();
     status = static_cast<Status>(data["gs"].asInt());
     steps = data["sta"].asInt();
     previousObjects_ = data["prev"];
     isMoveRewind_ = data["pmv"].asBool();
     dayTick.await(data["udta"].asLong());
-    if (!isPlayed() && status != Status::TakeReward) return field.reset();
+    if (!isPlayed() && status != Status::TakeReward) {
+        status = Status::StartGame;
+        return field.reset();
+    }
     if (pieces.exists() || !field) {
         if (!field) makeField();
         if (!field->loadState(pieces) || pieces.empty()) return startAnew();

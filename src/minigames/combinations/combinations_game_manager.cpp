@@ -43,8 +43,8 @@ void CombinationsGameManager::saveState(XmlElement& element) const {
     element.setAttribute("value", Json::object({{"lvl", level}, {"res", resources}}));
 }
 
-const ItemMeta* CombinationsGameManager::gameMeta() {
-    return itemNamed("combinations_game");
+const ItemMeta& CombinationsGameManager::gameMeta() {
+    return ItemMeta::orNone(itemNamed("combinations_game"));
 }
 
 bool CombinationsGameManager::objectActionStatus(const ActionsQueue& queue,
@@ -55,8 +55,7 @@ bool CombinationsGameManager::objectActionStatus(const ActionsQueue& queue,
 // ---- Windows ----
 
 void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection& parameters) {
-    currentGameType_ =
-        parameters.get("type") == "special" ? MiniGameType::SPECIAL : MiniGameType::NORMAL;
+    currentGameType_ = parameters.get("type") == "special" ? MiniGameType::SPECIAL : MiniGameType::NORMAL;
     if (!current().isEnoughLevelToPlay())
         return WindowProvider::showVuzuvuDialogWindow(
             localized("UIlevelAccessMessage") + "\n" +

@@ -27,7 +27,7 @@ public:
     CombinationsGame& current() { return game(currentGameType_); }
     MiniGameType currentGameType() const { return currentGameType_; }
     // Whose item tells its name, and what starting it and its buffs cost.
-    static const ItemMeta* gameMeta();
+    static const ItemMeta& gameMeta();
 
     int requiredLevel() const override { return normal_.requiredLevel(); }
     int maxLives() const { return normal_.config()["max_lives"].asInt(); }

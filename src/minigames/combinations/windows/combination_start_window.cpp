@@ -15,8 +15,8 @@ void CombinationStartWindow::initWindowResources() {
 
 void CombinationStartWindow::initBeforeShow() {
     isStarting_ = false;
-    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta()->description);
-    getTextField("HintText")->setText(CombinationsGameManager::gameMeta()->descriptionText);
+    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta().description);
+    getTextField("HintText")->setText(CombinationsGameManager::gameMeta().descriptionText);
     onRefreshWindow();
     items_.scrollAtDataIndex(0);
 }

@@ -26,6 +26,7 @@ void CombinationsBuyItemWindow::initWindowResources() {
 void CombinationsBuyItemWindow::initBeforeShow() {
     itemMeta_ = &ItemMeta::orNone(itemNamed(parameters().get("itemName")));
     purchasedQuantity_ = parameters().get("itemQuantity", 1);
+    isPaid_ = false;
     getTextField("ItemNameText")->setText(itemMeta_->description);
     getTextField("ItemDescriptionText")->setText(itemMeta_->descriptionText);
     itemImage_.show(ResourcePaths::getUrlById(itemMeta_->id), getChild("ItemImageAnchor"), {145, 145});
@@ -38,10 +39,13 @@ void CombinationsBuyItemWindow::initBeforeShow() {
 
 // One way to pay, or the choice between diamonds and a video.
 void CombinationsBuyItemWindow::onRefreshWindow() {
+    if (isPaid_ && player().miniGameCombinationsLives > 0) return closeWindow();
     const CombinationsGame& game = currentCombinationsGame();
     const ItemMeta* ticket = game.buyStepsForVideoItem();
     std::string_view way = "BuyForPremiumButton";
-    if (isSteps() && game.isVideoEnable() && ticket)
+    if (isPaid_)
+        way = {};
+    else if (isSteps() && game.isVideoEnable() && ticket)
         way = StorageManager::instance().isEnoughItem(ticket->id, game.buyStepsForVideoCost())
                   ? "BuyForVideoButton"
                   : "VideoButton";
@@ -66,7 +70,8 @@ void CombinationsBuyItemWindow::buyForPremium() {
         currentCombinationsGame().buySteps(purchasedQuantity_, false);
     else
         GameShopUtils::buyPseudoItem(*itemMeta_, purchasedQuantity_);
-    closeWindow();
+    isPaid_ = isLives();
+    isPaid_ ? refreshWindow() : closeWindow();
 }
 
 void CombinationsBuyItemWindow::buyForVideoItem() {

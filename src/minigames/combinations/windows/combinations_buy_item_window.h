@@ -31,6 +31,7 @@ private:
 
     const ItemMeta* itemMeta_ = &ItemMeta::none();
     int purchasedQuantity_ = 1;
+    bool isPaid_ = false;  // for a life that is still to come
     ImageItem itemImage_;
 };
 

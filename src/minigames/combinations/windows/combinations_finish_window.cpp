@@ -13,7 +13,7 @@ namespace wrenholt {
 static constexpr float COLLECT_TIME = 0.5f;
 
 void CombinationsFinishWindow::initWindowResources() {
-    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta()->description);
+    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta().description);
     getTextField("WinText")->setText(localized("winText"));
     setupButton("TakeButton", &CombinationsFinishWindow::take, localized("btnTake"));
     rewards_.attachPanel(getChild("RewardsListAnchor"));

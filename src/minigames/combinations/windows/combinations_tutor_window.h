@@ -8,7 +8,9 @@ namespace wrenholt {
 class CombinationsTutorWindow : public UIWindow {
 public:
     CombinationsTutorWindow()
-        : UIWindow({.resourcePath = "windows/QZCombinationsTutorWindow.json", .needPlaySoundClose = false}) {}
+        : UIWindow({.resourcePath = "windows/QZCombinationsTutorWindow.json",
+                    .needPlaySoundClose = false,
+                    .canHideOnEsp = false}) {}
 
 private:
     static constexpr int LAST_STEP = 4;

@@ -31,7 +31,7 @@ void CombinationsWindow::initWindowResources() {
 
 // Each game has a board of its own.
 void CombinationsWindow::initBeforeShow() {
-    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta()->description);
+    getTextField("TitleText")->setText(CombinationsGameManager::gameMeta().description);
     getChild("GameFieldAnchor")->removeAllChilds();
     getChild("GameFieldAnchor")->addChild(currentCombinationsGame().scene());
 }
