@@ -8,11 +8,6 @@
 
 namespace wrenholt {
 
-void showUnionText(const Ref<TesselTextFieldJXObject>& field, std::string_view stored) {
-    LanguageHelper::setCorrectNotTranslatedProperty(*field, stored);
-    field->setText(tessel::escapeMarkup(LanguageHelper::getCorrectEditTextForDisplay(stored)));
-}
-
 void UnionFacts::attach(const Ref<IJXObject>& view, const Names& names) {
     view_ = view;
     score_ = view->getChild<TesselTextFieldJXObject>(names.score + "Text");

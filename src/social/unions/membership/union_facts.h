@@ -9,9 +9,6 @@
 
 namespace wrenholt {
 
-// The name or the description of a union, as it is stored: whatever is in it, it is only text.
-void showUnionText(const Ref<TesselTextFieldJXObject>& field, std::string_view stored);
-
 class UnionFacts : public tessel::Trackable {
 public:
     static constexpr UnionEmblemPictures::Sizes LARGE_EMBLEM{{220, 236}, {156, 172}, {156, 172}, {196, 190}};

@@ -34,7 +34,7 @@ void UnionsListItemIcon::onRefresh() {
     getChild("CloseUnionIcon")->setActive(shown.isClosedUnion());
     getChild("OpenUnionIcon")->setActive(!shown.isClosedUnion());
     getTextField("UnionMembersMinLevelText")->setText(std::to_string(shown.unionMemberMinLevel));
-    showUnionName(getTextField("UnionNameText"), shown);
+    showUnionText(getTextField("UnionNameText"), shown.fullUnionName);
 }
 
 void UnionsListItemIcon::onMouseClick() {

@@ -26,9 +26,9 @@ void UnionEmblemPictures::show(const UnionEmblem& emblem, const Ref<IJXObject>& 
     bottomImage_.show(emblem.bottomImageUrl(), mask_.view(), sizes_.image);
 }
 
-void showUnionName(const Ref<TesselTextFieldJXObject>& text, const Union& unionModel) {
-    LanguageHelper::setCorrectNotTranslatedProperty(*text, unionModel.fullUnionName);
-    text->setText(tessel::escapeMarkup(unionModel.unionName()));
+void showUnionText(const Ref<TesselTextFieldJXObject>& field, std::string_view stored) {
+    LanguageHelper::setCorrectNotTranslatedProperty(*field, stored);
+    field->setText(tessel::escapeMarkup(LanguageHelper::getCorrectEditTextForDisplay(stored)));
 }
 
 // ---- The language ----

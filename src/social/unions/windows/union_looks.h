@@ -32,8 +32,8 @@ private:
     ImageItem border_, mask_, background_, bottomImage_, topImage_;
 };
 
-// A player wrote it, so it is only ever text.
-void showUnionName(const Ref<TesselTextFieldJXObject>& text, const Union& unionModel);
+// The name or the description of a union, as it is stored: whatever is in it, it is only text.
+void showUnionText(const Ref<TesselTextFieldJXObject>& field, std::string_view stored);
 
 // ---- The language ----
 // Empty if the settings don't know it.

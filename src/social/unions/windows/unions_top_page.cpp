@@ -25,7 +25,7 @@ void TopUnionView::show(const UnionPointer& unionModel, int place, int64_t point
     emblem_.show(union_->emblem, view_, "UnionEmblem");
     flag_.show(flagUrl(*union_), view_->getChild("UnionPriorityLanguageFlagAnchor"), {49, 48});
     pointsIcon_.show(pointsIconUrl, view_->getChild("UnionPointsIcon"), {66, 66});
-    showUnionName(view_->getChild<TesselTextFieldJXObject>("UnionNameText"), *union_);
+    showUnionText(view_->getChild<TesselTextFieldJXObject>("UnionNameText"), union_->fullUnionName);
     view_->getChild<TesselTextFieldJXObject>("UnionPointsText")->setText(std::to_string(points));
 }
 
