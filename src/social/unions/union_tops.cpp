@@ -63,10 +63,12 @@ void UnionTops::processUnionsRatingsData(const XmlDocument& document, const std:
     const UnionTop top{isContest ? unions.get("rate_key", "unknown") : rateKey,
                        unions.get("language", UnionTop::WORLD)};
     std::vector<TopUnionsListItemData>& rows = tops_[top] = {};
+    std::set<std::pair<std::string, std::string>> read;
     for (const XmlElement& element : unions.childrens()) {
+        if (!read.emplace(element.get("union_creator_id"), element.get("union_id")).second) continue;
         TopUnionsListItemData row =
             parseUnionRatingData(element, static_cast<int>(rows.size()) + 1, top.rateKey);
-        if (row.unionModel && place(top, *row.unionModel) == 0) rows.push_back(std::move(row));
+        if (row.unionModel) rows.push_back(std::move(row));
     }
 }
 
