@@ -45,7 +45,12 @@ TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
     const int64_t ends = UnionTops::contestEnd(WEEK, UnionTops::getCurrentContestIdByRateKey(WEEK));
     const int64_t diamonds = player().premium, cups = UnionManager::instance().playerUnion()->totalWinCup;
 
+    RunningGame::setClock(ends - 10'000);
+    tops().tryCleanUnionsTop();
+    load({WEEK});
     RunningGame::setClock(ends + 1000);
+    tops().tryCleanUnionsTop();
+    EXPECT_FALSE(tops().isRequested({WEEK})) << "that was the last week's";
     EXPECT_NE(running(WEEK), first) << "the client knows the next one";
     game.save();
     EXPECT_LT(UnionManager::instance().playerUnion()->contestUnionLike, 1'000'000) << "the new week's";
