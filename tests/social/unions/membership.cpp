@@ -225,6 +225,12 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
                   2);
         dan.send(Command::CONNECT_UNION, {{"union_creator_user_id", ann}, {"union_id", larks}});
     }
+    const XmlDocument investment =
+        fay.send(Command::UNION_BUFF_INVEST, {{"improve_key", UnionManager::ANIMALS_LIMIT_UNION_BUFF}});
+    EXPECT_EQ(
+        investment.findElement("user_union_data").get<tessel::Json>("value")["union_spend_improve_point"],
+        tessel::Json(0))
+        << "she has no union";
     const XmlDocument answer =
         fay.send(Command::CREATE_UNION, settings("the LARKS ", UnionType::OPEN_UNION_TYPE));
     EXPECT_EQ(textIn(answer), "union_name_not_uniq");
