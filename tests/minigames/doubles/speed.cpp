@@ -1,4 +1,4 @@
-#include <chrono>
+#include <ctime>
 #include <iostream>
 
 #include "core/commands/game_actions.h"
@@ -40,7 +40,6 @@ struct DoublesSpeed : WorldTest {
 
 // With the look for the next move, and for a tip. In a build that is made for playing it stays below 1 ms.
 TEST_F(DoublesSpeed, DISABLED_ofAMoveOnTheLargestBoard) {
-    using Milliseconds = std::chrono::duration<double, std::milli>;
     double sum = 0, longest = 0;
     int moves = 0;
     for (int seed = 0; seed < 50; seed++) {
@@ -50,9 +49,9 @@ TEST_F(DoublesSpeed, DISABLED_ofAMoveOnTheLargestBoard) {
             const auto action = GameActions::instance().getAction(Command::DOUBLES_DELETE_CELLS);
             action->urlVars = {{"firstObjectID", pair->left->objectDBID()},
                                {"secondObjectID", pair->right->objectDBID()}};
-            const auto start = std::chrono::steady_clock::now();
+            const std::clock_t start = std::clock();  // whatever else runs doesn't count
             action->play();
-            const double time = Milliseconds(std::chrono::steady_clock::now() - start).count();
+            const double time = 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
             sum += time;
             longest = std::max(longest, time);
         }
