@@ -286,11 +286,12 @@ void BubblesGameManager::finishGame(int64_t points, GameAction& action) {
     Analytics::trackEvent("finish", "bubbles_game", 1, "bubbles_le", std::to_string(countBubbles_));
     if (!WindowsManager::exists()) return;
     spriteFieldManager_->animationFinishGame();
-    TimerHelper::setTimeout(whileAlive(this,
-                                       [this] {
-                                           if (isWaitTakeRewards()) showFinishWindow();
-                                       }),
-                            TIME_BEFORE_FINISH_WINDOW);
+    const auto showEnd = [this] {
+        // He may have left and come back meanwhile.
+        const bool isShown = WindowsManager::instance().hasOpenedWindow(Windows::BubblesFinishWindow);
+        if (isWaitTakeRewards() && !isShown) showFinishWindow();
+    };
+    TimerHelper::setTimeout(whileAlive(this, showEnd), TIME_BEFORE_FINISH_WINDOW);
 }
 
 // ---- Boosts ----
@@ -312,6 +313,7 @@ void BubblesGameManager::processLocalUseReshuffle(GameAction& action) {
 }
 
 void BubblesGameManager::takeUniversalBall(bool isTaken) {
+    if (isTaken && !isPlayState()) return;
     if (isTaken && player().miniGameBubblesUniversalBall < 1)
         return showBoostBuyWindow(ResourceNames::MINI_GAME_BUBBLE_UNIVERSAL_BALL);
     if (isUniversalBall_ == isTaken) return;

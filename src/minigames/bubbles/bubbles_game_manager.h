@@ -114,7 +114,8 @@ public:
 
     // ---- Windows ----
     void openCurrentStateWindow(const ParametersCollection& parameters = {}) override;
-    // Over the game's window, unless a game is being played: the question whether to start one.
+    static bool isWindowOpened();
+    // Over the game's window, where a game can begin: the question whether to start one.
     void checkStartGame() const;
     static void showHelpAndCombWindow();
     static void showCraftWindow();
