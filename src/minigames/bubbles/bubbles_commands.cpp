@@ -184,7 +184,7 @@ void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     const ItemMeta& colour = tapped->colour();
     speedUpCraft(*tapped, points, action);
     burst(group, figure, action);
-    winPoints(points, action);
+    winPoints(points, figure, action);
     closeUp();
     field.changeFlickeringBalls(colour);
     if (field.canFinish())
@@ -206,11 +206,14 @@ void BubblesGameManager::burst(const Bubbles& group, const BubblesFigure* figure
     if (WindowsManager::exists()) showBurst(group.size(), figure);
 }
 
-void BubblesGameManager::winPoints(int64_t points, GameAction& action) {
+// Their number rises where they were won, unless a figure's name does: at its end it would hide the counter.
+void BubblesGameManager::winPoints(int64_t points, const BubblesFigure* figure, GameAction& action) {
     RewardItem won{.meta = itemNamed(ResourceNames::MINI_GAME_BUBBLE_POINTS),
                    .requiredQuantity = static_cast<double>(points)};
     if (const IBubblesWindow* window = gameWindow())
-        won.dropParams = DropParams{.endPoint = window->dropCoinsEndPosition()};
+        won.dropParams = DropParams{.endPoint = window->dropCoinsEndPosition(),
+                                    .notificationAtStart = !figure,
+                                    .needDropNotification = !figure};
     action.rewards.push_back(won);
 }
 

@@ -175,7 +175,7 @@ private:
     static void speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t seconds, GameAction& action);
     void burst(const Bubbles& group, const BubblesFigure* figure, GameAction& action);
     static void showBurst(size_t count, const BubblesFigure* figure);
-    static void winPoints(int64_t points, GameAction& action);
+    static void winPoints(int64_t points, const BubblesFigure* figure, GameAction& action);
     void rememberBoard();
     void closeUp();
     void createNewBubblesRow();

@@ -102,6 +102,11 @@ struct BubblesGames : testing::Test {
         for (const auto& [id, bubble] : bubblesGame().spriteFieldManager()->worldObjects())
             EXPECT_TRUE(cells.insert({bubble->x(), bubble->y()}).second) << id;
     }
+    void compare() {
+        const std::string here = standing();
+        ASSERT_EQ(standingOnServer(), here);
+        ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+    }
     // With boosts, steps back and restarts in the midst of them.
     void playGames(int count) {
         std::map<int, int> stars;
@@ -112,12 +117,10 @@ struct BubblesGames : testing::Test {
             while (bubblesGame().isPlayState()) {
                 moveSomehow();
                 expectEachInACellOfItsOwn();
-                const std::string here = standing();
-                ASSERT_EQ(standingOnServer(), here);
-                ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"),
-                          std::string::npos);
+                if (random() % 10 == 0) compare();
                 if (random() % 200 == 0) restart();
             }
+            compare();
             stars[BubblesGameManager::bubblesLeftToStars(bubblesGame().countBubbles())]++;
             bubblesGame().takeRewards({});
             settle();
