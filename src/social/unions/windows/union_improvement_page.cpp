@@ -138,11 +138,9 @@ void UnionImprovementWindowPart::onRefresh() {
 }
 
 void UnionImprovementWindowPart::showPoints() {
-    const std::vector<UnionPoint> points = UnionManager::pointsConfig();
-    const int total = static_cast<int>(points.size());
+    const int total = static_cast<int>(UnionManager::pointsConfig().size());
     const int spent = player().unionSpendImprovePoint, left = std::max(total - spent, 0);
-    const int forCoins = static_cast<int>(
-        std::ranges::count_if(points, [](const UnionPoint& point) { return point.coinsCost > 0; }));
+    const int forCoins = UnionManager::coinPointsCount();
     getTextField("AvailableImprovementPointsCountText")
         ->setText(formatText(localized("availableImprovementPointsCountText"), left, total));
     getTextField("AvailableImprovementPointsHelpText")
