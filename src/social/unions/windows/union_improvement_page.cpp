@@ -1,5 +1,6 @@
 #include "social/unions/windows/union_improvement_page.h"
 
+#include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "social/unions/union_manager.h"
@@ -134,6 +135,11 @@ void UnionImprovementWindowPart::onRefresh() {
     getChild("TopContentContainer")->setActive(!buffs.empty());
     improvements_.show(std::move(buffs));
     startUnionDayCountdown(untilNextDay_);
+    if (UnionManager::instance().updateDayTimeTick.evalSecondsToFinish() < 1) {
+        // The server hasn't told yet how long the new day lasts.
+        getChild("UpdateImprovementPointTimer")->setActive(true);
+        getTextField("TimerText")->setText(StringHelper::STOPPED_TIME);
+    }
     showPoints();
 }
 
