@@ -60,6 +60,17 @@ bool viewInterstitial(const CombinationsGame& game, std::string_view trigger) {
     return true;
 }
 
+// From the middle of the board, where all eyes are.
+void letPointsFly(GameAction& action) {
+    if (!WindowsManager::exists()) return;
+    const UIWindow* window = WindowsManager::instance().getOpenedWindowInstance(Windows::CombinationsWindow);
+    if (!window) return;
+    const DropParams fromTheMiddle{.startPoint = window->view()->localToGlobal({-13, 0, 0})};
+    for (RewardItem& reward : action.rewards)
+        if (reward.meta->itemName == ResourceNames::MINI_GAME_COMBINATION_POINTS)
+            reward.dropParams = fromTheMiddle;
+}
+
 void playMoveSound(const CombinationsMiniFieldManager::Move& move) {
     if (!GameContext::sound) return;
     GameContext::sound->playSound(!move.isChanged       ? Sounds::linesBallMoveFail
@@ -118,6 +129,7 @@ void CombinationsGame::processLocalMoveGameObjects(GameAction& action) {
         if (to->itemName == "combinations_flower_crown_object")
             addEvent(action, "combination_do_flower_crown");
     }
+    letPointsFly(action);
     if (move.isChanged) {
         remember(std::move(before), Undoes::move);
         currentUsingBuff_ = nullptr;
