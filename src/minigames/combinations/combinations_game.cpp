@@ -63,6 +63,9 @@ void CombinationsGame::startAnew() {
     status = Status::StartGame;
     field.reset();
     player().miniGameCombinationsLives++;
+    if (&manager().current() == this && WindowsManager::exists() &&
+        WindowsManager::instance().hasOpenedWindow(Windows::CombinationsWindow))
+        manager().checkStartGame();
 }
 
 Json CombinationsGame::saveState() const {

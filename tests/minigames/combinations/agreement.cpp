@@ -185,6 +185,19 @@ TEST_F(CombinationsOnServer, whatIsShownOfAMoveHoldsNothingUp) {
     EXPECT_EQ(here(), there());
 }
 
+TEST_F(CombinationsOnServer, aDamagedBoardMakesRoomForANewGame) {
+    CombinationsGameManager& manager = CombinationsGameManager::instance();
+    manager.openCurrentStateWindow();
+    manager.current().startGame();
+    game.save();
+    game.run(1);
+    WindowsManager::instance().closeAll({std::string(Windows::CombinationsWindow)});
+    game.run(1);
+    manager.current().loadState(Json::parse(R"({"gs": 100, "sta": 9})"), Json::parse(R"({"1": {"t": 5}})"));
+    game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::CombinationStartWindow); });
+    EXPECT_EQ(player().miniGameCombinationsLives, 3);
+}
+
 TEST_F(CombinationsOnServer, aBuffTakesThePlaceOfOneThatWaits) {
     CombinationsGame& one = CombinationsGameManager::instance().current();
     one.startGame();
