@@ -253,7 +253,8 @@ void CombinationsGame::processLocalTakeRewards(GameAction& action) {
     action.applyDropIconType(DropParams::icon2dStandart, DropParams::icon3dTypeUndefined);
     status = Status::StartGame;
     previousObjects_ = {};
-    // Its cells are seen until the windows have gone.
+    // Its cells are seen until the windows have gone. Nothing else of it goes on.
+    field->endAnimations();
     if (field->view())
         TimerHelper::setTimeout([gone = std::shared_ptr(std::move(field))] {}, TIME_BEFORE_FIELD_GOES);
     field.reset();

@@ -217,6 +217,7 @@ TEST_F(CombinationsOnServer, aBuffTakesThePlaceOfOneThatWaits) {
 
 TEST_F(CombinationsOnServer, hasTheSameBoardAfterEveryMove) {
     play(2, 1);
+    play(8, 40);
 }
 
 // A benchmark for the release build. The aim is 1 ms, with all that follows a command, and the search for a
