@@ -107,6 +107,7 @@ void ChatPart::display() {
     ChatManager& chat = ChatManager::instance();
     chat.markRead(room());
     if (needFullHistory_ || shownRoom_ != room().id || shownBlocked_ != chat.blockedUsers()) startAnew();
+    mostShown_ = std::max(MAX_MESSAGE_COUNT, messageItemDataToWait_.size());
     GameContext::framesListener->remove(this, &ChatPart::showWaiting);
     if (!messageItemDataToWait_.empty()) GameContext::framesListener->add(this, &ChatPart::showWaiting);
 }
@@ -151,8 +152,7 @@ void ChatPart::showWaiting() {
     for (int i = 0; i < MOST_IN_A_FRAME && !messageItemDataToWait_.empty(); i++) {
         auto icon = takeFreeIcon();
         if (!icon) break;
-        while (!messageIcons_.empty() &&
-               messageIcons_.size() + messageItemDataToWait_.size() > MAX_MESSAGE_COUNT) {
+        while (!messageIcons_.empty() && messageIcons_.size() + messageItemDataToWait_.size() > mostShown_) {
             removedHeight += messageIcons_.front()->messageHeight();
             removeOldest();
         }

@@ -5,6 +5,7 @@
 #include "core/startup/scene.h"
 #include "core/startup/shortcuts.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/game_user.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "social/chat/chat_manager.h"
 #include "ui/controls/popup_notifications.h"
@@ -23,7 +24,8 @@ void BottomPanel::initHalves(std::string_view chatBadgeName, float stopActionsWa
     chatBadge_ = {chatButton_->getChild(chatBadgeName), "NewMessageCountText"};
     slide_.add(chatButton_, {-480, 0});
     ChatManager::instance().onNewMessage.add(this, [this](const MessagePointer& message) {
-        if (UIContext::instance().currentBottomHUD == this)
+        const bool isWanted = !ChatManager::instance().isUserBlocked(message->user->farmID());
+        if (isWanted && UIContext::instance().currentBottomHUD == this)
             popupChatMessage(message->getMessageGuiPopupText());
     });
 
