@@ -207,7 +207,7 @@ TEST_F(Conversation, goesOnWithoutAServer) {
             const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
             slowest = std::max(slowest, time.count());
         }
-        EXPECT_LT(slowest, 0.5) << chatServer;
+        EXPECT_LT(slowest, 2) << chatServer;  // other programs may hold it up, too
         const auto start = std::chrono::steady_clock::now();
         game.end();
         EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << chatServer;

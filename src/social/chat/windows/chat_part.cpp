@@ -146,7 +146,7 @@ void ChatPart::onReceiveMessage(const MessagePointer& message) {
 // Runs in every frame until nothing waits. Nothing moves under the player's finger.
 void ChatPart::showWaiting() {
     if (tessel::Input::instance().held()) return;
-    constexpr int MOST_IN_A_FRAME = 3;
+    constexpr int MOST_IN_A_FRAME = 2;
     float removedHeight = 0;
     Scroll scroll = Scroll::stay;
     for (int i = 0; i < MOST_IN_A_FRAME && !messageItemDataToWait_.empty(); i++) {

@@ -12,6 +12,7 @@
 #include "ui/windows/ui_context.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -24,8 +25,9 @@ void BottomPanel::initHalves(std::string_view chatBadgeName, float stopActionsWa
     chatBadge_ = {chatButton_->getChild(chatBadgeName), "NewMessageCountText"};
     slide_.add(chatButton_, {-480, 0});
     ChatManager::instance().onNewMessage.add(this, [this](const MessagePointer& message) {
-        const bool isWanted = !ChatManager::instance().isUserBlocked(message->user->farmID());
-        if (isWanted && UIContext::instance().currentBottomHUD == this)
+        const bool isInSight = UIContext::instance().currentBottomHUD == this &&
+                               !WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow);
+        if (isInSight && !ChatManager::instance().isUserBlocked(message->user->farmID()))
             popupChatMessage(message->getMessageGuiPopupText());
     });
 
