@@ -73,14 +73,16 @@ void UnionContests::scoreResidents(const std::string& contest, const Period& per
 
 // ---- The end ----
 
-void UnionContests::close() {
-    for (const Json& contest : players_.run(
-             "SELECT * FROM union_contests WHERE NOT is_closed AND ends_at <= ? ORDER BY ends_at", {now_})) {
+bool UnionContests::close() {
+    const std::vector<Json> ended = players_.run(
+        "SELECT * FROM union_contests WHERE NOT is_closed AND ends_at <= ? ORDER BY ends_at", {now_});
+    for (const Json& contest : ended) {
         if (const Json rate = UnionTops::rate(contest["rate_key"].asText()); rate.exists())
             scoreResidents(contest["contest"].asText(), periodOf(rate, contest["ends_at"].asLong() - 1));
         payPrizes(contest);
         players_.run("UPDATE union_contests SET is_closed = 1 WHERE contest = ?", {contest["contest"]});
     }
+    return !ended.empty();
 }
 
 // Whoever has helped and is still there has his share.

@@ -22,8 +22,8 @@ public:
     void add(const tessel::Json& unionId, std::string_view farmID, int64_t points);
     // Brings the residents' scores up to now.
     void letResidentsPlay();
-    // Gives the cups of those that are over, and lays the prizes aside.
-    void close();
+    // Gives the cups of those that are over, and lays the prizes aside. False if there was none.
+    bool close();
 
 private:
     static std::string nameOf(const tessel::Json& rate, const Period& period);

@@ -158,8 +158,10 @@ Unions::Refusal Unions::connect(std::string_view creatorId, std::string_view uni
         return {};
     }
     if (Residents::has(row["union_creator_id"].asText())) return "union_not_enough_space";
-    players_.run("INSERT OR REPLACE INTO union_requests VALUES (?, ?, ?)",
-                 {farmID_, id, now_ + secondsOf("request_days")});
+    // One that still waits keeps the votes on it.
+    if (!hasRow(aliveRequest, farmID_, id))
+        players_.run("INSERT OR REPLACE INTO union_requests VALUES (?, ?, ?)",
+                     {farmID_, id, now_ + secondsOf("request_days")});
     return "union_connect_as_request_processed";
 }
 

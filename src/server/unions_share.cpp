@@ -140,12 +140,18 @@ void takePlace(const Json& own) {
     user.loadUnionUserStatus(own["status"].orElse(-1).asInt());
 }
 
+// Both sides give the player his new points a little after midnight. Told any sooner of the next day's end,
+// they would wait for that one.
+int64_t endOfDay() {
+    return Period::runningAt(now() - UnionManager::TIMER_EXTRA_TIME_VALUE / 1000, 1).end;
+}
+
 Json describeUnion(const Json& own) {
     const GameUser& user = player();
     Json data = Json::object(
         {{"union_spend_improve_point", user.unionSpendImprovePoint},
          {"improvement_points_update_per_day_counter", user.improvementPointsUpdatePerDayCounter},
-         {"next_refresh_day_time", Period::runningAt(now(), 1).end},
+         {"next_refresh_day_time", endOfDay()},
          {"has_improve_reward", true},  // which only matters after an investment
          {"contests", UnionContests(Turn::current().players, now()).running()}});
     if (!own.exists()) return data;
@@ -162,11 +168,11 @@ void writeUnion(XmlElement& element) {
 
 void decideUnion(GameAction& action) {
     Turn& turn = Turn::current();
-    if (action.name() == Command::GET_USER_DATA) {
-        Unions::settle(turn.players);
-        UnionContests(turn.players, now()).letResidentsPlay();
-    }
-    UnionContests(turn.players, now()).close();
+    const bool comes = action.name() == Command::GET_USER_DATA;
+    if (comes) Unions::settle(turn.players);
+    // After the end of a contest the residents begin the next.
+    UnionContests contests(turn.players, now());
+    if (contests.close() || comes) contests.letResidentsPlay();
     Unions unions = playersUnions();
     std::set<std::string> concerned = concernedBy(action);
     const Unions::Refusal refusal = decide(unions, action);

@@ -80,7 +80,10 @@ void UnionManager::tryShowRewardWindow(const std::string& rewardKey, const Json&
 }
 
 void UnionManager::receiveCustomerReward(const std::string& rewardKey, ParametersCollection flights) {
-    if (player().isSceneOwner())
+    // Elsewhere it can't be taken, so it is offered again at home.
+    if (!player().isSceneOwner())
+        contestsRewards_.remove(rewardKey);
+    else
         GameActionProcessor::actionsQueue().enqueueActionWithObject(
             Command::RECEIVE_UNION_CONTEST_REWARD, this, {{"rewardKey", rewardKey}}, std::move(flights));
 }

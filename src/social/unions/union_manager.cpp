@@ -35,8 +35,12 @@ std::string UnionManager::getUniqUnionKey(const std::string& ownerId, const std:
 // ---- What the server tells ----
 
 void UnionManager::loadState(const GameAction& action) {
-    // After a reload it may be another player, and a claim may have been lost.
-    if (action.urlVars.hasItem("first_request")) contestsRewards_.clear();
+    // After a reload it may be another player, and a claim may have been lost. What became of an investment
+    // is in his counters already.
+    if (action.urlVars.hasItem("first_request")) {
+        contestsRewards_.clear();
+        investment_.reset();
+    }
     const XmlDocument& answer = action.xml;
     if (const Json value = valueOf(answer, "user_union_data"); value.exists()) loadUserUnionData(value);
     if (const Json value = valueOf(answer, "unions_requests_data"); value.exists()) loadRequests(value);

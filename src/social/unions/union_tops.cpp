@@ -7,6 +7,7 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "social/unions/union_manager.h"
+#include "tessel/base/clock.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -15,9 +16,17 @@ int64_t UnionTops::timeUntilNextTopUnionsRefresh() {
     return UnionManager::settings()["time_until_next_top_unions_refresh"].asLong() * 1000;
 }
 
+// The next contest has a top of its own, which must not be taken for that of the last one.
 void UnionTops::tryCleanUnionsTop() {
     if (!updateUnionsTopTimeTick_.isUndefined() && !updateUnionsTopTimeTick_.isEllapsed()) return;
-    updateUnionsTopTimeTick_.createTickFromNow(timeUntilNextTopUnionsRefresh());
+    const int64_t now = tessel::Clock::instance().utc();
+    int64_t outdated = now + timeUntilNextTopUnionsRefresh();
+    for (const tessel::Json& each : ratesData()) {
+        const std::string rateKey = each["rate_key"].asText();
+        const int64_t end = contestEnd(rateKey, getCurrentContestIdByRateKey(rateKey));
+        if (end > now) outdated = std::min(outdated, end);
+    }
+    updateUnionsTopTimeTick_.updateTick(outdated);
     unionsTopCache_.clear();
     tops_.clear();
     requested_.clear();
@@ -63,10 +72,12 @@ void UnionTops::processUnionsRatingsData(const XmlDocument& document, const std:
     const UnionTop top{isContest ? unions.get("rate_key", "unknown") : rateKey,
                        unions.get("language", UnionTop::WORLD)};
     std::vector<TopUnionsListItemData>& rows = tops_[top] = {};
+    std::set<std::pair<std::string, std::string>> read;
     for (const XmlElement& element : unions.childrens()) {
+        if (!read.emplace(element.get("union_creator_id"), element.get("union_id")).second) continue;
         TopUnionsListItemData row =
             parseUnionRatingData(element, static_cast<int>(rows.size()) + 1, top.rateKey);
-        if (row.unionModel && place(top, *row.unionModel) == 0) rows.push_back(std::move(row));
+        if (row.unionModel) rows.push_back(std::move(row));
     }
 }
 

@@ -41,7 +41,7 @@ class UnionTops : public tessel::Trackable {
 public:
     static constexpr const char* TOTAL_WIN_CUP = "total_win_cup";
 
-    // Forgets all of them once they are older than the settings allow.
+    // Forgets all of them once they are older than the settings allow, or a contest has ended.
     void tryCleanUnionsTop();
     // Open windows are refreshed when it has ended, well or not.
     void startLoad(const UnionTop& top);

@@ -40,6 +40,12 @@ struct MembersWindows : TwoPlayers {
         game.run(0.5);
         settle();
     }
+    static Ref<IJXObject> inUnionWindow(std::string_view name) {
+        return WindowsManager::instance()
+            .getOpenedWindowInstance(Windows::UnionWindow)
+            ->loadedView()
+            ->findChildByName(name);
+    }
     static void openTab(const char* tab) { UnionManager::instance().openUnionWindow({{"tab", tab}}); }
 };
 
@@ -67,11 +73,22 @@ TEST_F(MembersWindows, letPeopleAskVoteAcceptPromoteAndRemove) {
     openTab("union_candidates");
     tap(Windows::UnionWindow, "CandidateLikeButton");
     EXPECT_EQ(GameUser::get(ben).unionLike, 1);
+    GameUser::get(ben).profile().setFirstName("Mary Ann");
+    GameUser::get(ben).profile().setLastName("Smith");
+    WindowsManager::instance().refreshOpened();
+    EXPECT_EQ(inUnionWindow("CandidateNameText").as<TesselTextFieldJXObject>()->text(), "Mary Ann\nSmith");
     tap(Windows::UnionWindow, "CandidateAcceptButton");
     EXPECT_TRUE(GameUser::get(ben).isUnionBeginner());
 
     openTab("union_info");
     ASSERT_EQ(own()->unionActiveUsers().back()->farmID(), ben);
+    tap(Windows::UnionWindow, "MemberRoleAnchor", "UnionMembersListItemIcon1");
+    EXPECT_TRUE(isShown(inUnionWindow("ChangeUnionRoleContainer")));
+    for (const int score : {1000, 0}) {  // he overtakes the owner, and falls back
+        GameUser::get(ben).unionScore = score;
+        WindowsManager::instance().refreshOpened();
+        EXPECT_FALSE(isShown(inUnionWindow("ChangeUnionRoleContainer"))) << "over somebody else's row";
+    }
     tap(Windows::UnionWindow, "MemberRoleAnchor", "UnionMembersListItemIcon1");
     tap(Windows::UnionWindow, "UnionRolesListItemIcon2");
     game.run(1);

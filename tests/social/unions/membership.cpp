@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "../chat/talk.h"
 #include "core/config/dynamic_config.h"
 #include "economy/shop/game_shop_utils.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -210,15 +211,26 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
         EXPECT_EQ(statusOf(dan.farmID), after) << command << " by " << static_cast<int>(eves);
     }
     EXPECT_EQ(statusOf(ann), OWNER);
+    unions().updateUnionInfo();
+    game.save();
+    EXPECT_EQ(own()->unionName(), "The Larks");
 
-    // A vote earns something once, and only on a candidate.
+    // A vote earns something once, however often he asks, and only on a candidate.
     place(eve, USER);
     place(dan, PENDING);
-    for (const std::string& id : {dan.farmID, dan.farmID, std::string("4711")})
+    for (const std::string& id : {dan.farmID, dan.farmID, std::string("4711")}) {
         EXPECT_EQ(eve.send(Command::UNION_USER_LIKE, {{"union_liked_user_id", id}, {"is_like", true}})
                       .findElement("game_data")
                       .get("union_score", -1),
                   2);
+        dan.send(Command::CONNECT_UNION, {{"union_creator_user_id", ann}, {"union_id", larks}});
+    }
+    const XmlDocument investment =
+        fay.send(Command::UNION_BUFF_INVEST, {{"improve_key", UnionManager::ANIMALS_LIMIT_UNION_BUFF}});
+    EXPECT_EQ(
+        investment.findElement("user_union_data").get<tessel::Json>("value")["union_spend_improve_point"],
+        tessel::Json(0))
+        << "she has no union";
     const XmlDocument answer =
         fay.send(Command::CREATE_UNION, settings("the LARKS ", UnionType::OPEN_UNION_TYPE));
     EXPECT_EQ(textIn(answer), "union_name_not_uniq");
@@ -249,6 +261,67 @@ TEST_F(Membership, givesTheLastPlaceToWhoeverComesFirst) {
     EXPECT_EQ(own()->unionCandidatesUsers().size(), 1) << "he waits on";
 }
 
+TEST_F(Membership, hasOneLastPlaceForTwoWhoComeTogether) {
+    PlayerByHand eve(game, "Eve"), dan(game, "Dan");
+    grow(eve);
+    grow(dan);
+    eve.send(Command::CREATE_UNION, settings("The Larks", UnionType::OPEN_UNION_TYPE));
+    const std::string larks = keyOf(eve.farmID), id = larks.substr(larks.find('_') + 1);
+    {
+        Players players(game.data());
+        players.run("UPDATE unions SET max_members = 2 WHERE union_id = ?", {id});
+        players.commit();
+    }
+    unions().sendConnect(eve.farmID, id, UnionManager::AsRequest::no);
+    ASSERT_TRUE(GameActionProcessor::instance().actionInSync()) << "the command is under way";
+    dan.send(Command::CONNECT_UNION, {{"union_creator_user_id", eve.farmID}, {"union_id", id}});
+    settle();
+    EXPECT_NE(player().hasUnion(), keyOf(dan.farmID) == larks);
+    EXPECT_EQ(keyOf(player().farmID()), player().hasUnion() ? larks : "");
+}
+
+TEST_F(Membership, bringsNewPointsWithTheDay) {
+    unions().sendConnect("107", "1", UnionManager::AsRequest::no);
+    settle();
+    unions().unionBuffInvest(unions().unionBuff(UnionManager::ANIMALS_LIMIT_UNION_BUFF), false, {});
+    settle();
+    constexpr int64_t day = 86'400'000;
+    const int64_t midnight = (tessel::Clock::instance().utc() / day + 1) * day;
+    for (const auto& [later, spent] : {std::pair{1000, 1}, {4000, 0}}) {
+        RunningGame::setClock(midnight + later);
+        game.save();
+        EXPECT_EQ(player().unionSpendImprovePoint, spent) << later;
+    }
+}
+
+TEST_F(Membership, bringsPeopleTogetherInItsRoom) {
+    const auto chat = []() -> ChatManager& { return ChatManager::instance(); };
+    const auto hears = [&](const char* text) {
+        return chat().hasUnionRoom() && std::ranges::count(textsIn(chat().unionRoom()), text) > 0;
+    };
+    found(UnionType::OPEN_UNION_TYPE);
+    const std::string ann = player().farmID(), larks = own()->unionId;
+
+    const std::string ben = playAs("Ben");
+    grow();
+    unions().sendConnect(ann, larks, UnionManager::AsRequest::no);
+    settle();
+    chat().onChangeChatTab(ChatManager::UNION_CHAT);
+    game.runUntil([&] { return !chat().whyNoMessages() && chat().unionRoom().usersOnline() > 0; });
+    EXPECT_TRUE(chat().sendMessage("Good evening", ChatMessageTypes::TEXT));
+    game.runUntil([&] { return hears("Good evening"); });
+
+    playAs("Ann");
+    game.runUntil([&] { return hears("Good evening"); });
+    chat().blockUser(ben);
+    unions().removeUserFromUnion(GameUser::get(ben));
+    settle();
+    EXPECT_TRUE(chat().isUserBlocked(ben));
+
+    playAs("Ben");
+    EXPECT_FALSE(chat().hasUnionRoom());
+}
+
 TEST_F(Membership, outlastsTheOwnersAccount) {
     PlayerByHand eve(game, "Eve");
     grow(eve);
@@ -257,6 +330,8 @@ TEST_F(Membership, outlastsTheOwnersAccount) {
     unions().sendConnect(eve.farmID, larks.substr(larks.find('_') + 1), UnionManager::AsRequest::no);
     settle();
     ASSERT_TRUE(player().isUnionBeginner());
+    eve.send(Command::LEAVE_UNION);
+    EXPECT_EQ(keyOf(eve.farmID), larks) << "the owner is the last to go";
     eve.send(Command::DESTROY_USER);
     unions().updateUnionInfo();
     game.save();

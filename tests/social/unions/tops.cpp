@@ -20,8 +20,8 @@ struct UnionContests : TwoPlayers {
         players.commit();
     }
     static UnionTops& tops() { return UnionManager::instance().tops; }
-    static std::string week() {
-        return fmt::format("{}_{}", WEEK, UnionTops::getCurrentContestIdByRateKey(WEEK));
+    static std::string running(const std::string& rateKey) {
+        return fmt::format("{}_{}", rateKey, UnionTops::getCurrentContestIdByRateKey(rateKey));
     }
     void score(const std::string& contest, const std::string& farmID, int points) {
         Players players(game.data());
@@ -37,16 +37,23 @@ struct UnionContests : TwoPlayers {
 
 TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
     playAs("Ann");
-    const std::string first = week();
+    const std::string first = running(WEEK);
     score(first, player().farmID(), 1'000'000);
+    score(running("union_season_score"), "107", 1'000'000);
     EXPECT_EQ(load({WEEK}).front().unionModel->unionId, "1");
     EXPECT_GE(load({WEEK}).front().totalScoreByRateItem, 1'000'000);
     const int64_t ends = UnionTops::contestEnd(WEEK, UnionTops::getCurrentContestIdByRateKey(WEEK));
     const int64_t diamonds = player().premium, cups = UnionManager::instance().playerUnion()->totalWinCup;
 
+    RunningGame::setClock(ends - 10'000);
+    tops().tryCleanUnionsTop();
+    load({WEEK});
     RunningGame::setClock(ends + 1000);
-    EXPECT_NE(week(), first) << "the client knows the next one";
+    tops().tryCleanUnionsTop();
+    EXPECT_FALSE(tops().isRequested({WEEK})) << "that was the last week's";
+    EXPECT_NE(running(WEEK), first) << "the client knows the next one";
     game.save();
+    EXPECT_LT(UnionManager::instance().playerUnion()->contestUnionLike, 1'000'000) << "the new week's";
     const auto isOffered = [] {
         return WindowsManager::instance().hasOpenedWindow(Windows::VisitFriendBonusWindow);
     };
@@ -59,7 +66,7 @@ TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
     game.run(3);
     EXPECT_FALSE(isOffered()) << "it was taken";
     EXPECT_EQ(player().premium, diamonds + 6);
-    EXPECT_EQ(UnionManager::instance().playerUnion()->totalWinCup, cups + 1);
+    EXPECT_GT(UnionManager::instance().playerUnion()->totalWinCup, cups) << "a season may have ended, too";
 }
 
 TEST_F(UnionContests, haveTopsForTheWorldAndForEachLanguage) {

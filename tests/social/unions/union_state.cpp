@@ -93,6 +93,17 @@ TEST_F(UnionState, paysForThePointThatWasSpent) {
     EXPECT_EQ(player().unionSpendImprovePoint, 0) << "another day has begun";
 }
 
+// The command comes again with a login, whose answer has the point's reward in the player's counters.
+TEST_F(UnionState, paysOnceForAPointWhoseAnswerWasLost) {
+    join();
+    play(Command::UNION_BUFF_INVEST, {{"improve_key", "coins_union_buff"}});
+    const auto login = GameActions::instance().getAction(Command::SAVE_GAME);
+    login->urlVars.set("first_request", "true");
+    login->applyServerSyncXML(XmlDocument::fromText(R"(<answer><game_data union_score="3"/></answer>)"));
+    join(R"(, "union_spend_improve_point": 1, "has_improve_reward": true)");
+    EXPECT_EQ(player().unionScore, 3);
+}
+
 TEST_F(UnionState, needsEnoughMembersForTheNextLevel) {
     join();
     EXPECT_TRUE(coinsBuff().hasEnoughUnionMembers());
@@ -135,6 +146,18 @@ TEST_F(UnionState, keepsWhatWasToldInFullAndSkipsWhatIsBroken) {
     answer(R"(<game_data union_creator_id="" union_id=""/><user_union_data value="{}"/>)");
     EXPECT_FALSE(unions().playerUnion());
     EXPECT_EQ(coinsBuff().currentPoints, 0);
+}
+
+TEST_F(UnionState, ranksEachUnionOnce) {
+    unions().tops.processUnionsRatingsData(XmlDocument::fromText(R"(<unions>
+        <union union_creator_id="7" union_id="1" union_name="Larks"/>
+        <union union_creator_id="7" union_id="1" union_name="Crows"/>
+        <union union_id="3"/>
+        <union union_creator_id="8" union_id="2"/></unions>)"));
+    const auto& rows = unions().tops.rows({});
+    ASSERT_EQ(rows.size(), 2);
+    EXPECT_EQ(rows.front().unionModel->unionName(), "Larks");
+    EXPECT_EQ(rows.back().currentPlace, 2);
 }
 
 TEST_F(UnionState, findsTheContestThatRuns) {

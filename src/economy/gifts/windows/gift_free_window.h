@@ -33,13 +33,13 @@ protected:
     void onMouseClick() override;
     // Of a gift that is limited.
     virtual std::string leftText(int quantity) const { return std::to_string(quantity); }
+    virtual void sendGiftButtonHandler();
 
 private:
     void initResourcesIcon() override;
     void hideAll();
     void showStatus(const ItemMeta& item);
     void showLock(std::string_view container);
-    void sendGiftButtonHandler();
 };
 
 // The same without anything to tap.

@@ -1,6 +1,5 @@
 #include "social/neighbours/windows/user_portrait.h"
 
-#include "core/data/string_helper.h"
 #include "core/localization/language_helper.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
@@ -18,7 +17,11 @@ void UserPortrait::show(const GameUser& user, std::string_view betweenNames) {
     photo_.show(user.profile().photoUrl(), anchor_);
     level_->setText(user.levelString());
     LanguageHelper::setCorrectNotTranslatedProperty(*name_, user.originalFullName());
-    name_->setText(tessel::escapeMarkup(StringHelper::replaceAll(user.fullName(), " ", betweenNames)));
+    std::string name = user.fullName();
+    // Either of the names may have blanks of its own.
+    const size_t gap = user.profile().firstName().size();
+    if (gap < name.size() && name[gap] == ' ') name.replace(gap, 1, betweenNames);
+    name_->setText(tessel::escapeMarkup(name));
 }
 
 }  // namespace wrenholt

@@ -28,9 +28,9 @@ void UnionCandidatesListItemIcon::onRefresh() {
     getTextField("CandidateDislikeCountText")->setText(std::to_string(candidate.unionDisLike));
     for (const char* name : {"CandidateAcceptButton", "CandidateDeleteButton"})
         if (player().isUnionOwner())
-            getChild(name)->removeColorFilter();
+            getImage(name)->deleteGreyFilter();
         else
-            getChild(name)->applyColorFilter(0x666666);
+            getImage(name)->applyGreyFilter();
 }
 
 void UnionCandidatesListItemIcon::accept() {

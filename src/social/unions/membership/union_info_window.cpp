@@ -33,6 +33,7 @@ void UnionInfoWindow::initWindowResources() {
 
 void UnionInfoWindow::initBeforeShow() {
     union_ = parameters().get("union", union_);
+    unionMembersList_.resetPage();
 }
 
 void UnionInfoWindow::onRefreshWindow() {

@@ -54,6 +54,8 @@ void UnionInfoWindowPart::onRefresh() {
     if (!own) return;
     facts_.show(*own, std::ssize(own->unionActiveUsers()));
     unionMembersList_.show(UnionMembersListItemData::allOf(own));
+    // The roles must not lie over another member's row.
+    if (std::exchange(shownMembers_, own->unionActiveUsers()) != own->unionActiveUsers()) hideRoles();
 }
 
 void UnionInfoWindowPart::sendInvitationButtonClickHandler() {

@@ -49,6 +49,7 @@ private:
                                                                      .itemsCellSize = {75, 75},
                                                                      .scrollItemsCount = 2}};
     std::optional<TextInput> userShortIdTextInput_;
+    Union::Users shownMembers_;
     std::string lastUserId_;
     UnionUserStatus lastUserRole_ = UnionUserStatus::UNION_USER_STATUS_DEFAULT;
 };

@@ -41,6 +41,12 @@ std::string UnionAssistanceGiftsListItemIcon::leftText(int quantity) const {
     return tessel::formatText(localized("giftsLeftText"), quantity);
 }
 
+// Whoever is to get it is picked among the members.
+void UnionAssistanceGiftsListItemIcon::sendGiftButtonHandler() {
+    GiftManager::instance().shouldShowUnionPlayers = true;
+    GiftFreeWindowIcon::sendGiftButtonHandler();
+}
+
 // ---- The page ----
 
 void UnionAssistanceWindowPart::initResources() {
@@ -69,13 +75,16 @@ void UnionAssistanceWindowPart::showMembers() {
         others = UnionMembersListItemData::allOf(own);
     std::erase_if(others, [](const UnionMembersListItemData& row) { return row.unionMember->isPlayer(); });
     getChild("NotFoundContainer")->setActive(others.empty());
+    // A few stand larger in the middle.
+    const float rows = std::clamp<float>(others.size(), 1, MEMBERS.tableSize.row);
+    const float missing = MEMBERS.tableSize.row - rows, scale = std::min(MEMBERS.tableSize.row / rows, 1.5f);
+    members_.view()->setScale(Vec3(scale));
+    members_.view()->setY(-missing * MEMBERS.itemsCellSize.y / 2 * scale);
     members_.show(std::move(others));
 }
 
-// Whoever is to get one is picked among the members.
 void UnionAssistanceWindowPart::showGifts() {
     getChild("NotFoundContainer")->setActive(false);
-    GiftManager::instance().shouldShowUnionPlayers = true;
     gifts_.show(GiftItemData::pool(true));
 }
 

@@ -41,6 +41,7 @@ struct UnionAssistanceGiftsListItemIcon : GiftFreeWindowIcon {
 
 private:
     std::string leftText(int quantity) const override;
+    void sendGiftButtonHandler() override;
 };
 
 class UnionAssistanceWindowPart : public WindowPart {
@@ -56,12 +57,11 @@ private:
     void showGifts();
 
     SubTabControl<UnionWindowSubTabIcon> subTabs_{*this, 2};
-    InfiniteScrollablePanel<UnionAssistanceMembersListItemIcon> members_{
-        *this,
-        {.orientation = Orientation::Horizontal,
-         .tableSize = {6, 2},
-         .itemsCellSize = {781, 120},
-         .centerByOrientation = true}};
+    static inline const InfinitePanelSettings MEMBERS{.orientation = Orientation::Horizontal,
+                                                      .tableSize = {6, 2},
+                                                      .itemsCellSize = {781, 120},
+                                                      .centerByOrientation = true};
+    InfiniteScrollablePanel<UnionAssistanceMembersListItemIcon> members_{*this, MEMBERS};
     UnionCards<UnionAssistanceGiftsListItemIcon> gifts_{*this, 4, {268, 351}};
 };
 

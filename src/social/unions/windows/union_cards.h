@@ -1,4 +1,5 @@
-// Cards in two rows, which are dragged sideways. As few as fit into one row stand in the middle of the page:
+// Cards in two rows, which are dragged sideways. As few as fit into one row stand in the middle of the page,
+// and are the larger the fewer they are:
 //
 //     UnionCards<UnionsListItemIcon> unions_{*this, 5, {289, 349}};
 //
@@ -26,6 +27,8 @@ public:
         const bool areFew = std::ssize(cards) <= columns_;
         // The empty one would take the clicks.
         oneRow_.setActive(areFew);
+        const float room = static_cast<float>(columns_) / std::max<size_t>(cards.size(), 1);
+        oneRow_.view()->setScale(Vec3(std::clamp(room, 1.0f, 1.5f)));
         twoRows_.setActive(!areFew);
         oneRow_.show(areFew ? cards : std::vector<typename Icon::Data>());
         twoRows_.show(areFew ? std::vector<typename Icon::Data>() : std::move(cards));

@@ -1,5 +1,6 @@
 #include "social/unions/windows/union_improvement_page.h"
 
+#include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "social/unions/union_manager.h"
@@ -134,15 +135,18 @@ void UnionImprovementWindowPart::onRefresh() {
     getChild("TopContentContainer")->setActive(!buffs.empty());
     improvements_.show(std::move(buffs));
     startUnionDayCountdown(untilNextDay_);
+    if (UnionManager::instance().updateDayTimeTick.evalSecondsToFinish() < 1) {
+        // The server hasn't told yet how long the new day lasts.
+        getChild("UpdateImprovementPointTimer")->setActive(true);
+        getTextField("TimerText")->setText(StringHelper::STOPPED_TIME);
+    }
     showPoints();
 }
 
 void UnionImprovementWindowPart::showPoints() {
-    const std::vector<UnionPoint> points = UnionManager::pointsConfig();
-    const int total = static_cast<int>(points.size());
+    const int total = static_cast<int>(UnionManager::pointsConfig().size());
     const int spent = player().unionSpendImprovePoint, left = std::max(total - spent, 0);
-    const int forCoins = static_cast<int>(
-        std::ranges::count_if(points, [](const UnionPoint& point) { return point.coinsCost > 0; }));
+    const int forCoins = UnionManager::coinPointsCount();
     getTextField("AvailableImprovementPointsCountText")
         ->setText(formatText(localized("availableImprovementPointsCountText"), left, total));
     getTextField("AvailableImprovementPointsHelpText")

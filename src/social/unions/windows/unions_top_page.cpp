@@ -114,14 +114,16 @@ void UnionsTopWindowPart::showPlayerUnion() {
     if (!player().hasUnion() || !own) return;
     if (languages_.language() != UnionTop::WORLD && languages_.language() != unionLanguage(*own)) return;
 
+    const std::vector<TopUnionsListItemData>& rows = unions.tops.rows(top());
     const int place = unions.tops.place(top(), *own);
-    const int64_t points = isContest()             ? own->contestUnionLike
+    // It knows its score in one contest only, but may have earned more there since the top was made.
+    const int64_t told = place > 0 ? rows[place - 1].totalScoreByRateItem : 0;
+    const int64_t points = isContest()             ? std::max(told, own->contestUnionLike)
                            : top().rateKey.empty() ? own->totalScore
                                                    : own->totalWinCup;
     getChild("PlayerUnionTextContainer")->setActive(true);
     getChild("PlayerUnionContainer")->setActive(true);
-    playerUnion_.show(own, place > 0 ? place : PLACE_BEYOND_THE_TOP, points,
-                      unions.tops.rows(top()).front().pointsIconUrl);
+    playerUnion_.show(own, place > 0 ? place : PLACE_BEYOND_THE_TOP, points, rows.front().pointsIconUrl);
 }
 
 // When the contest has ended, its prizes are worked out, and there is nothing to see until the next top.
@@ -129,6 +131,7 @@ void UnionsTopWindowPart::countDown() {
     const std::string rate = top().rateKey;
     contestTimer_.updateTick(UnionTops::contestEnd(rate, UnionTops::getCurrentContestIdByRateKey(rate)));
     contestTimer_.startCountDown([this](int64_t seconds) {
+        if (!isActive()) return contestTimer_.clearCountDown();  // another tab was chosen
         getChild("TimerTextContainer")->setActive(seconds > 0);
         if (seconds > 0)
             return getTextField("TimerText")
