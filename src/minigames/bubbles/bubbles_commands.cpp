@@ -184,7 +184,7 @@ void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     const ItemMeta& colour = tapped->colour();
     speedUpCraft(*tapped, points, action);
     burst(group, figure, action);
-    winPoints(points, action);
+    winPoints(points, figure, action);
     closeUp();
     field.changeFlickeringBalls(colour);
     if (field.canFinish())
@@ -206,11 +206,14 @@ void BubblesGameManager::burst(const Bubbles& group, const BubblesFigure* figure
     if (WindowsManager::exists()) showBurst(group.size(), figure);
 }
 
-void BubblesGameManager::winPoints(int64_t points, GameAction& action) {
+// Their number rises where they were won, unless a figure's name does: at its end it would hide the counter.
+void BubblesGameManager::winPoints(int64_t points, const BubblesFigure* figure, GameAction& action) {
     RewardItem won{.meta = itemNamed(ResourceNames::MINI_GAME_BUBBLE_POINTS),
                    .requiredQuantity = static_cast<double>(points)};
     if (const IBubblesWindow* window = gameWindow())
-        won.dropParams = DropParams{.endPoint = window->dropCoinsEndPosition()};
+        won.dropParams = DropParams{.endPoint = window->dropCoinsEndPosition(),
+                                    .notificationAtStart = !figure,
+                                    .needDropNotification = !figure};
     action.rewards.push_back(won);
 }
 
@@ -286,11 +289,12 @@ void BubblesGameManager::finishGame(int64_t points, GameAction& action) {
     Analytics::trackEvent("finish", "bubbles_game", 1, "bubbles_le", std::to_string(countBubbles_));
     if (!WindowsManager::exists()) return;
     spriteFieldManager_->animationFinishGame();
-    TimerHelper::setTimeout(whileAlive(this,
-                                       [this] {
-                                           if (isWaitTakeRewards()) showFinishWindow();
-                                       }),
-                            TIME_BEFORE_FINISH_WINDOW);
+    const auto showEnd = [this] {
+        // He may have left and come back meanwhile.
+        const bool isShown = WindowsManager::instance().hasOpenedWindow(Windows::BubblesFinishWindow);
+        if (isWaitTakeRewards() && !isShown) showFinishWindow();
+    };
+    TimerHelper::setTimeout(whileAlive(this, showEnd), TIME_BEFORE_FINISH_WINDOW);
 }
 
 // ---- Boosts ----
@@ -312,6 +316,7 @@ void BubblesGameManager::processLocalUseReshuffle(GameAction& action) {
 }
 
 void BubblesGameManager::takeUniversalBall(bool isTaken) {
+    if (isTaken && !isPlayState()) return;
     if (isTaken && player().miniGameBubblesUniversalBall < 1)
         return showBoostBuyWindow(ResourceNames::MINI_GAME_BUBBLE_UNIVERSAL_BALL);
     if (isUniversalBall_ == isTaken) return;

@@ -33,6 +33,7 @@ BubblesGameManager::~BubblesGameManager() = default;
 void BubblesGameManager::loadState(const GameAction& action) {
     if (!enabled()) return;
     const bool isBeingDealt = gameStatus_ == BubblesGameStatus::WaitForFieldLoad;
+    const bool isRunning = isPlayState();
     if (const XmlElement data = action.xml.findElement("bubbles_game_data"); data.hasAttribute("value"))
         readData(data.get<Json>("value"));
     if (const XmlElement field = action.xml.findElement("bubbles_game_field"); field.hasAttribute("value"))
@@ -41,6 +42,7 @@ void BubblesGameManager::loadState(const GameAction& action) {
         spriteFieldManager_.reset();
     if (isPlayState() && (!spriteFieldManager_ || spriteFieldManager_->canFinish())) leaveDamagedGame();
     if (isBeingDealt && isPlayState()) spriteFieldManager_->animationToStartGame();
+    if (isRunning && isStartState() && isWindowOpened()) checkStartGame();
 }
 
 void BubblesGameManager::readData(const Json& data) {
@@ -172,7 +174,7 @@ void BubblesGameManager::openCurrentStateWindow(const ParametersCollection&) {
 }
 
 void BubblesGameManager::checkStartGame() const {
-    if (isPlayState()) return;
+    if (!isStartState()) return;
     if (player().miniGameBubblesLives > 0) return WindowProvider::showWindow(Windows::BubblesStartWindow);
     WindowProvider::showWindow(Windows::BubblesStartAndBoostBuyWindow,
                                {{"itemMeta", static_cast<const ItemMeta*>(itemNamed(livesShopItemName()))},
@@ -201,6 +203,10 @@ void BubblesGameManager::showTopWindow() {
     RateManager::openRateWindow(RateManager::instance().findRate("mini_game_bubble_points"));
 }
 
+bool BubblesGameManager::isWindowOpened() {
+    return WindowsManager::exists() && WindowsManager::instance().hasOpenedWindow(Windows::BubblesWindow);
+}
+
 // ---- Its board ----
 
 Ref<IJXObject> BubblesGameManager::scene() {
@@ -210,7 +216,7 @@ Ref<IJXObject> BubblesGameManager::scene() {
 }
 
 bool BubblesGameManager::isGameFieldActive() const {
-    return isPlayState() && WindowsManager::instance().hasOpenedWindow(Windows::BubblesWindow);
+    return isPlayState() && isWindowOpened();
 }
 
 // ---- For the server ----

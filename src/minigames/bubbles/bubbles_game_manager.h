@@ -114,7 +114,8 @@ public:
 
     // ---- Windows ----
     void openCurrentStateWindow(const ParametersCollection& parameters = {}) override;
-    // Over the game's window, unless a game is being played: the question whether to start one.
+    static bool isWindowOpened();
+    // Over the game's window, where a game can begin: the question whether to start one.
     void checkStartGame() const;
     static void showHelpAndCombWindow();
     static void showCraftWindow();
@@ -174,7 +175,7 @@ private:
     static void speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t seconds, GameAction& action);
     void burst(const Bubbles& group, const BubblesFigure* figure, GameAction& action);
     static void showBurst(size_t count, const BubblesFigure* figure);
-    static void winPoints(int64_t points, GameAction& action);
+    static void winPoints(int64_t points, const BubblesFigure* figure, GameAction& action);
     void rememberBoard();
     void closeUp();
     void createNewBubblesRow();

@@ -56,8 +56,10 @@ public:
         return std::ranges::none_of(std::views::iota(0, SIZE), [&](int y) { return at({x, y}); });
     }
     // Column by column, each from the top.
-    auto bubbles() const {
-        return cells_ | std::views::filter([](const Bubble* bubble) { return bubble != nullptr; });
+    Bubbles bubbles() const {
+        Bubbles found;
+        std::ranges::copy_if(cells_, std::back_inserter(found), [](const Bubble* bubble) { return bubble; });
+        return found;
     }
     Bubbles groupOf(const Bubble& first) const;
 
@@ -110,7 +112,7 @@ BubblesMiniFieldManager::Bubbles BubblesMiniFieldManager::foundComb() const {
 }
 
 int BubblesMiniFieldManager::countBubblesOnField() const {
-    return static_cast<int>(std::ranges::distance(Grid(*this).bubbles()));
+    return static_cast<int>(Grid(*this).bubbles().size());
 }
 
 bool BubblesMiniFieldManager::haveTwoEmptyRows() const {

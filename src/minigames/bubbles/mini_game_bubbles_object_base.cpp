@@ -24,9 +24,12 @@ void MiniGameBubblesObjectBase::loadImage() {
     const ItemMeta& shown = miniObjectState.universalBall && ball ? *ball : colour();
     const Size& size = fieldManager().look().icon;
     ui()->image.show(ResourcePaths::getGuiUrl(shown.iconName), ui()->view, size);
-    if (const ItemMeta* bonus = miniObjectState.bonusItem)
+    if (const ItemMeta* bonus = miniObjectState.bonusItem) {
         bonusImage_.show(ResourcePaths::getItemBundleSpecificUrl(bonus->iconName), ui()->view,
                          {size.width / 2, size.height / 2});
+        // In a corner, so that the bubble's own sign stays visible.
+        bonusImage_.view()->setPosition(size.width / 4, -size.height / 4);
+    }
     if (miniObjectState.flickeringBall) flicker();
 }
 

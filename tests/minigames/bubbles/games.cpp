@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 #include <random>
 
+#include "core/commands/game_actions.h"
 #include "core/data/log_keeper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -60,7 +61,8 @@ struct BubblesGames : testing::Test {
         XmlElement data("data"), field("field");
         bubblesGame().saveData(data);
         bubblesGame().saveField(field);
-        return data.toString() + field.toString();
+        return fmt::format("{} points {}{}", player().miniGameBubblesPoints, data.toString(),
+                           field.toString());
     }
     std::string standingOnServer() {
         game.save();
@@ -71,7 +73,9 @@ struct BubblesGames : testing::Test {
         for (const char* name : {"value", BubblesGameManager::INFO_EARLIER_BOARD})
             if (state.findElement("bubbles_game_field").hasAttribute(name))
                 field.setAttribute(name, state.findElement("bubbles_game_field").get<Json>(name));
-        return data.toString() + field.toString();
+        return fmt::format("{} points {}{}",
+                           state.findElement("game_data").get("mini_game_bubble_points", int64_t{0}),
+                           data.toString(), field.toString());
     }
 
     void burst(const MiniGameBubblesObjectBase& bubble) {
@@ -93,6 +97,16 @@ struct BubblesGames : testing::Test {
         const MiniGameBubblesObjectBase* bubble = field.bubbleAt(cell);
         burst(bubble ? *bubble : *field.foundComb().front());
     }
+    static void expectEachInACellOfItsOwn() {
+        std::set<Point> cells;
+        for (const auto& [id, bubble] : bubblesGame().spriteFieldManager()->worldObjects())
+            EXPECT_TRUE(cells.insert({bubble->x(), bubble->y()}).second) << id;
+    }
+    void compare() {
+        const std::string here = standing();
+        ASSERT_EQ(standingOnServer(), here);
+        ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+    }
     // With boosts, steps back and restarts in the midst of them.
     void playGames(int count) {
         std::map<int, int> stars;
@@ -102,10 +116,11 @@ struct BubblesGames : testing::Test {
             ASSERT_TRUE(bubblesGame().isPlayState());
             while (bubblesGame().isPlayState()) {
                 moveSomehow();
+                expectEachInACellOfItsOwn();
+                if (random() % 10 == 0) compare();
                 if (random() % 200 == 0) restart();
             }
-            ASSERT_EQ(standingOnServer(), standing());
-            ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+            compare();
             stars[BubblesGameManager::bubblesLeftToStars(bubblesGame().countBubbles())]++;
             bubblesGame().takeRewards({});
             settle();
@@ -147,6 +162,38 @@ TEST_F(BubblesGames, aDamagedBoardCostsNoLifeAndAnotherGameCanBegin) {
         EXPECT_TRUE(bubblesGame().isPlayState()) << board;
         EXPECT_EQ(player().miniGameBubblesLives, lives);
     }
+}
+
+TEST_F(BubblesGames, whoeverLosesHisBoardInTheMidstOfAGameIsAskedToBeginAnew) {
+    bubblesGame().startGame();
+    settle();
+    bubblesGame().openCurrentStateWindow();
+    game.run(2);
+    GameAction answer;
+    answer.xml = XmlDocument::fromText(R"(<answer><bubbles_game_field value="{}" /></answer>)");
+    bubblesGame().loadState(answer);
+    game.run(2);
+    EXPECT_TRUE(bubblesGame().isStartState());
+    EXPECT_TRUE(WindowsManager::instance().hasOpenedWindow(Windows::BubblesStartWindow));
+}
+
+// Run it in a release build.
+TEST_F(BubblesGames, DISABLED_aMoveTakesUnderAMillisecond) {
+    bubblesGame().startGame();
+    settle();
+    std::vector<double> milliseconds;
+    while (bubblesGame().isPlayState()) {
+        const auto move = GameActions::instance().getAction(Command::BUBBLES_DELETE_CELLS);
+        move->urlVars.set("firstObjectID", bubblesGame().spriteFieldManager()->foundComb()[0]->objectDBID());
+        const auto start = std::chrono::steady_clock::now();
+        move->play();
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        milliseconds.push_back(time.count());
+    }
+    std::ranges::sort(milliseconds);
+    const double usual = milliseconds[milliseconds.size() / 2];  // a busy machine interrupts some of them
+    fmt::print("{:.3f} ms a move\n", usual);
+    EXPECT_LT(usual, 1);
 }
 
 TEST_F(BubblesGames, aDayThatEndsInAGameBringsItsLivesAfterIt) {

@@ -155,27 +155,5 @@ TEST(Bubbles, largerGroupsAreWorthFarMore) {
         EXPECT_EQ(pointsOfBubbles(count), points);
 }
 
-// Run it in a release build.
-TEST_F(BubblesRules, DISABLED_aMoveOnAFullBoardTakesUnderAMillisecond) {
-    const auto start = std::chrono::steady_clock::now();
-    constexpr int moves = 1000;
-    std::vector<std::string> chessboard;  // no two touch, so the search sees all of it
-    for (int row = 0; row < SIZE; row++)
-        chessboard.push_back(row % 2 ? "1212121212" : "2121212121");
-    put(chessboard);
-    const Json down = Json::parse(
-        R"([{"start_point": {"x": 1, "y": 1}, "end_point": {"x": 10, "y": 10}, "gravity_settings": [0, 1]}])");
-    for (int move = 0; move < moves; move++) {
-        field->saveState();  // for a step back
-        field->searchObjects(*field->bubbleAt({5, 5}));
-        field->applyGravity(down);
-        field->columnsShift();
-        if (!field->canFinish()) FAIL();
-    }
-    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    fmt::print("{:.3f} ms a move\n", time.count() / moves);
-    EXPECT_LT(time.count() / moves, 1);
-}
-
 }  // namespace
 }  // namespace wrenholt

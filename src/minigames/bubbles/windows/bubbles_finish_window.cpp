@@ -23,6 +23,11 @@ void BubblesFinishWindow::alignWindowPosition() {
     if (isInitialized()) alignSeasonDecorations(loadedView());
 }
 
+void BubblesFinishWindow::closeWindow(const Ref<IJXObject>& caller) {
+    UIWindow::closeWindow(caller);
+    WindowProvider::closeWindow(Windows::BubblesWindow);
+}
+
 // Once they are taken, it stays as it was until it closes.
 void BubblesFinishWindow::onRefreshWindow() {
     if (!bubblesGame().isWaitTakeRewards()) return;

@@ -1,4 +1,5 @@
-// The end of a game: its stars and what they bring. Both buttons take that.
+// The end of a game: its stars and what they bring. Both buttons take that. Whoever leaves in another way, as
+// with the device's back key, finds it again when he comes back.
 #pragma once
 
 #include "minigames/bubbles/windows/bubbles_reward_icon.h"
@@ -13,6 +14,7 @@ public:
         : UIWindow({.resourcePath = "windows/BubblesFinishWindow.json", .needPlaySoundClose = false}) {}
 
     void alignWindowPosition() override;
+    void closeWindow(const Ref<IJXObject>& caller = nullptr) override;
 
 private:
     void initWindowResources() override;

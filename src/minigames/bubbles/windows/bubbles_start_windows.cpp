@@ -22,7 +22,7 @@ BubblesPromptWindow::BubblesPromptWindow(std::string_view name)
 
 void BubblesPromptWindow::initWindowResources() {
     setupButton("GreenButton", &BubblesPromptWindow::start, localized("startText"));
-    setupButton("CloseButton", &BubblesPromptWindow::leave);
+    setupButton("CloseButton", &BubblesPromptWindow::closeWindowHandler);
 }
 
 void BubblesPromptWindow::alignWindowPosition() {
@@ -53,11 +53,11 @@ void BubblesPromptWindow::showItem(const ItemMeta& item, const std::string& hint
 
 void BubblesPromptWindow::start() {
     bubblesGame().startGame();
-    closeWindow();
+    UIWindow::closeWindow();
 }
 
-void BubblesPromptWindow::leave() {
-    closeWindow();
+void BubblesPromptWindow::closeWindow(const Ref<IJXObject>& caller) {
+    UIWindow::closeWindow(caller);
     if (!bubblesGame().isPlayState()) WindowProvider::closeWindow(Windows::BubblesWindow);
 }
 
@@ -109,7 +109,7 @@ void BubbleStartBoostBuyWindow::buy() {
 
 void BubbleStartBoostBuyWindow::watchVideo() {
     RewardedVideoManager::instance().viewAd(item_ ? item_->itemName : ResourceNames::MINI_GAME_BUBBLE_LIVE);
-    leave();
+    closeWindow();
 }
 
 }  // namespace wrenholt

@@ -10,6 +10,7 @@ namespace wrenholt {
 class BubblesPromptWindow : public UIWindow {
 public:
     void alignWindowPosition() override;
+    void closeWindow(const Ref<IJXObject>& caller = nullptr) override;
 
 protected:
     explicit BubblesPromptWindow(std::string_view name);
@@ -22,7 +23,6 @@ protected:
     void showStart();
     void showItem(const ItemMeta& item, const std::string& hint);
     void start();
-    void leave();
 
 private:
     ImageItem icon_;

@@ -117,12 +117,14 @@ void BubblesWindow::closeWindow(const Ref<IJXObject>& caller) {
 
 void BubblesWindow::onWindowRemoveFromScene() {
     GlobalCountDownTimer::instance().removeMeFromTick(this);
+    hasShownFirstMove_ = false;
 }
 
 void BubblesWindow::onRefreshWindow() {
     if (bubblesGame().isDailyRefreshState()) return closeWindow();
     getTextField("CoinsCount")->setText(NumberHelper::formatToShortForm(player().miniGameBubblesPoints));
-    bubblesGame().updateDayTimeTick().startCountDown([this](int64_t seconds) { showDayTime(seconds); });
+    bubblesGame().updateDayTimeTick().startCountDown(
+        whileAlive(this, [this](int64_t seconds) { showDayTime(seconds); }));
     showCraft();
     showBoosts();
     lives_.show(player().miniGameBubblesLives, static_cast<int>(BubblesGameManager::maxLives()));

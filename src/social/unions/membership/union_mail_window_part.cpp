@@ -26,7 +26,7 @@ static void openUnionInfo(const Union& unionModel) {
 
 void UnionRequestsListItemIcon::initResourcesIcon() {
     using Card = UnionRequestsListItemIcon;
-    getTextField("UnionTopPlaceText")->setText("Пока нету");
+    getTextField("UnionTopPlaceText")->setText(localized("unionNoTopPlaceText"));
     setupButton("UnionInfoButton", &Card::unionInfoButtonClickHandler);
     setupButton("DeleteRequestButton", &Card::deleteRequestButtonClickHandler, localized("btnDelete"));
 }
