@@ -55,7 +55,7 @@ std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBy
                     "освободите {0}.",
          .german = "Der Speicherplatz reicht nicht, um weitere Dateien zu laden. Es fehlen {0}.",
          .french = "L'espace libre ne suffit pas pour télécharger la suite du jeu. Libère encore {0}.",
-         .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvojiet {0}.",
+         .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvo {0}.",
          .italian = "Non c'è abbastanza spazio per scaricare altre risorse. Libera un po' di spazio.",
          .spanish = "No hay espacio suficiente para descargar más recursos. Libera algo de espacio.",
          .japanese = "追加リソースをダウンロードするための空き容量が足りません。空き容量を増やしてください。",
@@ -116,7 +116,7 @@ std::string LocalizationManager::getConnectionToTheServerString() const {
                          .russian = "Связь с сервером потеряна. Пожалуйста, перезапустите игру.",
                          .german = "Die Verbindung zum Server ist abgerissen. Bitte starte das Spiel neu.",
                          .french = "La connexion au serveur a été perdue. Relance le jeu.",
-                         .latvian = "Savienojums ar serveri ir zaudēts. Lūdzu, restartējiet spēli.",
+                         .latvian = "Savienojums ar serveri ir zaudēts. Lūdzu, sāc spēli no jauna.",
                          .italian = "La connessione al server è stata persa. Riavvia il gioco.",
                          .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
                          .japanese = "サーバーとの接続が切れました。ゲームを再起動してください。",
@@ -141,7 +141,8 @@ std::string LocalizationManager::getUpdatingMessageString() const {
              "Queridos amigos, ¡el juego se está actualizando! Tomaos un descanso y volved a intentarlo "
              "un poco más tarde.",
          .japanese = "ただいまゲームを更新しています！少し休憩してから、もう一度お試しください。",
-         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت کنید "
+         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت "
+                    "کنید "
                     "و "
                     "کمی "
                     "بعد "
@@ -156,7 +157,7 @@ std::string LocalizationManager::getNewUpdatesMessageString() const {
          .russian = "Ура! Найдены полезные обновления! ;)\nЗакройте и снова запустите игру.",
          .german = "Hurra! Es gibt nützliche Neuerungen! ;)\nBeende das Spiel und starte es neu.",
          .french = "Hourra ! Des mises à jour utiles sont là ! ;)\nFerme et relance le jeu.",
-         .latvian = "Urā! Atrasti noderīgi atjauninājumi! ;)\nAizveriet un restartējiet spēli.",
+         .latvian = "Urā! Atrasti noderīgi atjauninājumi! ;)\nAizver spēli un sāc to no jauna.",
          .italian = "Evviva! Ci sono aggiornamenti utili! ;)\nChiudi e riavvia il gioco.",
          .spanish = "¡Hurra! ¡Hay actualizaciones útiles! ;)\nCierra y reinicia el juego.",
          .japanese = "やった！新しい更新があります ;)\nゲームを終了して、もう一度起動してください。",
@@ -186,7 +187,7 @@ std::string LocalizationManager::getServerErrorMessageString() const {
          .russian = "Сервер не отвечает. Пожалуйста, перезапустите игру.",
          .german = "Der Server antwortet nicht. Bitte starte das Spiel neu.",
          .french = "La connexion au serveur a été perdue. Relance le jeu.",
-         .latvian = "Serveris neatbild. Lūdzu, restartējiet spēli.",
+         .latvian = "Serveris neatbild. Lūdzu, sāc spēli no jauna.",
          .italian = "La connessione al server è stata persa. Riavvia il gioco.",
          .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
          .japanese = "サーバーが応答しません。ゲームを再起動してください。",
@@ -210,7 +211,7 @@ std::string LocalizationManager::getCloseAppString() const {
                          .russian = "Вы уверены, что хотите закрыть игру?",
                          .german = "Möchtest du das Spiel wirklich beenden?",
                          .french = "Veux-tu vraiment fermer le jeu ?",
-                         .latvian = "Vai tiešām vēlaties aizvērt spēli?",
+                         .latvian = "Vai tiešām gribi aizvērt spēli?",
                          .italian = "Vuoi davvero chiudere il gioco?",
                          .spanish = "¿Seguro que quieres cerrar el juego?",
                          .japanese = "本当にゲームを終了しますか？",
@@ -292,7 +293,7 @@ std::string LocalizationManager::getYourIDText() const {
                          .russian = "Ваш ID:",
                          .german = "Deine ID:",
                          .french = "Ton ID :",
-                         .latvian = "Jūsu ID:",
+                         .latvian = "Tavs ID:",
                          .italian = "Il tuo ID:",
                          .spanish = "Tu ID:",
                          .japanese = "あなたのID：",
@@ -304,7 +305,7 @@ std::string LocalizationManager::getClickToCopy() const {
                          .russian = "Нажмите, чтобы скопировать",
                          .german = "Zum Kopieren anklicken",
                          .french = "Touche pour copier",
-                         .latvian = "Noklikšķiniet, lai kopētu",
+                         .latvian = "Pieskaries, lai kopētu",
                          .italian = "Clicca per copiare",
                          .spanish = "Haz clic para copiar",
                          .japanese = "クリックしてコピー",
