@@ -250,8 +250,9 @@ void DoublesGameManager::select(MiniObjectBase* piece) {
     if (piece) piece->setSelected(true);
 }
 
+// While a command of the game waits for its turn, the board may yet change under the pointer.
 void DoublesGameManager::onObjectSelected(MiniObjectBase& piece) {
-    if (!isPlayState()) return;
+    if (!isPlayState() || GameActionProcessor::actionsQueue().objectInQueue(this)) return;
     onCellClick.raise();
     if (!piece.isInWorld()) return;
     GameContext::sound->playSound(Sounds::linesTap);

@@ -132,6 +132,46 @@ TEST_F(DoublesGames, goOnByThemselvesWhileThePlayerIsAway) {
     EXPECT_EQ(player().miniGameDoublesLives, 5) << "a new day has begun";
 }
 
+TEST_F(DoublesGames, takeNoTapsWhileAPairWaitsForTheServer) {
+    doubles().startGame();
+    settle();
+    const auto pair = *doubles().spriteFieldManager()->findPair();
+    const auto& pieces = doubles().spriteFieldManager()->worldObjects();
+    const size_t count = pieces.size();
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+    doubles().onObjectSelected(*pair.left);
+    doubles().onObjectSelected(*pair.right);
+    doubles().onObjectSelected(*pair.left);
+    settle();
+    ASSERT_EQ(pieces.size(), count - 2);
+    const auto like = std::ranges::find_if(
+        pieces, [&](const auto& entry) { return &entry.second->meta() == &pair.left->meta(); });
+    ASSERT_NE(like, pieces.end());
+    doubles().onObjectSelected(*like->second);
+    EXPECT_TRUE(like->second->selected());
+}
+
+TEST_F(DoublesGames, beginAnewIfTheirBoardIsDamaged) {
+    doubles().startGame();
+    settle();
+    const std::string farmID = player().farmID();
+    game.end();
+    Players players(game.data());
+    Player stored = *players.get(farmID);
+    const XmlDocument state = XmlDocument::fromText(stored.state);
+    state.findElement("doubles_game_field").setAttribute("value", R"({"1": {"t": 201000, "x": 99}})");
+    stored.state = state.toString();
+    players.put(stored);
+    players.commit();
+    game.start();
+    EXPECT_EQ(doubles().gameStatus(), DoublesGameStatus::LevelsMenu);
+    EXPECT_EQ(player().miniGameDoublesLives, 5);
+    doubles().startGame();
+    settle();
+    EXPECT_TRUE(doubles().isPlayState());
+    EXPECT_EQ(onTheServer(), here());
+}
+
 TEST_F(DoublesGames, standAlikeOnBothSidesAfterEveryMove) {
     play(8);
 }

@@ -1,8 +1,9 @@
-#include <chrono>
+#include <ctime>
 #include <iostream>
 
 #include "core/commands/game_actions.h"
 #include "core/data/random_helper.h"
+#include "core/time/random_manager.h"
 #include "display/world/world_test.h"
 #include "minigames/doubles/doubles_game_manager.h"
 
@@ -40,21 +41,23 @@ struct DoublesSpeed : WorldTest {
 
 // With the look for the next move, and for a tip. In a build that is made for playing it stays below 1 ms.
 TEST_F(DoublesSpeed, DISABLED_ofAMoveOnTheLargestBoard) {
-    using Milliseconds = std::chrono::duration<double, std::milli>;
+    RandomManager::instance().getRandom(0, 1);  // the first draw and the first game ready what they need
     double sum = 0, longest = 0;
     int moves = 0;
-    for (int seed = 0; seed < 50; seed++) {
-        for (deal(seed); DoublesGameManager::instance().isPlayState(); moves++) {
+    for (int seed = 0; seed <= 50; seed++) {
+        for (deal(seed); DoublesGameManager::instance().isPlayState();) {
             const auto pair = DoublesGameManager::instance().spriteFieldManager()->findPair();
             ASSERT_TRUE(pair);
             const auto action = GameActions::instance().getAction(Command::DOUBLES_DELETE_CELLS);
             action->urlVars = {{"firstObjectID", pair->left->objectDBID()},
                                {"secondObjectID", pair->right->objectDBID()}};
-            const auto start = std::chrono::steady_clock::now();
+            const std::clock_t start = std::clock();  // whatever else runs doesn't count
             action->play();
-            const double time = Milliseconds(std::chrono::steady_clock::now() - start).count();
+            const double time = 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+            if (seed == 0) continue;
             sum += time;
             longest = std::max(longest, time);
+            moves++;
         }
     }
     std::cout << moves << " moves took " << sum / moves << " ms each, the longest " << longest << " ms\n";

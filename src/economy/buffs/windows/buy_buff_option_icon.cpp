@@ -24,8 +24,8 @@ constexpr Size buttonImageSize{101, 104};
 void BuyBuffOptionIcon::initResourcesIcon() {
     for (const char* name : {"DiscountLabelImage", "DiscountLineImage"})
         getChild(name)->setActive(false);
-    getTextField("TimeText")->setText(localized("time") + ":");
-    getTextField("EffectText")->setText(localized("effect") + ":");
+    getTextField("TimeText")->setText(localized("time", ':'));
+    getTextField("EffectText")->setText(localized("effect", ':'));
     priceWithIcon_.emplace(getChild("BuyForPremiumWithIconButtonTextPanel"), 2);
     priceInWords_.emplace(getChild("BuyForPremiumButtonTextPanel"), 3);
     buttonY_ = setupButton("BuyBuffButton", &BuyBuffOptionIcon::buy)->y();

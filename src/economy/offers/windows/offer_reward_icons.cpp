@@ -59,6 +59,7 @@ void OfferWithDecorActionWindowIcon::initResourcesIcon() {
     setImageHolder(getChild("ProductListAnchor"));
     for (const char* unused : {"SaledIcon", "BuyThePrevious", "BuyButton", "BuyAllGoods", "PickUpGiftButton"})
         getChild(unused)->setActive(false);
+    getTextField("PlusIcon")->setText("+");
     getTextField("BonusText")->setText(localized("uiBonusUpper"));
     const bool isJapanese = GameContext::text->getUserLocale() == "ja_JP";
     getTextField("RedArrowText")->setText(isJapanese ? localized("btnFree") : "Free");

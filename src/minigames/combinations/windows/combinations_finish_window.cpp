@@ -38,12 +38,11 @@ void CombinationsFinishWindow::alignWindowPosition() {
 void CombinationsFinishWindow::executeShowAnimation() {
     windowRoot()->setAlpha(0);
     collectRewardsFromField();
-    TimerHelper::setTimeout(whileAlive(this,
-                                       [this] {
-                                           windowRoot()->setAlpha(1);
-                                           UIWindow::executeShowAnimation();
-                                       }),
-                            COLLECT_TIME);
+    const auto appear = [this] {
+        windowRoot()->setAlpha(1);
+        if (isOpened() && !isClosing()) UIWindow::executeShowAnimation();
+    };
+    TimerHelper::setTimeout(whileAlive(this, appear), COLLECT_TIME);
 }
 
 void CombinationsFinishWindow::collectRewardsFromField() {
@@ -62,6 +61,7 @@ void CombinationsFinishWindow::collectRewardsFromField() {
 }
 
 void CombinationsFinishWindow::take() {
+    if (windowRoot()->alpha() == 0) return;  // nobody has seen them yet
     currentCombinationsGame().takeRewards(rewards_.completeVisualParams());
     WindowProvider::closeWindow(Windows::CombinationsWindow);
     closeWindow();

@@ -1,6 +1,9 @@
 #include "minigames/combinations/windows/combinations_window.h"
 
+#include "core/data/date.h"
+#include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/global_count_down_timer.h"
 #include "display/views/tessel_rich_text_builder.h"
 #include "platform/users/game_user.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -15,7 +18,6 @@ void CombinationsWindow::initWindowResources() {
     for (size_t number = 0; number < COMBINATIONS_BUFFS.size(); number++)
         setupBuff(COMBINATIONS_BUFFS[number], buffImages_[number]);
     lives_.attachPanel(getChild("LivesListAnchor"));
-    timer_.attach(getChild("TimeToUpdatePanel"));
     getTextField("TimeToUpdateText")->setText(localized("timeToUpdateText"));
 
     using Layout = UiLayoutHelper;
@@ -51,7 +53,8 @@ void CombinationsWindow::alignWindowPosition() {
 }
 
 void CombinationsWindow::onRefreshWindow() {
-    timer_.start([] { return currentCombinationsGame().dayTick.evalSecondsToFinish(); });
+    GlobalCountDownTimer::instance().addMeOnTick(this, [this] { showDayTime(); });
+    showDayTime();
     for (size_t number = 0; number < COMBINATIONS_BUFFS.size(); number++)
         refreshBuff(COMBINATIONS_BUFFS[number], buffImages_[number]);
     showSteps();
@@ -70,8 +73,17 @@ void CombinationsWindow::showSteps() {
         .setTo(text);
 }
 
+// The lives of a day that ends in a game come after it.
+void CombinationsWindow::showDayTime() {
+    const int64_t seconds = currentCombinationsGame().dayTick.evalSecondsToFinish();
+    getTextField("TimerText")
+        ->setText(seconds > 1 ? Date::getFormattedTimeTickString(
+                                    seconds, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN)
+                              : std::string(StringHelper::STOPPED_TIME));
+}
+
 void CombinationsWindow::onWindowRemoveFromScene() {
-    timer_.stop();
+    GlobalCountDownTimer::instance().removeMeFromTick(this);
     currentCombinationsGame().stopUsingBuff();
 }
 

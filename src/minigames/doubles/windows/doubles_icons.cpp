@@ -8,6 +8,7 @@
 #include "platform/users/game_user.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
+#include "tessel/data/unicode.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -43,7 +44,7 @@ void DoublesLevelItemIcon::onRefresh() {
     const std::string number = std::to_string(data().level), word = localized("LevelDescriptionCasual");
     const Ref<IJXObject> active = show("ActiveState", DoublesLevelState::Active);
     write(active, "LevelNumber", number);
-    write(active, "LevelLabel", localized("uiWallPlayText"));
+    write(active, "LevelLabel", tessel::upperCase(localized("uiWallPlayText")));
     const Ref<IJXObject> locked = show("LockedState", DoublesLevelState::Locked);
     write(locked, "LevelNumber", number);
     write(locked, "LevelLabel", word);
@@ -144,7 +145,7 @@ void DoublesShopItemIcon::showOffer(const Ref<IJXObject>& view) {
 
 void DoublesRewardItemIcon::onRefresh() {
     RewardIconBase::onRefresh();
-    getChild("PlusIcon")->setActive(iconIndex() > 0);
+    getTextField("PlusIcon")->setText(iconIndex() > 0 ? "+" : "");
     setItemTooltip(view(), *data().itemMeta);
 }
 

@@ -63,6 +63,9 @@ void DoublesWindow::initWindowResources() {
     doubles.onCellClick.add(this, &DoublesWindow::hideBubble);
     doubles.onDeleteCellsFail.add(this, &DoublesWindow::tryShowBubble);
 
+    for (const char* face : {"GameWindow", "TopTimerPanel", "LevelsWindow"})  // until one is called for
+        getChild(face)->setActive(false);
+
     arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
     for (const auto& [name, side] : {std::pair{"TopLeftPanel", X::LeftCorner},
                                      {"TopRightPanel", X::RightCorner},
@@ -183,7 +186,7 @@ void DoublesWindow::updateGameTimer(int64_t seconds) {
 
 void DoublesWindow::setPauseGameState() {
     Doubles::instance().playTick().clearCountDown();
-    bubble_->setActive(false);
+    onBubbleHidden();
     getChild("AddTimePanel")->setActive(false);
     getChild("PausePopup")->setActive(true);
     levelTimer_->setActive(true);

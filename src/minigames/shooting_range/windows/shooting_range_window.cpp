@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "core/commands/game_action_processor.h"
 #include "core/localization/language_helper.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
@@ -10,6 +11,7 @@
 #include "economy/rewards/resource_requirements.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "minigames/shooting_range/shooting_range_base.h"
+#include "platform/analytics/analytics.h"
 #include "tessel/data/format.h"
 #include "tessel/data/random.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -87,6 +89,7 @@ void ShootingRangeWindow::initBeforeShow() {
     if (!range()) return;
     range()->loadRateTop();
     getTextField("TitleText")->setText(range()->description());
+    Analytics::trackWindowOpen(windowName(), "open");  // besides the report that every window has
 }
 
 void ShootingRangeWindow::onRefreshWindow() {
@@ -160,8 +163,10 @@ void ShootingRangeWindow::onWindowRemoveFromScene() {
 
 // ---- A shot ----
 
+// The last shot may still wait for its turn, and the next number with it.
 void ShootingRangeWindow::fire() {
     if (isGunTweening_ || !range() || !range()->canShoot()) return;
+    if (GameActionProcessor::actionsQueue().objectInQueue(range())) return;
     if (range()->isNeedShot()) return EnoughResourceInfoHelper::showShootingRangeWindow();
     isGunTweening_ = true;
     getChild("GunButton")->setActive(false);
