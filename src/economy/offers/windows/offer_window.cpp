@@ -3,11 +3,11 @@
 #include "core/config/static_config.h"
 #include "core/startup/shortcuts.h"
 #include "economy/offers/offer_show_manager.h"
-#include "economy/offers/windows/turning_rays.h"
 #include "economy/payments/payments_set_manager.h"
 #include "economy/payments/purchase_steps.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 
