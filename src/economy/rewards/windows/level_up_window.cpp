@@ -5,8 +5,6 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
-#include "display/tweens/animation_factory.h"
-#include "display/tweens/effect_animations.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "guidance/notifications/notify_manager.h"
@@ -16,6 +14,7 @@
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/data/unicode.h"
+#include "ui/effects/turning_rays.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -47,10 +46,8 @@ void LevelUpWindow::initWindowResources() {
     getTextField("NewLevelText")->setText(tessel::upperCase(text.get("msgTransLevelUp")));
     getTextField("NowAvailableText")->setText(text.get("levelUpItemsAvailable"));
 
-    const auto close =
-        setupButton("CloseButton", &LevelUpWindow::closeWindowHandler, {}, {.sound = Sounds::none});
-    closePadding_ = {UiLayoutHelper::calculateElementRightPadding(close, loadedView()),
-                     UiLayoutHelper::calculateElementTopPadding(close, loadedView())};
+    closePin_.pin(setupButton("CloseButton", &LevelUpWindow::closeWindowHandler, {}, {.sound = Sounds::none}),
+                  loadedView(), ElementHorizontalPosition::RightCorner, ElementVerticalPosition::TopCorner);
     continueButton_ = getChild("ContinueButton");
     videoButton_ = setupButton("VideoButton", &LevelUpWindow::watchVideo, text.get("admob_bonus_text"));
     videoIconImage_.show(SeasonsManager::instance().giveCorrectVideoIconPath(), getChild("VideoIconAnchor"),
@@ -97,9 +94,7 @@ void LevelUpWindow::onRefreshWindow() {
 
 void LevelUpWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    UiLayoutHelper::alignElementPosition(getChild("CloseButton"), ElementHorizontalPosition::RightCorner,
-                                         ElementVerticalPosition::TopCorner, closePadding_.x,
-                                         closePadding_.y);
+    closePin_.align();
     UiLayoutHelper::alignElementPosition(getChild("NowAvailableListPanel"), ElementHorizontalPosition::Center,
                                          ElementVerticalPosition::BottomCorner);
 }
@@ -148,10 +143,7 @@ void LevelUpWindow::showRays() {
     const Ref<IJXObject> rays = getChild("Effect");
     rays->setAlpha(0);
     rays->setActive(true);
-    GameContext::animationFactory
-        ->getAnimation(AnimationFactory::SUN_ROTATE_ANIMATION,
-                       {{"direction", RotateDirection::POSITIVE}, {"speed", 5.0}})
-        ->start(rays);
+    turnRays(rays);
     JXTween::to(rays, 0.5f).alpha(0, 1);
 }
 

@@ -58,10 +58,9 @@ void BubblesWindow::initWindowResources() {
     setTooltip(getChild("LivesAnchor"), hintOf(*itemNamed(ResourceNames::MINI_GAME_BUBBLE_LIVE)), hint);
     lives_.attachPanel(getChild("LivesAnchor"));
     for (const char* name :
-         {"ButtonRateBack", "ButtonHelpBack", "CloseButton", "CoinIcon", "CoinsCount", "LivesPanel"}) {
-        const Ref<IJXObject> element = getChild(name);
-        topPanel_.emplace_back(element, UiLayoutHelper::calculateElementTopPadding(element, loadedView()));
-    }
+         {"ButtonRateBack", "ButtonHelpBack", "CloseButton", "CoinIcon", "CoinsCount", "LivesPanel"})
+        topPins_.pin(getChild(name), loadedView(), ElementHorizontalPosition::NotChange,
+                     ElementVerticalPosition::TopCorner);
     bubblesGame().onBubblesCraftItemChanged.add(this, [this] {
         if (isOpened()) refreshWindow();
     });
@@ -89,9 +88,7 @@ void BubblesWindow::alignWindowPosition() {
     AdUIWindow::alignWindowPosition();
     if (!isInitialized()) return;
     UiLayoutHelper::scaleToScreenSize(getChild("ImageBack"));
-    for (const auto& [element, padding] : topPanel_)
-        UiLayoutHelper::alignElementPosition(element, ElementHorizontalPosition::NotChange,
-                                             ElementVerticalPosition::TopCorner, 0, padding);
+    topPins_.align();
     alignSeasonDecorations(loadedView());
 }
 

@@ -20,15 +20,12 @@ void CombinationsWindow::initWindowResources() {
     lives_.attachPanel(getChild("LivesListAnchor"));
     getTextField("TimeToUpdateText")->setText(localized("timeToUpdateText"));
 
-    using Layout = UiLayoutHelper;
-    const Ref<IJXObject> close = getChild("CloseButton"), help = getChild("HelpButton");
-    closeButtonPadding_ = {Layout::calculateElementRightPadding(close, loadedView()),
-                           Layout::calculateElementTopPadding(close, loadedView())};
-    helpButtonPadding_ = {Layout::calculateElementLeftPadding(help, loadedView()),
-                          Layout::calculateElementTopPadding(help, loadedView())};
-    topMiddlePanelPadding_ = Layout::calculateElementTopPadding(getChild("TopMiddlePanel"), loadedView());
-    bottomMiddlePanelPadding_ =
-        Layout::calculateElementBottomPadding(getChild("BottomMiddlePanel"), loadedView());
+    using X = ElementHorizontalPosition;
+    using Y = ElementVerticalPosition;
+    pins_.pin(getChild("CloseButton"), loadedView(), X::RightCorner, Y::TopCorner);
+    pins_.pin(getChild("HelpButton"), loadedView(), X::LeftCorner, Y::TopCorner);
+    pins_.pin(getChild("TopMiddlePanel"), loadedView(), X::Center, Y::TopCorner);
+    pins_.pin(getChild("BottomMiddlePanel"), loadedView(), X::Center, Y::BottomCorner);
 }
 
 // Each game has a board of its own.
@@ -40,16 +37,7 @@ void CombinationsWindow::initBeforeShow() {
 
 void CombinationsWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    using Horizontal = ElementHorizontalPosition;
-    using Vertical = ElementVerticalPosition;
-    UiLayoutHelper::alignElementPosition(getChild("CloseButton"), Horizontal::RightCorner,
-                                         Vertical::TopCorner, closeButtonPadding_.x, closeButtonPadding_.y);
-    UiLayoutHelper::alignElementPosition(getChild("HelpButton"), Horizontal::LeftCorner, Vertical::TopCorner,
-                                         helpButtonPadding_.x, helpButtonPadding_.y);
-    UiLayoutHelper::alignElementPosition(getChild("TopMiddlePanel"), Horizontal::Center, Vertical::TopCorner,
-                                         0, topMiddlePanelPadding_);
-    UiLayoutHelper::alignElementPosition(getChild("BottomMiddlePanel"), Horizontal::Center,
-                                         Vertical::BottomCorner, 0, bottomMiddlePanelPadding_);
+    pins_.align();
 }
 
 void CombinationsWindow::onRefreshWindow() {

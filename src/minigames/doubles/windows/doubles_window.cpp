@@ -66,26 +66,18 @@ void DoublesWindow::initWindowResources() {
     for (const char* face : {"GameWindow", "TopTimerPanel", "LevelsWindow"})  // until one is called for
         getChild(face)->setActive(false);
 
-    arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
+    arrows_.pinArrows(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
     for (const auto& [name, side] : {std::pair{"TopLeftPanel", X::LeftCorner},
                                      {"TopRightPanel", X::RightCorner},
-                                     {"VuzuvuPanel", X::LeftCorner}}) {
-        const Ref<IJXObject> view = getChild(name);
-        pinned_.push_back(
-            {view,
-             side,
-             {side == X::LeftCorner ? UiLayoutHelper::calculateElementLeftPadding(view, loadedView())
-                                    : UiLayoutHelper::calculateElementRightPadding(view, loadedView()),
-              UiLayoutHelper::calculateElementTopPadding(view, loadedView())}});
-    }
+                                     {"VuzuvuPanel", X::LeftCorner}})
+        panelPins_.pin(getChild(name), loadedView(), side, Y::TopCorner);
 }
 
 void DoublesWindow::alignWindowPosition() {
     AdUIWindow::alignWindowPosition();
-    if (pinned_.empty()) return;
+    if (!isInitialized()) return;
     UiLayoutHelper::stretchElementToScreenSize(getChild("Background"));
-    for (const Pinned& element : pinned_)
-        UiLayoutHelper::alignInSafeArea(element.view, element.side, Y::TopCorner, element.padding);
+    panelPins_.alignInSafeArea();
     UiLayoutHelper::alignInSafeArea(getChild("BoostersRightPanel"), X::RightCorner, Y::NotChange, {0, 0});
     arrows_.align();
     alignSeason();
