@@ -10,6 +10,7 @@
 #include "core/time/timer_helper.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
+#include "minigames/board/mini_game_texts.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
@@ -148,10 +149,7 @@ bool DoublesGameManager::isVideoEnable() {
 // ---- As a mini-game ----
 
 void DoublesGameManager::openCurrentStateWindow(const ParametersCollection&) {
-    if (player().level < requiredLevel())
-        return WindowProvider::showVuzuvuDialogWindow(
-            localized("UIlevelAccessMessage") + "\n" +
-            tessel::formatText(localized("not_enough_level"), requiredLevel()));
+    if (player().level < requiredLevel()) return explainRequiredLevel(requiredLevel());
     isWaitTakeRewards() ? showCompleteLevelWindow() : WindowProvider::showWindow(Windows::DoublesWindow);
 }
 

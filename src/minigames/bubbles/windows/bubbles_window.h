@@ -32,7 +32,6 @@ private:
     void onRefreshWindow() override;
     void showCraft();
     void showCraftTime();
-    void showDayTime(int64_t seconds);
     void showBoosts();
     void showFirstMove();
 

@@ -1,10 +1,9 @@
 #include "minigames/combinations/windows/combinations_window.h"
 
-#include "core/data/date.h"
-#include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
 #include "display/views/tessel_rich_text_builder.h"
+#include "minigames/board/mini_game_texts.h"
 #include "platform/users/game_user.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
@@ -63,11 +62,7 @@ void CombinationsWindow::showSteps() {
 
 // The lives of a day that ends in a game come after it.
 void CombinationsWindow::showDayTime() {
-    const int64_t seconds = currentCombinationsGame().dayTick.evalSecondsToFinish();
-    getTextField("TimerText")
-        ->setText(seconds > 1 ? Date::getFormattedTimeTickString(
-                                    seconds, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN)
-                              : std::string(StringHelper::STOPPED_TIME));
+    getTextField("TimerText")->setText(timeToNewDay(currentCombinationsGame().dayTick.evalSecondsToFinish()));
 }
 
 void CombinationsWindow::onWindowRemoveFromScene() {

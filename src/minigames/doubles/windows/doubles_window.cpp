@@ -8,6 +8,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/timer_helper.h"
 #include "display/tweens/jx_tween.h"
+#include "minigames/board/mini_game_texts.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/game_user.h"
 #include "tessel/base/clock.h"
@@ -134,10 +135,7 @@ void DoublesWindow::setLevelsMenuGameState() {
     onBubbleHidden();
     levelsPanel_.show(DoublesLevelItemData::getLevelsData());
     Doubles::instance().updateDayTimeTick().startCountDown(whileAlive(this, [this](int64_t seconds) {
-        getTextField("TimeToDayUpdateCounter")
-            ->setText(seconds > 1 ? Date::getFormattedTimeTickString(
-                                        seconds, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN)
-                                  : "--:--");
+        getTextField("TimeToDayUpdateCounter")->setText(timeToNewDay(seconds));
     }));
 }
 
