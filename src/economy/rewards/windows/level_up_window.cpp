@@ -7,6 +7,7 @@
 #include "core/startup/resolution_provider.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/windows/level_up_celebration.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/notifications/windows/share_buttons.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -86,10 +87,7 @@ void LevelUpWindow::initBeforeShow() {
 void LevelUpWindow::onRefreshWindow() {
     accessItemsPanel_.show(LevelUpAccessIconData::ofLevel(newLevel_));
     getChild("NowAvailableListPanel")->setActive(!accessItemsPanel_.itemsData().empty());
-    std::vector<RewardData> bonus;
-    for (const RewardItem& reward : LevelUpManager::instance().rewards(newLevel_ - 1))
-        bonus.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));
-    rewardPanel_.show(std::move(bonus));
+    rewardPanel_.show(rewardLines(LevelUpManager::instance().rewards(newLevel_ - 1)));
 }
 
 void LevelUpWindow::alignWindowPosition() {
