@@ -75,6 +75,7 @@ int runChatBench(int messages, tessel::EngineSettings usual) {
     };
     fmt::print("{} messages, ms outside OpenGL\n{:<34}{:>8}{:>10}{:>10}\n", messages, "", "usual", "slowest",
                "MB");
+    measureSeconds(game, "no chat, to compare", 60, [](int) {});
     joinRoom(messages);
     measureSeconds(game, "comes into the room", 2, [](int) {});
     measureSeconds(game, "hears of 50 a second", 5, hear);

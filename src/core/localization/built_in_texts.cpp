@@ -54,9 +54,8 @@ std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBy
          .russian = "Недостаточно свободного места для загрузки дополнительных ресурсов. Пожалуйста, "
                     "освободите {0}.",
          .german = "Der Speicherplatz reicht nicht, um weitere Dateien zu laden. Es fehlen {0}.",
-         .french = "L'espace libre ne suffit pas pour télécharger des ressources supplémentaires. Veuillez "
-                   "libérer de l'espace.",
-         .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvojiet {0}.",
+         .french = "L'espace libre ne suffit pas pour télécharger la suite du jeu. Libère encore {0}.",
+         .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvo {0}.",
          .italian = "Non c'è abbastanza spazio per scaricare altre risorse. Libera un po' di spazio.",
          .spanish = "No hay espacio suficiente para descargar más recursos. Libera algo de espacio.",
          .japanese = "追加リソースをダウンロードするための空き容量が足りません。空き容量を増やしてください。",
@@ -116,8 +115,8 @@ std::string LocalizationManager::getConnectionToTheServerString() const {
     return inUserLocale({.english = "The connection to the server has been lost. Please restart the game.",
                          .russian = "Связь с сервером потеряна. Пожалуйста, перезапустите игру.",
                          .german = "Die Verbindung zum Server ist abgerissen. Bitte starte das Spiel neu.",
-                         .french = "La connexion au serveur a été perdue. Veuillez relancer le jeu.",
-                         .latvian = "Savienojums ar serveri ir zaudēts. Lūdzu, restartējiet spēli.",
+                         .french = "La connexion au serveur a été perdue. Relance le jeu.",
+                         .latvian = "Savienojums ar serveri ir zaudēts. Lūdzu, sāc spēli no jauna.",
                          .italian = "La connessione al server è stata persa. Riavvia il gioco.",
                          .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
                          .japanese = "サーバーとの接続が切れました。ゲームを再起動してください。",
@@ -142,7 +141,9 @@ std::string LocalizationManager::getUpdatingMessageString() const {
              "Queridos amigos, ¡el juego se está actualizando! Tomaos un descanso y volved a intentarlo "
              "un poco más tarde.",
          .japanese = "ただいまゲームを更新しています！少し休憩してから、もう一度お試しください。",
-         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت کنید و "
+         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت "
+                    "کنید "
+                    "و "
                     "کمی "
                     "بعد "
                     "دوباره "
@@ -155,12 +156,13 @@ std::string LocalizationManager::getNewUpdatesMessageString() const {
         {.english = "Hooray! Some useful updates are found! ;)\nClose and restart the game.",
          .russian = "Ура! Найдены полезные обновления! ;)\nЗакройте и снова запустите игру.",
          .german = "Hurra! Es gibt nützliche Neuerungen! ;)\nBeende das Spiel und starte es neu.",
-         .french = "Hourra ! Des mises à jour utiles sont là ! ;)\nFermez et relancez le jeu.",
-         .latvian = "Urā! Atrasti noderīgi atjauninājumi! ;)\nAizveriet un restartējiet spēli.",
+         .french = "Hourra ! Des mises à jour utiles sont là ! ;)\nFerme et relance le jeu.",
+         .latvian = "Urā! Atrasti noderīgi atjauninājumi! ;)\nAizver spēli un sāc to no jauna.",
          .italian = "Evviva! Ci sono aggiornamenti utili! ;)\nChiudi e riavvia il gioco.",
          .spanish = "¡Hurra! ¡Hay actualizaciones útiles! ;)\nCierra y reinicia el juego.",
          .japanese = "やった！新しい更新があります ;)\nゲームを終了して、もう一度起動してください。",
-         .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را ببندید "
+         .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را "
+                    "ببندید "
                     "و "
                     "دوباره "
                     "اجرا "
@@ -184,8 +186,8 @@ std::string LocalizationManager::getServerErrorMessageString() const {
         {.english = "The connection to the server has been lost. Please restart the game.",
          .russian = "Сервер не отвечает. Пожалуйста, перезапустите игру.",
          .german = "Der Server antwortet nicht. Bitte starte das Spiel neu.",
-         .french = "La connexion au serveur a été perdue. Veuillez relancer le jeu.",
-         .latvian = "Serveris neatbild. Lūdzu, restartējiet spēli.",
+         .french = "La connexion au serveur a été perdue. Relance le jeu.",
+         .latvian = "Serveris neatbild. Lūdzu, sāc spēli no jauna.",
          .italian = "La connessione al server è stata persa. Riavvia il gioco.",
          .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
          .japanese = "サーバーが応答しません。ゲームを再起動してください。",
@@ -208,8 +210,8 @@ std::string LocalizationManager::getCloseAppString() const {
     return inUserLocale({.english = "Are you sure to close the game?",
                          .russian = "Вы уверены, что хотите закрыть игру?",
                          .german = "Möchtest du das Spiel wirklich beenden?",
-                         .french = "Voulez-vous vraiment fermer le jeu ?",
-                         .latvian = "Vai tiešām vēlaties aizvērt spēli?",
+                         .french = "Veux-tu vraiment fermer le jeu ?",
+                         .latvian = "Vai tiešām gribi aizvērt spēli?",
                          .italian = "Vuoi davvero chiudere il gioco?",
                          .spanish = "¿Seguro que quieres cerrar el juego?",
                          .japanese = "本当にゲームを終了しますか？",
@@ -267,7 +269,7 @@ std::string LocalizationManager::getIssueOnPurchaseMessage() const {
         {.english = "Unable to process payment. :( Please contact support service.",
          .russian = "Не удалось провести платёж. :( Пожалуйста, обратитесь в службу поддержки.",
          .german = "Die Zahlung hat nicht geklappt. :( Bitte wende dich an den Kundendienst.",
-         .french = "Le paiement n'a pas abouti. :( Veuillez contacter l'assistance.",
+         .french = "Le paiement n'a pas abouti. :( Écris à l'assistance.",
          .italian = "Non è stato possibile elaborare il pagamento. :( Contatta l'assistenza.",
          .spanish = "No se ha podido procesar el pago. :( Ponte en contacto con el servicio de asistencia.",
          .japanese = "お支払いを処理できませんでした :( サポートまでお問い合わせください。",
@@ -290,8 +292,8 @@ std::string LocalizationManager::getYourIDText() const {
     return inUserLocale({.english = "Your ID:",
                          .russian = "Ваш ID:",
                          .german = "Deine ID:",
-                         .french = "Votre ID :",
-                         .latvian = "Jūsu ID:",
+                         .french = "Ton ID :",
+                         .latvian = "Tavs ID:",
                          .italian = "Il tuo ID:",
                          .spanish = "Tu ID:",
                          .japanese = "あなたのID：",
@@ -302,8 +304,8 @@ std::string LocalizationManager::getClickToCopy() const {
     return inUserLocale({.english = "Click to copy",
                          .russian = "Нажмите, чтобы скопировать",
                          .german = "Zum Kopieren anklicken",
-                         .french = "Cliquez pour copier",
-                         .latvian = "Noklikšķiniet, lai kopētu",
+                         .french = "Touche pour copier",
+                         .latvian = "Pieskaries, lai kopētu",
                          .italian = "Clicca per copiare",
                          .spanish = "Haz clic para copiar",
                          .japanese = "クリックしてコピー",

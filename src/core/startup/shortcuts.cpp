@@ -23,4 +23,9 @@ const std::string& localized(std::string_view key) {
     return GameContext::text->get(key);
 }
 
+std::string localized(std::string_view key, char mark) {
+    const char* const gap = GameContext::text->getUserLocale() == "fr_FR" ? "\u00A0" : "";
+    return localized(key) + gap + mark;
+}
+
 }  // namespace wrenholt

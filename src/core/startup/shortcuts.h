@@ -19,5 +19,7 @@ ItemMeta* itemWithId(int id);
 
 // In the player's language; empty if there is no such text.
 const std::string& localized(std::string_view key);
+// With this mark after it, which French sets apart: "Time:", "Durée :".
+std::string localized(std::string_view key, char mark);
 
 }  // namespace wrenholt

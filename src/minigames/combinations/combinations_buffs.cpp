@@ -1,6 +1,8 @@
 #include "minigames/combinations/combinations_buffs.h"
 
 #include "core/commands/game_action.h"
+#include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/reward_manager.h"
 #include "minigames/board/mini_field_view.h"
@@ -34,14 +36,18 @@ std::string_view CombinationsGame::reasonAgainst(const CombinationsBuff& buff) c
     }
 }
 
+// It takes the place of one that still waits for its pieces.
 void CombinationsGame::useBuff(const CombinationsBuff& buff) {
-    if (status != Status::Playing) return;
-    if (const std::string_view reason = reasonAgainst(buff); !reason.empty())
-        return WindowProvider::showVuzuvuDialogWindow(localized(reason));
-    currentUsingBuff_ = &buff;
-    if (buff.pieces == 0) return send(buff.command);
-    status = Status::UseBuff;
-    setFilterField(true);
+    if (!isPlayed()) return;
+    stopUsingBuff();
+    if (const std::string_view reason = reasonAgainst(buff); !reason.empty()) {
+        WindowProvider::showVuzuvuDialogWindow(localized(reason));
+    } else {
+        currentUsingBuff_ = &buff;
+        if (buff.pieces == 0) return send(buff.command);
+        status = Status::UseBuff;
+        setFilterField(true);
+    }
     WindowsManager::instance().refreshOpened();
 }
 
@@ -118,6 +124,9 @@ void CombinationsGame::processLocalUseBuff(const CombinationsBuff& buff, GameAct
         action);
     action.events.push_back({fmt::format("combination_use_buff_{}", buff.name), "combinations_game"});
 
+    if (GameContext::sound)
+        GameContext::sound->playSound(buff.kind == Kind::upgrade ? Sounds::linesBallMerge
+                                                                 : Sounds::linesBallMove);
     field->endAnimations();
     Json before = field->saveState();
     switch (buff.kind) {

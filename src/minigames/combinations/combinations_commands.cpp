@@ -24,6 +24,7 @@ using tessel::Json;
 namespace {
 
 constexpr float TIME_BEFORE_FINISH_WINDOW = 1;
+constexpr float TIME_BEFORE_FIELD_GOES = 0.5f;
 
 using Effect = void (CombinationsGame::*)(GameAction&);
 
@@ -58,6 +59,26 @@ bool viewInterstitial(const CombinationsGame& game, std::string_view trigger) {
         return false;
     videos.viewInterstitialAd(trigger, RewardedVideoManager::WithReward::no);
     return true;
+}
+
+// All points of a move fly as one, from the middle of the board.
+void joinPoints(GameAction& action) {
+    const auto isPoints = [](const RewardItem& reward) {
+        return reward.meta->itemName == ResourceNames::MINI_GAME_COMBINATION_POINTS;
+    };
+    const auto all = std::ranges::find_if(action.rewards, isPoints);
+    if (all == action.rewards.end()) return;
+    action.rewards.erase(std::remove_if(all + 1, action.rewards.end(),
+                                        [&](const RewardItem& reward) {
+                                            if (!isPoints(reward)) return false;
+                                            all->requiredQuantity += reward.requiredQuantity;
+                                            return true;
+                                        }),
+                         action.rewards.end());
+    if (!WindowsManager::exists()) return;
+    if (const UIWindow* window =
+            WindowsManager::instance().getOpenedWindowInstance(Windows::CombinationsWindow))
+        all->dropParams = DropParams{.startPoint = window->view()->localToGlobal({-13, 0, 0})};
 }
 
 void playMoveSound(const CombinationsMiniFieldManager::Move& move) {
@@ -118,6 +139,7 @@ void CombinationsGame::processLocalMoveGameObjects(GameAction& action) {
         if (to->itemName == "combinations_flower_crown_object")
             addEvent(action, "combination_do_flower_crown");
     }
+    joinPoints(action);
     if (move.isChanged) {
         remember(std::move(before), Undoes::move);
         currentUsingBuff_ = nullptr;
@@ -228,8 +250,13 @@ void CombinationsGame::processLocalTakeRewards(GameAction& action) {
         action.rewards.push_back({.meta = reward.itemMeta,
                                   .requiredQuantity = static_cast<double>(reward.quantity),
                                   .transactionType = TransactionManager::MINI_GAME_TRANS});
+    action.applyDropIconType(DropParams::icon2dStandart, DropParams::icon3dTypeUndefined);
     status = Status::StartGame;
     previousObjects_ = {};
+    // Its cells are seen until the windows have gone. Nothing else of it goes on.
+    field->endAnimations();
+    if (field->view())
+        TimerHelper::setTimeout([gone = std::shared_ptr(std::move(field))] {}, TIME_BEFORE_FIELD_GOES);
     field.reset();
 }
 

@@ -23,9 +23,13 @@ static CombinationsGameManager& manager() {
 
 CombinationsGame::CombinationsGame(MiniGameType type)
     : type(type),
-      dayTick([this] { send(Command::COMBINATIONS_DAY_TICK); },
-              fmt::format("CombinationsGameManager_dayTick_{}",
-                          type == MiniGameType::NORMAL ? "Normal" : "Special")) {}
+      // The queue takes one at a time, so a game that is played leaves it to the other one.
+      dayTick(
+          [this] {
+              if (status == Status::StartGame) send(Command::COMBINATIONS_DAY_TICK);
+          },
+          fmt::format("CombinationsGameManager_dayTick_{}",
+                      type == MiniGameType::NORMAL ? "Normal" : "Special")) {}
 
 // ---- What the server tells ----
 
@@ -59,6 +63,9 @@ void CombinationsGame::startAnew() {
     status = Status::StartGame;
     field.reset();
     player().miniGameCombinationsLives++;
+    if (&manager().current() == this && WindowsManager::exists() &&
+        WindowsManager::instance().hasOpenedWindow(Windows::CombinationsWindow))
+        manager().checkStartGame();
 }
 
 Json CombinationsGame::saveState() const {

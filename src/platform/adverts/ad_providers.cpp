@@ -66,7 +66,7 @@ protected:
     // Whoever closes the box in another way has broken the advert off.
     void ask(IAdProvider::Action onSure, IAdProvider::Action onNah) const {
         const MessageWindowDescriptor box{.type = MessageWindowType::ASK,
-                                          .titleText = localized("uiNotification") + "!",
+                                          .titleText = localized("uiNotification", '!'),
                                           .descriptionText = question_,
                                           .button1Text = "Sure!",
                                           .button1Action = onSure,

@@ -34,9 +34,10 @@ void ChatManager::initSocketConfig() {
     socket_->on("open").add(this, &Manager::onOpenConnection);
     socket_->on("sendTranslationToUsers").add(this, &Manager::onTranslation);
 
-    for (RoomData* room : {&generalRoom(), &unionRoom()})
-        room->showOnly(localized("chat_can_not_connect_message"));
+    followPlayer();
     socket_->connect();
+    for (const Json& window : chatConfig()["preinit_windows"])
+        WindowsManager::instance().preinitWindow(window.asText());
 }
 
 void ChatManager::pause(bool paused) {
@@ -68,9 +69,7 @@ void ChatManager::onOpenConnection() {
         identity.set("userUnionId", user.unionId);
         identity.set("userUnionName", coded(user.unionName, ""));
     }
-    Json rooms = Json::array({generalRoom().id});
-    if (user.hasUnion()) rooms.add(unionRoom().id);
-    identity.set("rooms", rooms.write());
+    identity.set("rooms", Json::array(ownRooms_).write());
     identity.set("historyTimestamp", "0");
     identity.set("gamePlatform", tessel::enumText(GameContext::apiManager->gamePlatform()));
     identity.set("chatKey", GameContext::apiManager->loginInfo->chatKey());
@@ -91,6 +90,7 @@ void ChatManager::onConnectionLoss() {
     letters_.clear();
     for (const auto& [id, room] : roomsData_) {
         room->setUsersOnline(0);
+        room->usersInRoom.clear();
         room->showOnly(localized("chat_can_not_connect_message"));
         onDisconnect.raise(id);
     }
@@ -99,8 +99,8 @@ void ChatManager::onConnectionLoss() {
 
 // ---- What is in a letter ----
 
-// A long one would hold up the frame, so it is read in the background. Those after it wait, so that all are
-// taken in the order in which they came.
+// A long one would hold up the frame, so it is read in the background. Those after it wait, and so do events
+// without a letter, so that all are taken in the order in which they came.
 void ChatManager::read(const Json& event, Take take) {
     constexpr size_t LONG = 32 * 1024;
     const auto letter = letters_.emplace_back(std::make_shared<Letter>(std::move(take)));
@@ -151,18 +151,22 @@ void ChatManager::onMeJoinRoom(const Json& event) {
 }
 
 void ChatManager::onUserCame(const Json& event) {
-    RoomData* room = findRoom(event);
-    if (!room) return;
-    const std::string farmID = event["userId"].asText();
-    if (std::ranges::count(room->usersInRoom, farmID) == 0) room->usersInRoom.push_back(farmID);
-    room->refreshRelatedWindow();
+    read(event, [this, event](const Json&) {
+        RoomData* room = findRoom(event);
+        if (!room) return;
+        const std::string farmID = event["userId"].asText();
+        if (std::ranges::count(room->usersInRoom, farmID) == 0) room->usersInRoom.push_back(farmID);
+        room->refreshRelatedWindow();
+    });
 }
 
 void ChatManager::onUserLeft(const Json& event) {
-    RoomData* room = findRoom(event);
-    if (!room) return;
-    std::erase(room->usersInRoom, event["userId"].asText());
-    room->refreshRelatedWindow();
+    read(event, [this, event](const Json&) {
+        RoomData* room = findRoom(event);
+        if (!room) return;
+        std::erase(room->usersInRoom, event["userId"].asText());
+        room->refreshRelatedWindow();
+    });
 }
 
 // ---- Messages ----
@@ -191,9 +195,11 @@ void ChatManager::processNewMessage(const MessagePointer& message, RoomData& roo
 
 // The first one stays.
 void ChatManager::onTranslation(const Json& event) {
-    RoomData* room = findRoom(event);
-    const MessagePointer message = room ? room->findMessage(event["messageId"].asText()) : nullptr;
-    if (message) message->translations.try_emplace(event["lang"].asText(), event["translation"].asText());
+    read(event, [this, event](const Json&) {
+        const RoomData* room = findRoom(event);
+        const MessagePointer message = room ? room->findMessage(event["messageId"].asText()) : nullptr;
+        if (message) message->translations.try_emplace(event["lang"].asText(), event["translation"].asText());
+    });
 }
 
 }  // namespace wrenholt

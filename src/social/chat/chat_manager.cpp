@@ -110,10 +110,6 @@ RoomData& ChatManager::unionRoom() {
     return roomWithId<UnionRoomData>(player().uniqUnionID(), "union_chat_max_message");
 }
 
-bool ChatManager::hasUnionRoom() const {
-    return player().hasUnion() && roomsData_.contains(player().uniqUnionID());
-}
-
 void ChatManager::onChangeChatTab(std::string_view tab) {
     currentTab_ = tab;
     UIContext::instance().currentBottomHUD->updateGuiPanelsOnAction();
@@ -125,24 +121,28 @@ void ChatManager::joinToRoom(const std::string& roomId) {
 
 void ChatManager::leaveRoom(const std::string& roomId) {
     if (socket_) socket_->emit("leaveRoom", Json::object({{"room", roomId}}));
+    if (const auto* room = roomsData_.find(roomId)) markRead(**room);
     roomsData_.remove(roomId);
 }
 
-// The player may have joined a union, left one, or been sent away; or it is another player by now.
+// The player may have joined a union, left one, or been sent away; he may talk elsewhere, or be another
+// player by now.
 void ChatManager::followPlayer() {
     if (isAnnounced_ && announcedAs_ != player().farmID()) {
         socket_->close();
         socket_->connect();
     }
-    std::vector<std::string> left;
-    for (const auto& [id, room] : roomsData_)
-        if (id != generalRoomId() && (!player().hasUnion() || id != player().uniqUnionID()))
-            left.push_back(id);
-    for (const std::string& id : left)
-        leaveRoom(id);
-    if (!player().hasUnion() || hasUnionRoom()) return;
-    unionRoom().showOnly(localized("chat_can_not_connect_message"));
-    joinToRoom(player().uniqUnionID());
+    std::vector<RoomData*> rooms{&generalRoom()};
+    if (player().hasUnion()) rooms.push_back(&unionRoom());
+    const std::vector<std::string> former = std::exchange(ownRooms_, {});
+    for (RoomData* room : rooms) {
+        ownRooms_.push_back(room->id);
+        if (std::ranges::count(former, room->id) > 0) continue;
+        room->showOnly(localized("chat_can_not_connect_message"));
+        joinToRoom(room->id);
+    }
+    for (const std::string& id : former)
+        if (std::ranges::count(ownRooms_, id) == 0) leaveRoom(id);
 }
 
 // ---- What is new ----

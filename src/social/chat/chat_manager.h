@@ -52,7 +52,6 @@ public:
     RoomData& generalRoom();
     // While the player has no union it is one that says so.
     RoomData& unionRoom();
-    bool hasUnionRoom() const;
     // That of the open tab, which the player writes to.
     RoomData& currentRoom() { return currentTab_ == UNION_CHAT ? unionRoom() : generalRoom(); }
     const std::string& currentTab() const { return currentTab_; }
@@ -141,6 +140,7 @@ private:
     int failedTries_ = 0;
     bool isAnnounced_ = false;  // the server knows who speaks
     std::string announcedAs_;
+    std::vector<std::string> ownRooms_;            // where he belongs, as the server has been told
     std::deque<std::shared_ptr<Letter>> letters_;  // large ones take a moment, and the others wait behind
 
     std::string currentTab_{GENERAL_CHAT};

@@ -51,12 +51,9 @@ void ChatManager::changeDefaultChatSettings(const std::string& language, const s
 }
 
 void ChatManager::processLocalChangeDefaultChatSettings(GameAction& action) {
-    const std::string former = socket_ ? generalRoomId() : "";
     language_ = action.urlVars["language"];
     roomType_ = action.urlVars["roomType"];
-    if (!socket_ || former == generalRoomId()) return;
-    leaveRoom(former);
-    joinToRoom(generalRoom().id);
+    if (socket_) followPlayer();
 }
 
 // ---- Reports and time-outs ----

@@ -17,10 +17,9 @@ public:
     Talk(const WebCall& call, const SocketTimes& times, Hear hear)
         : SocketLine(std::move(hear)), call_(call), times_(times) {}
 
-    void run(Span delay) {
-        asio::co_spawn(context_, live(delay), asio::detached);
-        context_.run();
-    }
+    // Before the thread is there, so that no leave is taken before it.
+    void begin(Span delay) { asio::co_spawn(context_, live(delay), asio::detached); }
+    void run() { context_.run(); }
 
 private:
     void send(SocketPacket packet) override {
@@ -116,9 +115,10 @@ std::shared_ptr<SocketLine> SocketLine::call(const WebCall& call, Span delay, co
     std::promise<void> ended;
     line->ended_ = ended.get_future();
     // A look-up can't be cut short, so nobody waits for the thread.
-    std::thread([line, delay, ended = std::move(ended)]() mutable {
+    line->begin(delay);
+    std::thread([line, ended = std::move(ended)]() mutable {
         ended.set_value_at_thread_exit();
-        line->run(delay);
+        line->run();
     }).detach();
     return line;
 }

@@ -2,6 +2,7 @@
 
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "ui/windows/message_window_descriptor.h"
 #include "ui/windows/window_provider.h"
 
@@ -20,8 +21,9 @@ std::string okay(const std::string& text) {
 
 void show(MessageWindowDescriptor message) {
     if (message.titleText.empty()) {
-        const std::string& usual = GameContext::text->get("uiNotification");
-        message.titleText = usual.empty() ? GameContext::text->getMessageString() : usual + "!";
+        const bool isThere = !GameContext::text->get("uiNotification").empty();
+        message.titleText =
+            isThere ? localized("uiNotification", '!') : GameContext::text->getMessageString();
     }
     WindowProvider::showWindow(Windows::MessageWindow, {{"wndDescriptor", std::move(message)}});
 }

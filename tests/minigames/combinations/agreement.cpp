@@ -9,6 +9,7 @@
 #include "platform/users/game_user.h"
 #include "server/players.h"
 #include "support/running_game.h"
+#include "support/speed.h"
 
 namespace wrenholt {
 namespace {
@@ -81,6 +82,30 @@ struct CombinationsOnServer : testing::Test {
             one.buySteps(CombinationsGame::EXTRA_STEPS, false);
         }
     }
+    // Windows come and go in the middle of moves, and the other game takes the place of this one.
+    void lookElsewhere() {
+        if (random() % 8 > 0) return;
+        if (random() % 2)
+            WindowsManager::instance().closeAll();
+        else
+            CombinationsGameManager::instance().openCurrentStateWindow(
+                {{"type", random() % 2 ? "normal" : "special"}});
+        game.run(static_cast<double>(random() % 90) / 60);
+    }
+    // Once nothing moves any more, each piece is seen in its cell.
+    void expectTidyBoards() {
+        game.run(1);
+        for (const MiniGameType type : {MiniGameType::NORMAL, MiniGameType::SPECIAL}) {
+            const CombinationsGame& one = CombinationsGameManager::instance().game(type);
+            if (!one.isPlayed()) continue;
+            EXPECT_TRUE(one.field->enableField());
+            for (const auto* piece : one.field->pieces()) {
+                const Ref<IJXObject>& view = piece->ui()->view;
+                EXPECT_TRUE(view->active());
+                EXPECT_EQ(Vec2(view->getPosition()), one.field->positionOf({piece->x(), piece->y()}));
+            }
+        }
+    }
     // They are compared after so many commands at most.
     void play(int count, int longest) {
         while (games < count) {
@@ -88,10 +113,12 @@ struct CombinationsOnServer : testing::Test {
                 doSomething(CombinationsGameManager::instance().game(random() % 4 ? MiniGameType::NORMAL
                                                                                   : MiniGameType::SPECIAL));
                 game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+                lookElsewhere();
             }
             game.save();
             ASSERT_EQ(here(), there()) << "in game " << games;
             if (random() % 100 > 0) continue;
+            expectTidyBoards();
             const auto before = here();
             game.end();
             game.start();
@@ -159,13 +186,44 @@ TEST_F(CombinationsOnServer, whatIsShownOfAMoveHoldsNothingUp) {
     EXPECT_EQ(here(), there());
 }
 
+TEST_F(CombinationsOnServer, aDamagedBoardMakesRoomForANewGame) {
+    CombinationsGameManager& manager = CombinationsGameManager::instance();
+    manager.openCurrentStateWindow();
+    manager.current().startGame();
+    game.save();
+    game.run(1);
+    WindowsManager::instance().closeAll({std::string(Windows::CombinationsWindow)});
+    game.run(1);
+    manager.current().loadState(Json::parse(R"({"gs": 100, "sta": 9})"), Json::parse(R"({"1": {"t": 5}})"));
+    game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::CombinationStartWindow); });
+    EXPECT_EQ(player().miniGameCombinationsLives, 3);
+}
+
+TEST_F(CombinationsOnServer, aBuffTakesThePlaceOfOneThatWaits) {
+    CombinationsGame& one = CombinationsGameManager::instance().current();
+    one.startGame();
+    game.save();
+    const auto use = [&](std::string_view name) {
+        cheat("addItem", {std::string(name), "1"});
+        one.useBuff(*CombinationsBuff::find(name));
+        return one.piecesToChoose();
+    };
+    EXPECT_EQ(use(ResourceNames::MINI_GAME_COMBINATION_BUFF_SWAP), 2);
+    one.onObjectSelected(*one.field->pieces().front());
+    EXPECT_EQ(use(ResourceNames::MINI_GAME_COMBINATION_BUFF_REMOVE), 1);
+    EXPECT_FALSE(one.field->pieces().front()->selected());
+    EXPECT_EQ(use(ResourceNames::MINI_GAME_COMBINATION_BUFF_ALIGN), 0);
+    EXPECT_EQ(one.status, CombinationsGameStatus::Playing);
+}
+
 TEST_F(CombinationsOnServer, hasTheSameBoardAfterEveryMove) {
     play(2, 1);
+    play(8, 40);
 }
 
 // A benchmark for the release build. The aim is 1 ms, with all that follows a command, and the search for a
 // move that is left.
-TEST_F(CombinationsOnServer, DISABLED_aMoveOnTheLargestBoard) {
+TEST_F(CombinationsOnServer, DISABLED_speedOfAMoveOnTheLargestBoard) {
     CombinationsGame& one = CombinationsGameManager::instance().game(MiniGameType::NORMAL);
     for (int before = 0; before < 5; before++) {
         cheat("addItem", {"combination_game_lives", "1"});
@@ -178,19 +236,16 @@ TEST_F(CombinationsOnServer, DISABLED_aMoveOnTheLargestBoard) {
     ASSERT_EQ(one.field->cellsInRow(), 5);
     CombinationsGameManager::instance().openCurrentStateWindow();
     game.runUntil([&] { return one.isGameFieldActive(); });
-    std::vector<double> times;
+    Speed speed;
     const char* const directions[] = {"left", "up", "right", "down"};
     for (size_t i = 0; i < 200 && one.isPlayed(); i++) {
-        const auto start = std::chrono::steady_clock::now();
-        one.moveGameObjects(directions[i % 4]);
-        one.field->tryToFindPossibleMove();
-        times.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        speed.measure([&] {
+            one.moveGameObjects(directions[i % 4]);
+            one.field->tryToFindPossibleMove();
+        });
         game.run(0.1);
     }
-    std::ranges::sort(times);
-    fmt::print("{} moves: usually {:.3f} ms, at most {:.3f} ms\n", times.size(), times[times.size() / 2],
-               times.back());
+    speed.print();
 }
 
 // Takes some minutes. What comes next follows from the board, so no difference would go away again.

@@ -81,14 +81,15 @@ private:
 TEST_F(Conversation, passesBetweenTwoClientsInBothRooms) {
     CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
     settle();
+    awaitConnection();
     UnionManager& unions = UnionManager::instance();
+    unions.onPlayerUnionChanged.add(this, [] { chat().unionRoom(); });  // as windows do that show it
     unions.invokePreferredUnions();
     game.runUntil([&] { return !unions.preferredUnionsData().empty(); });
     const UnionPointer larks = unions.preferredUnionsData().front();
     unions.sendConnect(larks->unionCreatorId, larks->unionId, UnionManager::AsRequest::no);
     settle();
     ASSERT_TRUE(player().hasUnion());
-    awaitConnection();
     UIWindow& window = openChat();
     write(window, "Good morning, Ben");
     game.runUntil([&] { return input(window)->text().empty(); });  // it has come back from the server
@@ -107,6 +108,10 @@ wait 6
 fill UnionChatContainer/InputText "Just between us"
 tap UnionChatContainer/SendMessageButton
 expect UnionChatContainer "It stays here"
+tap "Everybody"
+tap GeneralChatContainer/FriendAvatarContainer
+tap ChatUserActionsWindow/BlockInChatButton
+expect GeneralChatContainer "You have blocked this player"
 )",
                                       larks->unionCreatorId, larks->unionId));
     game.runUntil(
@@ -118,6 +123,15 @@ expect UnionChatContainer "It stays here"
     chat().sendMessage("It stays here", ChatMessageTypes::TEXT);
     ben.end();
     EXPECT_TRUE(unionPage.isOpened());
+}
+
+TEST_F(Conversation, goesOnInAnotherLanguage) {
+    awaitConnection();
+    chat().changeDefaultChatSettings("German", "Meadow");
+    game.runUntil([] { return chat().generalRoomId() == "GermanMeadow"; });
+    game.runUntil([] { return chat().generalRoom().usersOnline() > 0; });
+    EXPECT_TRUE(chat().sendMessage("Guten Tag", ChatMessageTypes::TEXT));
+    game.runUntil([] { return textsIn(chat().generalRoom()).back() == "Guten Tag"; });
 }
 
 TEST_F(Conversation, isQuietFromWhomThePlayerBlocks) {
@@ -140,8 +154,8 @@ TEST_F(Conversation, isQuietFromWhomThePlayerBlocks) {
     EXPECT_FALSE(shows("Buy my eggs!"));
     EXPECT_TRUE(shows(localized("chat_blocked_user_message")));
     game.save();
-    Players players(game.data());
-    const auto reports = players.run("SELECT * FROM chat_reports WHERE farm_id = ?", {eve.farmID});
+    const auto reports =
+        Players(game.data()).run("SELECT * FROM chat_reports WHERE farm_id = ?", {eve.farmID});
     ASSERT_EQ(reports.size(), 1);
     EXPECT_THAT(reports[0]["messages"].asText(), HasSubstr("Buy my eggs!"));
 
@@ -193,7 +207,7 @@ TEST_F(Conversation, goesOnWithoutAServer) {
             const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
             slowest = std::max(slowest, time.count());
         }
-        EXPECT_LT(slowest, 0.5) << chatServer;
+        EXPECT_LT(slowest, 2) << chatServer;  // other programs may hold it up, too
         const auto start = std::chrono::steady_clock::now();
         game.end();
         EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << chatServer;

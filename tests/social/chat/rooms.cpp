@@ -7,6 +7,8 @@
 #include "support/http_server.h"
 #include "support/running_game.h"
 #include "talk.h"
+#include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -80,16 +82,44 @@ TEST_F(ChatRooms, countWhatIsNewAndForThePlayer) {
     EXPECT_EQ(room().newMessages, 1);
 }
 
-// A large archive is read in the background, and a message after it must not get lost in it.
+// A large archive is read in the background, and what comes after it must not get lost in it.
 TEST_F(ChatRooms, takeAllInTheOrderInWhichItCame) {
     Json archive = Json::array();
     for (int i = 0; i < 1000; i++)
         archive.add(record(std::to_string(i), "501", "old"));
     chat().onMeJoinRoom(inRoom(room().id, archive));
+    chat().onUserCame(Json::object({{"room", room().id}, {"userId", "502"}}));
+    chat().onTranslation(
+        Json::object({{"room", room().id}, {"messageId", "999"}, {"lang", "de_DE"}, {"translation", "alt"}}));
     hear(record("new", "501", "new"));
     game.runUntil([] { return room().findMessage("new") != nullptr; });
     EXPECT_EQ(room().historyMessageList().back()->messageText, "new");
     EXPECT_EQ(room().historyMessageList().size(), 100);
+    EXPECT_THAT(room().usersInRoom, ElementsAre("502"));
+    EXPECT_EQ(room().findMessage("999")->translations["de_DE"], "alt");
+}
+
+TEST_F(ChatRooms, showAllThatWaitedAndElseTheNewest) {
+    Json archive = Json::array();
+    for (int i = 0; i < 45; i++)
+        archive.add(record(std::to_string(i), "501", "old"));
+    join(archive);
+    const auto shown = [&] {
+        ChatManager::openChatWindow(ChatManager::GENERAL_CHAT);
+        game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow); });
+        game.run(2);
+        UIWindow& window = *WindowsManager::instance().getOpenedWindowInstance(Windows::ChatWindow);
+        const size_t count = window.loadedView()->getChild("ChatContent")->children().size();
+        window.closeWindow();
+        game.run(1);
+        return count;
+    };
+    EXPECT_EQ(shown(), 30);
+    for (int i = 0; i < 35; i++)
+        hear(record("new " + std::to_string(i), "501", "new"));
+    EXPECT_EQ(shown(), 35);
+    hear(record("newest", "501", "new"));
+    EXPECT_EQ(shown(), 30);
 }
 
 TEST_F(ChatRooms, riseFromTheirButtonInAFewLetters) {

@@ -52,7 +52,7 @@ struct SocketTest : testing::Test {
 };
 
 TEST_F(SocketTest, talksWithAForeignServer) {
-    ForeignPeer server("socketio_server.py", {"0", "0.3"});
+    ForeignPeer server("socketio_server.py", {"0", "1"});
     call(server.hear()[0].asText());
     EXPECT_FALSE(socket.emit("early", {})) << "nobody is there yet";
     runUntil([&] { return socket.isOpen(); });
@@ -63,7 +63,7 @@ TEST_F(SocketTest, talksWithAForeignServer) {
     EXPECT_EQ(server.hear("letter"), letter);
 
     // It stays while both have nothing to say.
-    run(1500ms);
+    run(2500ms);
     EXPECT_THAT(heard, ElementsAre("open"));
 
     for (const char* name : {"history", "next"})

@@ -44,8 +44,8 @@ struct EchoServer {
                                  server.emit(guest, event, answer);
                              },
                          .left = [this](auto) { note("left"); }},
-                        200ms,
-                        300ms};
+                        500ms,
+                        1500ms};
     HttpListener listener{
         [this](auto& request, HttpConnection& connection) { return server.welcome(request, connection); }};
 };
@@ -63,7 +63,7 @@ TEST(SocketServer, talksWithForeignClients) {
     ben.say("history", Json::object({{"text", std::string(1500, 'x')}}));
     EXPECT_EQ(ben.hear("history")["text"].asText().size(), 3'072'000u);
 
-    std::this_thread::sleep_for(1500ms);  // they stay while nobody has anything to say
+    std::this_thread::sleep_for(2500ms);  // they stay while nobody has anything to say
     EXPECT_EQ(echo.notes(2).size(), 2u);
     ann.freeze();
     EXPECT_EQ(echo.notes(3).back(), "left") << "by her silence alone";

@@ -60,7 +60,7 @@ void BuffListItemIcon::updateTimers() {
     const std::string left =
         Date::getFormattedTimeTickString(seconds, DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_DAY);
     getTextField("BuffActiveTimerText")->setText(left);
-    TesselRichTextBuilder(localized("uiActionTextName") + ": ")
+    TesselRichTextBuilder(localized("uiActionTextName", ':') + " ")
         .appendColored(left, OFFER_TEXT_COLOR)
         .setTo(getTextField("OfferTimerText"));
 }

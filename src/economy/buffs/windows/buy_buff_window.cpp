@@ -61,7 +61,7 @@ void BuyBuffWindow::updateTimers() {
         ->setActive(seconds > 0 && !buffData_->isInactiveState() && !buffData_->isOfferCallbackState());
     getChild("EffectTimerPanel")->setActive(isActive);
     getChild("OfferTimerPanel")->setActive(!isActive);
-    getTextField("BuffTimerText")->setText(localized(isActive ? "effectOver" : "offerWork") + ":");
+    getTextField("BuffTimerText")->setText(localized(isActive ? "effectOver" : "offerWork", ':'));
     getTextField(isActive ? "EffectTimerText" : "OfferTimerText")
         ->setText(
             Date::getFormattedTimeTickString(seconds, DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_DAY));

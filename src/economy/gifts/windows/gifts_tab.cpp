@@ -102,7 +102,7 @@ void GiftsTab::initResources() {
 void GiftsTab::onRefresh() {
     const GiftManager& gifts = GiftManager::instance();
     TesselRichTextBuilder()
-        .appendColored(localized("mailTabTitle") + ": ", "#865222", 36)
+        .appendColored(localized("mailTabTitle", ':') + " ", "#865222", 36)
         .appendPlain(fmt::format("{} {}", gifts.giftCount(), tessel::trimmed(localized("countShortWord"))))
         .setTo(getTextField("GiftsNumberText"));
     giftsPanel_.show(showsParcels() ? gifts.sortedPostGifts() : gifts.sortedFreeGifts());

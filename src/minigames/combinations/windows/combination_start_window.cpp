@@ -28,8 +28,9 @@ void CombinationStartWindow::onRefreshWindow() {
     items_.show(std::move(items));
 }
 
+// While a new day's lives are on their way, no game can start.
 void CombinationStartWindow::start() {
-    isStarting_ = true;
+    isStarting_ = currentCombinationsGame().status != CombinationsGameStatus::DailyUpdate;
     currentCombinationsGame().startGame();
     closeWindow();
 }

@@ -2,6 +2,7 @@
 
 #include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
+#include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/storage/storage_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
@@ -27,6 +28,7 @@ void CombinationsBuyItemWindow::initBeforeShow() {
     itemMeta_ = &ItemMeta::orNone(itemNamed(parameters().get("itemName")));
     purchasedQuantity_ = parameters().get("itemQuantity", 1);
     isPaid_ = false;
+    stockBefore_ = stock();
     getTextField("ItemNameText")->setText(itemMeta_->description);
     getTextField("ItemDescriptionText")->setText(itemMeta_->descriptionText);
     itemImage_.show(ResourcePaths::getUrlById(itemMeta_->id), getChild("ItemImageAnchor"), {145, 145});
@@ -39,7 +41,7 @@ void CombinationsBuyItemWindow::initBeforeShow() {
 
 // One way to pay, or the choice between diamonds and a video.
 void CombinationsBuyItemWindow::onRefreshWindow() {
-    if (isPaid_ && player().miniGameCombinationsLives > 0) return closeWindow();
+    if (stock() > stockBefore_) return closeWindow();
     const CombinationsGame& game = currentCombinationsGame();
     const ItemMeta* ticket = game.buyStepsForVideoItem();
     std::string_view way = "BuyForPremiumButton";
@@ -49,7 +51,8 @@ void CombinationsBuyItemWindow::onRefreshWindow() {
         way = StorageManager::instance().isEnoughItem(ticket->id, game.buyStepsForVideoCost())
                   ? "BuyForVideoButton"
                   : "VideoButton";
-    else if (RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(game.isVideoEnable()))
+    else if (!isSteps() &&
+             RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(game.isVideoEnable()))
         way = "BuyPremiumVideoPanel";
     for (const char* name :
          {"BuyForPremiumButton", "BuyForVideoButton", "VideoButton", "BuyPremiumVideoPanel"})
@@ -62,6 +65,10 @@ void CombinationsBuyItemWindow::onRefreshWindow() {
 
 bool CombinationsBuyItemWindow::isLives() const {
     return itemMeta_->itemName == ResourceNames::MINI_GAME_COMBINATION_LIVE;
+}
+
+int64_t CombinationsBuyItemWindow::stock() const {
+    return isSteps() ? 0 : RewardManager::instance().getResourceGetter(*itemMeta_);
 }
 
 void CombinationsBuyItemWindow::buyForPremium() {
@@ -85,9 +92,10 @@ void CombinationsBuyItemWindow::viewStepsVideo() {
     RewardedVideoManager::instance().viewAd("combinations_steps");
 }
 
+// What it brings comes later, and then the window goes.
 void CombinationsBuyItemWindow::viewItemVideo() {
-    const auto close = whileAlive(this, [this] { closeWindow(); });
-    RewardedVideoManager::instance().viewAd(itemMeta_->itemName, close, close);
+    RewardedVideoManager::instance().viewAd(itemMeta_->itemName, {},
+                                            whileAlive(this, [this] { closeWindow(); }));
 }
 
 // Who has a life by now may begin, and nobody can play without one.

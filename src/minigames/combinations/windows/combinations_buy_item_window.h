@@ -24,6 +24,7 @@ private:
 
     bool isSteps() const { return itemMeta_->itemName.starts_with("combination_game_steps"); }
     bool isLives() const;
+    int64_t stock() const;
     void buyForPremium();
     void buyForVideoItem();
     void viewStepsVideo();
@@ -32,6 +33,7 @@ private:
     const ItemMeta* itemMeta_ = &ItemMeta::none();
     int purchasedQuantity_ = 1;
     bool isPaid_ = false;  // for a life that is still to come
+    int64_t stockBefore_ = 0;
     ImageItem itemImage_;
 };
 

@@ -17,10 +17,10 @@ void CombinationsFinishWindow::initWindowResources() {
     getTextField("WinText")->setText(localized("winText"));
     setupButton("TakeButton", &CombinationsFinishWindow::take, localized("btnTake"));
     rewards_.attachPanel(getChild("RewardsListAnchor"));
-    topMiddlePanelPadding_ =
-        UiLayoutHelper::calculateElementTopPadding(getChild("TopMiddlePanel"), loadedView());
-    bottomMiddlePanelPadding_ =
-        UiLayoutHelper::calculateElementBottomPadding(getChild("BottomMiddlePanel"), loadedView());
+    constexpr auto middle = ElementHorizontalPosition::Center;
+    panelPins_.pin(getChild("TopMiddlePanel"), loadedView(), middle, ElementVerticalPosition::TopCorner);
+    panelPins_.pin(getChild("BottomMiddlePanel"), loadedView(), middle,
+                   ElementVerticalPosition::BottomCorner);
 }
 
 void CombinationsFinishWindow::initBeforeShow() {
@@ -29,21 +29,17 @@ void CombinationsFinishWindow::initBeforeShow() {
 
 void CombinationsFinishWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    UiLayoutHelper::alignElementPosition(getChild("TopMiddlePanel"), ElementHorizontalPosition::Center,
-                                         ElementVerticalPosition::TopCorner, 0, topMiddlePanelPadding_);
-    UiLayoutHelper::alignElementPosition(getChild("BottomMiddlePanel"), ElementHorizontalPosition::Center,
-                                         ElementVerticalPosition::BottomCorner, 0, bottomMiddlePanelPadding_);
+    panelPins_.align();
 }
 
 void CombinationsFinishWindow::executeShowAnimation() {
     windowRoot()->setAlpha(0);
     collectRewardsFromField();
-    TimerHelper::setTimeout(whileAlive(this,
-                                       [this] {
-                                           windowRoot()->setAlpha(1);
-                                           UIWindow::executeShowAnimation();
-                                       }),
-                            COLLECT_TIME);
+    const auto appear = [this] {
+        windowRoot()->setAlpha(1);
+        if (isOpened() && !isClosing()) UIWindow::executeShowAnimation();
+    };
+    TimerHelper::setTimeout(whileAlive(this, appear), COLLECT_TIME);
 }
 
 void CombinationsFinishWindow::collectRewardsFromField() {
@@ -62,6 +58,7 @@ void CombinationsFinishWindow::collectRewardsFromField() {
 }
 
 void CombinationsFinishWindow::take() {
+    if (windowRoot()->alpha() == 0) return;  // nobody has seen them yet
     currentCombinationsGame().takeRewards(rewards_.completeVisualParams());
     WindowProvider::closeWindow(Windows::CombinationsWindow);
     closeWindow();

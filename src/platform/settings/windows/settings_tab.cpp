@@ -84,7 +84,7 @@ void SettingsTab::onRefresh() {
 }
 
 void SettingsTab::setLabel(std::string_view field, std::string_view key) {
-    getTextField(field)->setText(localized(key) + ":");
+    getTextField(field)->setText(localized(key, ':'));
 }
 
 // ---- Sound and music ----

@@ -38,7 +38,7 @@ void SocialNetworksRow::initResources() {
     const std::vector<SocialPlatformConfig> networks = availableSocialPlatforms();
     if (networks.empty() || platform.isOnlyNoneSocialPlatform()) return movie()->setActive(false);
 
-    getTextField("SocialNetworkText")->setText(localized("settingsSocialNetwork") + ":");
+    getTextField("SocialNetworkText")->setText(localized("settingsSocialNetwork", ':'));
     socialNetworksPanel_.attachPanel(getChild("SocialNetworksAnchor"));
     socialNetworksPanel_.attachArrows(getChild("SocialNetworksPanelLeftArrow"),
                                       getChild("SocialNetworksPanelRightArrow"));

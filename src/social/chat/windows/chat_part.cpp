@@ -107,6 +107,7 @@ void ChatPart::display() {
     ChatManager& chat = ChatManager::instance();
     chat.markRead(room());
     if (needFullHistory_ || shownRoom_ != room().id || shownBlocked_ != chat.blockedUsers()) startAnew();
+    mostShown_ = std::max(MAX_MESSAGE_COUNT, messageItemDataToWait_.size());
     GameContext::framesListener->remove(this, &ChatPart::showWaiting);
     if (!messageItemDataToWait_.empty()) GameContext::framesListener->add(this, &ChatPart::showWaiting);
 }
@@ -145,14 +146,13 @@ void ChatPart::onReceiveMessage(const MessagePointer& message) {
 // Runs in every frame until nothing waits. Nothing moves under the player's finger.
 void ChatPart::showWaiting() {
     if (tessel::Input::instance().held()) return;
-    constexpr int MOST_IN_A_FRAME = 3;
+    constexpr int MOST_IN_A_FRAME = 2;
     float removedHeight = 0;
     Scroll scroll = Scroll::stay;
     for (int i = 0; i < MOST_IN_A_FRAME && !messageItemDataToWait_.empty(); i++) {
         auto icon = takeFreeIcon();
         if (!icon) break;
-        while (!messageIcons_.empty() &&
-               messageIcons_.size() + messageItemDataToWait_.size() > MAX_MESSAGE_COUNT) {
+        while (!messageIcons_.empty() && messageIcons_.size() + messageItemDataToWait_.size() > mostShown_) {
             removedHeight += messageIcons_.front()->messageHeight();
             removeOldest();
         }

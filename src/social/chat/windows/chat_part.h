@@ -67,6 +67,7 @@ private:
     std::deque<MessagePointer> messageItemDataToWait_;
     std::string shownRoom_;                  // what the list was made for
     std::vector<std::string> shownBlocked_;  // and without whose texts
+    size_t mostShown_ = MAX_MESSAGE_COUNT;   // more if more have waited
     bool needFullHistory_ = true;
     bool isSeen_ = false;
 

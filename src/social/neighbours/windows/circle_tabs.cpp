@@ -11,7 +11,7 @@ namespace wrenholt {
 static void showCountedTitle(const Ref<TesselTextFieldJXObject>& title, std::string_view key,
                              std::string_view count) {
     TesselRichTextBuilder()
-        .appendColored(localized(key) + ": ", "#865222", 36)
+        .appendColored(localized(key, ':') + " ", "#865222", 36)
         .appendPlain(count)
         .setTo(title);
 }

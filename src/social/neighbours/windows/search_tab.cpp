@@ -70,7 +70,7 @@ void SearchTab::initOwnId() {
 }
 
 void SearchTab::initSuggestions() {
-    getTextField("SuggestedNeighborsText")->setText(localized("nw_title") + ":");
+    getTextField("SuggestedNeighborsText")->setText(localized("nw_title", ':'));
     noSuggestions_ = getTextField("NoSuggestedNeighborsText");
     suggestions_.attachPanel(getChild("SuggestedNeighborsListAnchor"));
     countdown_.attach(getChild("TimerPanel"));

@@ -5,12 +5,14 @@
 #include "core/startup/scene.h"
 #include "core/startup/shortcuts.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/game_user.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "social/chat/chat_manager.h"
 #include "ui/controls/popup_notifications.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -23,7 +25,9 @@ void BottomPanel::initHalves(std::string_view chatBadgeName, float stopActionsWa
     chatBadge_ = {chatButton_->getChild(chatBadgeName), "NewMessageCountText"};
     slide_.add(chatButton_, {-480, 0});
     ChatManager::instance().onNewMessage.add(this, [this](const MessagePointer& message) {
-        if (UIContext::instance().currentBottomHUD == this)
+        const bool isInSight = UIContext::instance().currentBottomHUD == this &&
+                               !WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow);
+        if (isInSight && !ChatManager::instance().isUserBlocked(message->user->farmID()))
             popupChatMessage(message->getMessageGuiPopupText());
     });
 
