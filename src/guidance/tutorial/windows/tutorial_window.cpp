@@ -9,18 +9,6 @@
 
 namespace wrenholt {
 
-TutorialWindow::TutorialWindow()
-    : UIWindow({.resourcePath = "windows/TutorialWindow.json",
-                .ignoreCloseAnimation = true,
-                .soundOpen = Sounds::none,
-                .soundClose = Sounds::none,
-                .needPlaySoundClose = false,
-                .hasShadow = false,
-                .needDisableFieldOnShow = false,
-                .needDisableGuiOnShow = false,
-                .needHideGuiOnShow = false,
-                .needDeactivateWindows = false}) {}
-
 void TutorialWindow::initWindowResources() {
     loadedView()->setEnable(false);
     if (GameContext::text->isJapaneseLanguage())
