@@ -61,15 +61,25 @@ private:
 
 }  // namespace
 
+struct OwnTime::Changes {
+    OpenGl timed;
+    NoPainting unpainted;
+};
+
+OwnTime::OwnTime() : changes_(std::make_unique<Changes>()) {}
+OwnTime::~OwnTime() = default;
+
+double OwnTime::milliseconds() const {
+    return threadMilliseconds() - insideOpenGl;
+}
+
 FrameTimes measureFrames(int count, const std::function<void(int)>& frame) {
-    const OpenGl timed;
-    const NoPainting unpainted;
+    const OwnTime time;
     std::vector<double> times;
     for (int i = 0; i < count; i++) {
-        insideOpenGl = 0;
-        const double start = threadMilliseconds();
+        const double start = time.milliseconds();
         frame(i);
-        times.push_back(threadMilliseconds() - start - insideOpenGl);
+        times.push_back(time.milliseconds() - start);
     }
     std::ranges::sort(times);
     return {times[times.size() / 2], times.back()};

@@ -3,8 +3,21 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
 namespace wrenholt {
+
+// A stopwatch for this thread that stands still inside OpenGL. While there is one, nothing is painted.
+class OwnTime {
+public:
+    OwnTime();
+    ~OwnTime();
+    double milliseconds() const;
+
+private:
+    struct Changes;
+    std::unique_ptr<Changes> changes_;
+};
 
 // In milliseconds
 struct FrameTimes {

@@ -2,12 +2,13 @@
 #include <unistd.h>
 
 #include "app/bench.h"
-#include "app/client.h"
 #include "app/chat_bench.h"
+#include "app/client.h"
 #include "app/estate_bench.h"
 #include "app/lists_bench.h"
 #include "app/options.h"
 #include "app/prepared_state.h"
+#include "app/start_bench.h"
 #include "app/steps/play.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "server/server_process.h"
@@ -72,6 +73,7 @@ int main(int count, char** arguments) {
             serve(folders.content().parent_path() / "served", folders.data(), serverFrom(options));
             return 0;
         }
+        if (options.benchStart) return runStartBench(options);
         if (options.bench > 0) return runBench(options.bench);
         if (options.benchLists > 0) return runListsBench(options.benchLists, settingsFrom(options));
         if (options.benchChat > 0) return runChatBench(options.benchChat, settingsFrom(options));

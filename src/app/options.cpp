@@ -67,6 +67,10 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.gallery = value();
         else if (option == "--frames")
             options.frames = numberFrom(option, value());
+        else if (option == "--bench-start")
+            options.benchStart = true;
+        else if (option == "--bench-windows")
+            std::tie(options.steps, options.isPlay, options.benchWindows) = std::tuple(value(), true, true);
         else if (option == "--bench")
             options.bench = numberFrom(option, value());
         else if (option == "--bench-estate")
@@ -99,6 +103,8 @@ std::string optionsHelp() {
   --pictures DIR       leave a picture of each of them there, and of a step that fails
   --gallery PAGE       show one of the gallery's pages instead of the game
   --frames N           end after N frames
+  --bench-start        measure how long a player waits for his estate
+  --bench-windows DIR  measure the opening of each window that the plays there try
   --bench N            measure the drawing of N boxes
   --bench-estate N     measure the game on an estate of N objects
   --bench-lists N      measure the shop and the barn with N items

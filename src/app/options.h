@@ -27,6 +27,8 @@ struct Options {
     std::vector<std::filesystem::path> states;  // laid over a new player's
     std::string gallery;                        // the page to show instead of the game
     int frames = 0;                             // ends after so many, if above 0
+    bool benchStart = false;                    // measures how the game starts
+    bool benchWindows = false;                  // the table of windows only opens and measures them
     int bench = 0;                              // boxes to measure the drawing with
     int benchLists = 0;                         // items to measure the windows with
     int benchEstate = 0;                        // objects to measure the game with

@@ -4,6 +4,7 @@
 
 #include "app/steps/session.h"
 #include "app/steps/values.h"
+#include "app/steps/window_bench.h"
 #include "app/steps/window_row.h"
 #include "app/steps/words.h"
 #include "tessel/base/errors.h"
@@ -90,7 +91,10 @@ private:
             for (const Step& step : *steps)
                 step(session);
         };
-        const Step row = [=](Session& session) { tryWindow(session, name, open, picture); };
+        const Step row = [=](Session& session) {
+            if (session.options().benchWindows) return measureWindow(session, name, open);
+            tryWindow(session, name, open, picture);
+        };
         script_.lines.push_back({where_, std::string(trimmed(text)), row, name});
     }
 

@@ -93,13 +93,13 @@ void Session::until(const std::function<bool()>& test, std::string_view complain
     }
 }
 
-bool Session::hasEstate() const {
+bool Session::hasEstate() {
     return Game::exists() && Game::instance().isRunning() &&
            !WindowsManager::instance().hasOpenedWindow(Windows::LoaderWindow);
 }
 
 void Session::waitForEstate() {
-    until([this] { return hasEstate(); }, "the estate doesn't come");
+    until(hasEstate, "the estate doesn't come");
 }
 
 void Session::waitForCommands() {

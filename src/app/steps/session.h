@@ -46,7 +46,7 @@ public:
     void until(const std::function<bool()>& test, std::string_view complaint);
 
     // Whether the player can do something: his estate is there, and the splash has gone.
-    bool hasEstate() const;
+    static bool hasEstate();
     void waitForEstate();
     // Until the queue is empty.
     void waitForCommands();

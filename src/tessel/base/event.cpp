@@ -38,7 +38,8 @@ void EventBase::clear() {
 }
 
 bool EventBase::empty() const {
-    return !handlers_ || handlers_->empty();
+    return !handlers_ ||
+           std::ranges::none_of(*handlers_, [](const Handler& handler) { return handler.owner.there(); });
 }
 
 void EventBase::callAll(void* const* arguments) {

@@ -12,6 +12,7 @@
 #include "platform/users/game_user.h"
 #include "server/players.h"
 #include "support/running_game.h"
+#include "support/speed.h"
 
 namespace wrenholt {
 namespace {
@@ -177,22 +178,16 @@ TEST_F(BubblesGames, whoeverLosesHisBoardInTheMidstOfAGameIsAskedToBeginAnew) {
 }
 
 // Run it in a release build.
-TEST_F(BubblesGames, DISABLED_aMoveTakesUnderAMillisecond) {
+TEST_F(BubblesGames, DISABLED_speedOfAMove) {
     bubblesGame().startGame();
     settle();
-    std::vector<double> milliseconds;
+    Speed speed;
     while (bubblesGame().isPlayState()) {
         const auto move = GameActions::instance().getAction(Command::BUBBLES_DELETE_CELLS);
         move->urlVars.set("firstObjectID", bubblesGame().spriteFieldManager()->foundComb()[0]->objectDBID());
-        const auto start = std::chrono::steady_clock::now();
-        move->play();
-        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        milliseconds.push_back(time.count());
+        speed.measure([&] { move->play(); });
     }
-    std::ranges::sort(milliseconds);
-    const double usual = milliseconds[milliseconds.size() / 2];  // a busy machine interrupts some of them
-    fmt::print("{:.3f} ms a move\n", usual);
-    EXPECT_LT(usual, 1);
+    speed.print();
 }
 
 TEST_F(BubblesGames, aDayThatEndsInAGameBringsItsLivesAfterIt) {

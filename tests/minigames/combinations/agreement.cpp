@@ -9,6 +9,7 @@
 #include "platform/users/game_user.h"
 #include "server/players.h"
 #include "support/running_game.h"
+#include "support/speed.h"
 
 namespace wrenholt {
 namespace {
@@ -222,7 +223,7 @@ TEST_F(CombinationsOnServer, hasTheSameBoardAfterEveryMove) {
 
 // A benchmark for the release build. The aim is 1 ms, with all that follows a command, and the search for a
 // move that is left.
-TEST_F(CombinationsOnServer, DISABLED_aMoveOnTheLargestBoard) {
+TEST_F(CombinationsOnServer, DISABLED_speedOfAMoveOnTheLargestBoard) {
     CombinationsGame& one = CombinationsGameManager::instance().game(MiniGameType::NORMAL);
     for (int before = 0; before < 5; before++) {
         cheat("addItem", {"combination_game_lives", "1"});
@@ -235,19 +236,16 @@ TEST_F(CombinationsOnServer, DISABLED_aMoveOnTheLargestBoard) {
     ASSERT_EQ(one.field->cellsInRow(), 5);
     CombinationsGameManager::instance().openCurrentStateWindow();
     game.runUntil([&] { return one.isGameFieldActive(); });
-    std::vector<double> times;
+    Speed speed;
     const char* const directions[] = {"left", "up", "right", "down"};
     for (size_t i = 0; i < 200 && one.isPlayed(); i++) {
-        const auto start = std::chrono::steady_clock::now();
-        one.moveGameObjects(directions[i % 4]);
-        one.field->tryToFindPossibleMove();
-        times.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        speed.measure([&] {
+            one.moveGameObjects(directions[i % 4]);
+            one.field->tryToFindPossibleMove();
+        });
         game.run(0.1);
     }
-    std::ranges::sort(times);
-    fmt::print("{} moves: usually {:.3f} ms, at most {:.3f} ms\n", times.size(), times[times.size() / 2],
-               times.back());
+    speed.print();
 }
 
 // Takes some minutes. What comes next follows from the board, so no difference would go away again.

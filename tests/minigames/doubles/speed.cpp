@@ -1,5 +1,4 @@
-#include <ctime>
-#include <iostream>
+#include "support/speed.h"
 
 #include "core/commands/game_actions.h"
 #include "core/data/random_helper.h"
@@ -41,9 +40,8 @@ struct DoublesSpeed : WorldTest {
 
 // With the look for the next move, and for a tip. In a build that is made for playing it stays below 1 ms.
 TEST_F(DoublesSpeed, DISABLED_ofAMoveOnTheLargestBoard) {
-    RandomManager::instance().getRandom(0, 1);  // the first draw and the first game ready what they need
-    double sum = 0, longest = 0;
-    int moves = 0;
+    RandomManager::instance().getRandom(0, 1);  // the first draw readies what it needs
+    Speed speed;
     for (int seed = 0; seed <= 50; seed++) {
         for (deal(seed); DoublesGameManager::instance().isPlayState();) {
             const auto pair = DoublesGameManager::instance().spriteFieldManager()->findPair();
@@ -51,16 +49,10 @@ TEST_F(DoublesSpeed, DISABLED_ofAMoveOnTheLargestBoard) {
             const auto action = GameActions::instance().getAction(Command::DOUBLES_DELETE_CELLS);
             action->urlVars = {{"firstObjectID", pair->left->objectDBID()},
                                {"secondObjectID", pair->right->objectDBID()}};
-            const std::clock_t start = std::clock();  // whatever else runs doesn't count
-            action->play();
-            const double time = 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
-            if (seed == 0) continue;
-            sum += time;
-            longest = std::max(longest, time);
-            moves++;
+            speed.measure([&] { action->play(); });
         }
     }
-    std::cout << moves << " moves took " << sum / moves << " ms each, the longest " << longest << " ms\n";
+    speed.print();
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "support/rewarding_game.h"
+#include "support/speed.h"
 
 namespace wrenholt {
 namespace {
@@ -44,19 +45,13 @@ TEST_F(TaskSpeed, DISABLED_ofACommandWithSixtyRunningTasks) {
         action.rewards = {reward("product_wheat", 2)};
         action.events = {{"pick", "wheat", 1}};
     });
-    std::vector<double> times;
-    for (int i = 0; i < harvests; i++) {
-        const auto start = std::chrono::steady_clock::now();
-        GameActionProcessor::actionsQueue().enqueueAction("harvest");
-        times.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-    }
+    Speed speed;
+    // A harvest together with the three commands that count it
+    for (int i = 0; i < harvests; i++)
+        speed.measure([] { GameActionProcessor::actionsQueue().enqueueAction("harvest"); });
     ASSERT_EQ(TaskManager::instance().getTaskById(firstId)->goalCurrent(0), harvests);
     ASSERT_GE(TaskManager::instance().heroActiveTasks().size(), running);
-    std::ranges::sort(times);
-    fmt::print(
-        "A harvest together with the three commands that count it: usually {:.3f} ms, at most {:.3f} ms\n",
-        times[harvests / 2], times.back());
+    speed.print();
 }
 
 }  // namespace
