@@ -1,6 +1,9 @@
 #include "app/steps/agreement.h"
 
 #include "app/steps/session.h"
+#include "core/startup/shortcuts.h"
+#include "platform/users/game_user.h"
+#include "quests/locations/location_manager.h"
 #include "server/state_facts.h"
 #include "tessel/base/clock.h"
 
@@ -12,9 +15,18 @@ StateFacts tutorialSteps(StateFacts facts) {
     return facts;
 }
 
+// On a visit he has the field of somebody else before him.
+void endVisit(Session& session) {
+    session.waitForCommands();
+    if (player().isSceneOwner()) return;
+    LocationManager::instance().returnOnPlayerCurrentLocation();
+    session.until([] { return Session::hasEstate() && player().isSceneOwner(); }, "he doesn't come home");
+}
+
 }  // namespace
 
 void compareWithServer(Session& session) {
+    endVisit(session);
     // An answer of the server would set the player's counters right, so they are noted before one comes.
     StateFacts here;
     session.waitForCommands();
