@@ -35,8 +35,9 @@ void WarmManager::loadState(const GameAction& action) {
 }
 
 void WarmManager::saveState(XmlElement& warmData) const {
-    tessel::Json data = tessel::Json::object({{INFO_USER_WARM_ATTR, kept_.warm}});
-    if (kept_.nextStep != NO_STEP) data.set(INFO_UPDATE_TIME_END_WARM_ATTR, kept_.nextStep);
+    const auto [warm, nextStep] = reckon();
+    tessel::Json data = tessel::Json::object({{INFO_USER_WARM_ATTR, warm}});
+    if (nextStep != NO_STEP) data.set(INFO_UPDATE_TIME_END_WARM_ATTR, nextStep);
     warmData.setAttribute("value", data);
 }
 
