@@ -1,8 +1,23 @@
 #include "tessel/base/jobs.h"
 
+#include <malloc.h>
+
 namespace tessel {
 
+namespace {
+
+// What a thread has freed stays in its arena, and only threads of the same arena can use it again. With an
+// arena for each of them, the program would grow by many megabytes whenever it starts anew.
+void shareFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_ARENA_MAX, 4);
+#endif
+}
+
+}  // namespace
+
 Jobs::Jobs(int threads) {
+    shareFreedMemory();
     for (int i = 0; i < threads; i++)
         threads_.emplace_back([this] { work(); });
 }
