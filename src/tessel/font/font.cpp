@@ -6,7 +6,6 @@
 #include FT_TRUETYPE_TABLES_H
 
 #include "tessel/base/log.h"
-#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
@@ -16,7 +15,7 @@ constexpr int boldFrom = 600;  // on the scale on which regular is 400 and bold 
 }  // namespace
 
 struct Font::Face {
-    std::string file;  // FreeType reads from it as long as the face lives
+    std::string content;  // FreeType reads from it as long as the face lives
     FT_Library library = nullptr;
     FT_Face face = nullptr;
     bool bold = false;
@@ -24,10 +23,14 @@ struct Font::Face {
     mutable std::unordered_map<char32_t, uint32_t> glyphs;
     mutable std::unordered_map<uint32_t, float> advances;
 
-    explicit Face(std::string content) : file(std::move(content)) {
+    // With a path instead of the content only what is used of the file is ever read.
+    Face(std::string given, const std::string& path) : content(std::move(given)) {
         if (FT_Init_FreeType(&library)) return;
-        const auto* bytes = reinterpret_cast<const FT_Byte*>(file.data());
-        if (FT_New_Memory_Face(library, bytes, static_cast<FT_Long>(file.size()), 0, &face)) face = nullptr;
+        const auto* bytes = reinterpret_cast<const FT_Byte*>(content.data());
+        const FT_Error error =
+            path.empty() ? FT_New_Memory_Face(library, bytes, static_cast<FT_Long>(content.size()), 0, &face)
+                         : FT_New_Face(library, path.c_str(), 0, &face);
+        if (error) face = nullptr;
         if (!face) return;
         const auto* weights = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2));
         bold = weights ? weights->usWeightClass >= boldFrom : (face->style_flags & FT_STYLE_FLAG_BOLD) != 0;
@@ -47,13 +50,12 @@ Font::~Font() = default;
 
 bool Font::load(std::string file) {
     path_.clear();
-    return read(std::move(file));
+    return take(std::make_unique<const Face>(std::move(file), ""));
 }
 
-bool Font::read(std::string file) const {
-    auto face = std::make_unique<const Face>(std::move(file));
+bool Font::take(std::unique_ptr<const Face> face) const {
     if (!face->usable()) {
-        logWarning("The file of the font {} is damaged", name_);
+        logWarning("The file of the font {} is missing or damaged", name_);
         return false;
     }
     face_ = std::move(face);
@@ -61,10 +63,7 @@ bool Font::read(std::string file) const {
 }
 
 const Font::Face* Font::face() const {
-    if (!path_.empty()) {
-        auto file = readFile(std::exchange(path_, {}));
-        read(std::move(file).value_or(""));
-    }
+    if (!path_.empty()) take(std::make_unique<const Face>("", std::exchange(path_, {})));
     return face_.get();
 }
 

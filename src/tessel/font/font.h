@@ -40,8 +40,8 @@ public:
     bool loaded() const { return face() != nullptr; }
     // Takes the content of a font file. A damaged one is logged and changes nothing.
     bool load(std::string file);
-    // The same with a file that is read when the font is first used: those of far scripts are large, and
-    // mostly never are.
+    // The same with a file that is opened when the font is first used. It must stay as it is: those of far
+    // scripts are large, so only the glyphs that are drawn are read.
     void loadLater(std::string path) { path_ = std::move(path); }
 
     // 0 for what the font has no glyph for.
@@ -60,7 +60,7 @@ private:
     struct Face;
 
     const Face* face() const;
-    bool read(std::string file) const;
+    bool take(std::unique_ptr<const Face> face) const;
 
     std::string name_;
     const Font* boldFont_ = nullptr;

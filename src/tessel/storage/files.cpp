@@ -4,6 +4,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "tessel/base/log.h"
@@ -25,6 +26,8 @@ public:
 
     explicit operator bool() const { return number_ >= 0; }
     bool read(std::string& content) {
+        struct stat status;
+        if (fstat(number_, &status) == 0 && S_ISREG(status.st_mode)) content.reserve(status.st_size);
         char chunk[1 << 16];
         ssize_t count;
         while ((count = ::read(number_, chunk, sizeof chunk)) > 0)
