@@ -30,7 +30,7 @@ struct Purchases : PayingGame {
     void callThePedlars(const char* level) {
         CheatManager::instance().activateHideOfferMode();
         cheat("setUserLevel", {level});
-        TaskManager::instance().startTasks({340});  // whatever comes before it
+        game.runUntil([] { return TaskManager::instance().isTaskActive(340); });
         cheat("completeTask", {"340"});
         game.save();
     }
