@@ -297,7 +297,7 @@ TEST_F(Membership, bringsNewPointsWithTheDay) {
 TEST_F(Membership, bringsPeopleTogetherInItsRoom) {
     const auto chat = []() -> ChatManager& { return ChatManager::instance(); };
     const auto hears = [&](const char* text) {
-        return chat().hasUnionRoom() && std::ranges::count(textsIn(chat().unionRoom()), text) > 0;
+        return std::ranges::count(textsIn(chat().unionRoom()), text) > 0;
     };
     found(UnionType::OPEN_UNION_TYPE);
     const std::string ann = player().farmID(), larks = own()->unionId;
@@ -319,7 +319,7 @@ TEST_F(Membership, bringsPeopleTogetherInItsRoom) {
     EXPECT_TRUE(chat().isUserBlocked(ben));
 
     playAs("Ben");
-    EXPECT_FALSE(chat().hasUnionRoom());
+    EXPECT_EQ(chat().unionRoom().id, FakeUnionRoomData::ID);
 }
 
 TEST_F(Membership, outlastsTheOwnersAccount) {
