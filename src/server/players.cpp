@@ -1,5 +1,6 @@
 #include "server/players.h"
 
+#include "server/residents.h"
 #include "tessel/data/digests.h"
 
 namespace wrenholt {
@@ -165,7 +166,8 @@ void Players::put(const Player& player) {
 
 Player Players::add(int64_t time) {
     const std::vector<Json> rows = run(R"(INSERT INTO players (farm_id)
-        SELECT max(coalesce(max(seq), 0), 1000) + 1 FROM sqlite_sequence WHERE name = 'players' RETURNING farm_id)");
+        SELECT max(coalesce(max(seq), 0), ?) + 1 FROM sqlite_sequence WHERE name = 'players' RETURNING farm_id)",
+                                       {Residents::LAST_FARM_ID});
     const Player player{rows.at(0)["farm_id"].asText(), time};
     put(player);
     return player;

@@ -18,6 +18,13 @@ namespace wrenholt {
 class Players;
 
 struct Residents {
+    // No other player has a farm id as low as this.
+    static constexpr int LAST_FARM_ID = 1000;
+    // SQL for the score of one in a contest: so many points a day for each level, in good contests half as
+    // many again, in bad ones only half. It takes those points, the contest's seconds so far and its number.
+    static constexpr std::string_view CONTEST_SCORE =
+        "? * level * ? * (50 + (farm_id * ? + farm_id * 37) % 101) / 8640000";
+
     static tessel::Json all();
     static bool has(std::string_view farmID) { return all().has(farmID); }
 

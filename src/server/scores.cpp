@@ -14,8 +14,6 @@ using namespace tessel;
 
 namespace {
 
-constexpr int LAST_RESIDENT_ID = 1000;
-
 Json ratingSettings(const std::string& rating) {
     return Scores::settings()["tops"][rating];
 }
@@ -125,7 +123,7 @@ void Scores::letResidentsPlay() {
     for (const auto& [rating, entry] : settings()["tops"].members()) {
         players_.run(R"(REPLACE INTO scores SELECT farm_id, ?, ? * level * (45 + level) + farm_id % 17, 0
                         FROM cards WHERE farm_id <= ?)",
-                     {rating, entry["resident_pace"], LAST_RESIDENT_ID});
+                     {rating, entry["resident_pace"], Residents::LAST_FARM_ID});
         for (const ContestSeries& series : ContestSeries::of(rating)) {
             const Period running = series.periodAt(now_);
             for (const Period& period : {series.periodAt(running.start - 1), running})
@@ -134,15 +132,14 @@ void Scores::letResidentsPlay() {
     }
 }
 
-// So many points a day for each level, in good contests half as many again, in bad ones only half.
 void Scores::scoreResidents(const ContestSeries& series, const Period& period) {
     const int64_t until = std::min(now_, period.end);
-    players_.run(R"(REPLACE INTO scores
-                    SELECT farm_id, ?, ? * level * ? * (50 + (farm_id * ? + farm_id * 37) % 101) / 8640000, ?
-                    FROM cards WHERE farm_id <= ?)",
+    players_.run(fmt::format("REPLACE INTO scores SELECT farm_id, ?, {}, ? FROM cards WHERE farm_id <= ?",
+                             Residents::CONTEST_SCORE)
+                     .c_str(),
                  {series.top(period), ratingSettings(series.rating)["resident_pace"], until - period.start,
-                  period.number, until, LAST_RESIDENT_ID});
-    keepBestSeason(series, period, 0, LAST_RESIDENT_ID);
+                  period.number, until, Residents::LAST_FARM_ID});
+    keepBestSeason(series, period, 0, Residents::LAST_FARM_ID);
 }
 
 // ---- Contests ----

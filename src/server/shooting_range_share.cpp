@@ -6,6 +6,7 @@
 #include "core/data/xml_element.h"
 #include "core/startup/shortcuts.h"
 #include "minigames/shooting_range/shooting_range_base.h"
+#include "server/residents.h"
 #include "server/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
@@ -51,8 +52,8 @@ void bookShot(GameAction& action) {
 void letResidentsShoot(GameAction&) {
     Turn::current().players.run(
         R"(REPLACE INTO scores SELECT farm_id, ?1, ?2 - (?2 + farm_id * 98765) % 432000, 0 FROM cards
-           WHERE farm_id <= 1000 AND level >= 8)",
-        {JACKPOTS, tessel::Clock::instance().utc() / 1000});
+           WHERE farm_id <= ?3 AND level >= 8)",
+        {JACKPOTS, tessel::Clock::instance().utc() / 1000, Residents::LAST_FARM_ID});
 }
 
 }  // namespace

@@ -1,14 +1,13 @@
 #include "server/union_contests.h"
 
 #include "server/players.h"
+#include "server/residents.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/dates.h"
 
 namespace wrenholt {
 
 using namespace tessel;
-
-static constexpr int LAST_RESIDENT_FARM = 1000;
 
 static int64_t residentPace() {
     return GameContext::dynamicConfig->gameSettingsData["unions"]["resident_pace"].asLong();
@@ -56,19 +55,19 @@ void UnionContests::letResidentsPlay() {
     players_.run(R"(UPDATE union_members SET score =
                         (SELECT ? * level * (30 + level) + farm_id % 17 FROM cards WHERE cards.farm_id = union_members.farm_id)
                     WHERE farm_id <= ?)",
-                 {residentPace(), LAST_RESIDENT_FARM});
+                 {residentPace(), Residents::LAST_FARM_ID});
     for (const Json& rate : UnionTops::ratesData())
         if (const Period period = periodOf(rate, now_); open(rate, period))
             scoreResidents(nameOf(rate, period), period);
 }
 
-// So many points a day for each level, in good contests half as many again, in bad ones only half.
 void UnionContests::scoreResidents(const std::string& contest, const Period& period) {
-    players_.run(R"(REPLACE INTO union_scores SELECT ?, union_id, farm_id,
-                        ? * level * ? * (50 + (farm_id * ? + farm_id * 37) % 101) / 8640000
-                    FROM union_members JOIN cards USING (farm_id) WHERE farm_id <= ?)",
+    players_.run(fmt::format(R"(REPLACE INTO union_scores SELECT ?, union_id, farm_id, {}
+                                FROM union_members JOIN cards USING (farm_id) WHERE farm_id <= ?)",
+                             Residents::CONTEST_SCORE)
+                     .c_str(),
                  {contest, residentPace(), std::min(now_, period.end) - period.start, period.number,
-                  LAST_RESIDENT_FARM});
+                  Residents::LAST_FARM_ID});
 }
 
 // ---- The end ----
@@ -102,7 +101,7 @@ void UnionContests::payPrizes(const Json& contest) {
             R"(INSERT INTO union_prizes (farm_id, place, items)
                         SELECT farm_id, ?, ? FROM union_scores JOIN union_members USING (farm_id, union_id)
                         WHERE contest = ? AND union_id = ? AND union_scores.score > 0 AND farm_id > ?)",
-            {place, (*prize)["items"].write(), contest["contest"], row["union_id"], LAST_RESIDENT_FARM});
+            {place, (*prize)["items"].write(), contest["contest"], row["union_id"], Residents::LAST_FARM_ID});
     }
 }
 

@@ -18,6 +18,7 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/config/static_config.h"
+#include "core/data/log_keeper.h"
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
@@ -53,7 +54,14 @@ public:
     // unasked.
     void save() {
         GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+        settle();
+    }
+    // Until all commands that wait for an answer have it.
+    void settle() {
         runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+    }
+    static bool wasRefused() {
+        return GameContext::logKeeper->getStoredLog().find("The server refuses") != std::string::npos;
     }
     void startLoading() {
         engine_.emplace(
@@ -72,6 +80,12 @@ public:
     void end() {
         loader_->quit();
         kill();
+    }
+    // The player comes back so many seconds after he has left.
+    void restartAfter(int64_t seconds) {
+        end();
+        *startTime += seconds * 1000;
+        start();
     }
     // The server hears nothing more.
     void kill() {

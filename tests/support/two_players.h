@@ -72,9 +72,7 @@ protected:
         return player().farmID();
     }
     // Until all commands that wait for an answer have it.
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
-    }
+    void settle() { game.settle(); }
     void befriend(const std::string& resident) {
         NeighborsManager::instance().sendNeighbourhoodRequest(resident);
         settle();

@@ -5,9 +5,7 @@
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "social/neighbours/neighbors_manager.h"
-#include "ui/windows/message_window.h"
 #include "ui/windows/ui_context.h"
-#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -28,18 +26,9 @@ void makeUpFriends() {
     }
 }
 
-// Buttons are only there if their windows are.
-void fillCatalogue() {
-    for (const Windows::Name name :
-         {Windows::MailNewsWindow, Windows::UnionWindow, Windows::GiftFreeWindow, Windows::RateWindow,
-          Windows::CollectionsWindow, Windows::MenuMiniGameWindow, Windows::LocationMapWindow})
-        if (!WindowProvider::instance().has(name)) WindowProvider::instance().add<MessageWindow>(name);
-}
-
 // In every frame, as the game keeps putting things right.
 void keepShowing(HUDPanel& bar, std::vector<std::string_view> hiddenViews) {
     makeUpFriends();
-    fillCatalogue();
     GameContext::framesListener->add(&bar, [&bar, hiddenViews] {
         UIContext& ui = UIContext::instance();
         std::exchange(ui.currentBottomHUD, &bar)->view()->setActive(false);

@@ -94,28 +94,8 @@ void showFiltered(int number, const std::string& shader) {
     showPicture(number, shader)->object().get<Image>()->setMaterial(material);
 }
 
-}  // namespace
-
-void showShaders() {
-    lookAtSamples();
-    const std::string tree = "wild_objects/linden/linden", dust = "effects/dust/dust";
-    int number = 0;
-    const auto dressed = [&](const char* driver, const std::string& model, float size = 1,
-                             const Json& meta = {}) {
-        Ref<IJXObject> view = showModel(number++, driver, model, size);
-        dress(view, driver, meta);
-        return view;
-    };
-    dressed("TextureShader", "crops/garden_bed/garden_bed", 2);
-    dressed("CutOffShader", tree);
-    dressed("AlphaShader", tree, 1, Json::object({{"alpha", 0.5}}));
-    dressed("OsteonSkeleton", "animals/chicken/chicken", 3);
-    dressed("WindGustShader", tree);
-    const auto tossed = showModel(number++, "WindGustShader, gust", tree);
-    const auto squashed = showModel(number++, "VerticalDeformAlphaShader", "buildings/cottage/cottage", 0.6f);
-    const auto stretched = showModel(number++, "VerticalDeformCutoffShader", tree);
-    dress(stretched, "CutOffShader");
-
+// Gives the number that comes next.
+int showGrounds(int number) {
     showGround(number++, "DirtShader", "dirt");
     showGround(number++, "OceanWaterFilter", "sea");
     const Json waves = Json::object({{"repeat1", "3,1.1"},
@@ -138,7 +118,32 @@ void showShaders() {
                                     {"normalSpeed", 0.05}});
     showGround(number++, "TextureTilingSimpleFilter", "sea", flow);
     showGround(number++, "TextureTilingFilter", "sea", flow);
+    return number;
+}
 
+}  // namespace
+
+void showShaders() {
+    lookAtSamples();
+    const std::string tree = "wild_objects/linden/linden", dust = "effects/dust/dust";
+    int number = 0;
+    const auto dressed = [&](const char* driver, const std::string& model, float size = 1,
+                             const Json& meta = {}) {
+        Ref<IJXObject> view = showModel(number++, driver, model, size);
+        dress(view, driver, meta);
+        return view;
+    };
+    dressed("TextureShader", "crops/garden_bed/garden_bed", 2);
+    dressed("CutOffShader", tree);
+    dressed("AlphaShader", tree, 1, Json::object({{"alpha", 0.5}}));
+    dressed("OsteonSkeleton", "animals/chicken/chicken", 3);
+    dressed("WindGustShader", tree);
+    const auto tossed = showModel(number++, "WindGustShader, gust", tree);
+    const auto squashed = showModel(number++, "VerticalDeformAlphaShader", "buildings/cottage/cottage", 0.6f);
+    const auto stretched = showModel(number++, "VerticalDeformCutoffShader", tree);
+    dress(stretched, "CutOffShader");
+
+    number = showGrounds(number);
     const auto blended = dressed("PartilesAlphaBlendedShader", dust, 2);
     const auto added = dressed("ParticlesAdditiveShader", dust, 2);
     showFiltered(number++, "ImageGreyFilter");

@@ -15,6 +15,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <ranges>
 #include <string>
 #include <string_view>
 
@@ -43,6 +44,7 @@ public:
 
     // A new command. Null for a name that nobody added.
     std::shared_ptr<GameAction> getAction(std::string_view name) const;
+    auto names() const { return std::views::keys(commands_); }
 
 private:
     struct Entry {

@@ -127,10 +127,18 @@ std::array<std::string, 2> LanguageHelper::getSplittedCurrency(double quantity) 
             decimals > 0 ? fmt::format("{:02}", decimals) : ""};
 }
 
+static std::string storeCurrency(double quantity) {
+    return LanguageHelper::getPluralForm(static_cast<int64_t>(quantity),
+                                         GameContext::apiManager->payments()->currencyForms());
+}
+
+std::array<std::string, 3> LanguageHelper::priceInWords(double quantity) {
+    const auto [whole, decimals] = getSplittedCurrency(quantity);
+    return {whole, decimals, " " + storeCurrency(quantity)};
+}
+
 std::vector<std::string> LanguageHelper::priceTextStringsList(double quantity, std::string_view textKey) {
-    const std::string label = GameContext::text->get(textKey);
-    const std::string currency =
-        getPluralForm(static_cast<int64_t>(quantity), GameContext::apiManager->payments()->currencyForms());
+    const std::string label = GameContext::text->get(textKey), currency = storeCurrency(quantity);
     const auto [whole, decimals] = getSplittedCurrency(quantity);
     if (!GameContext::text->isPersianLanguage()) return {label + " ", whole, decimals, " " + currency};
     const bool isLabelled = GameContext::apiManager->gamePlatform() != GamePlatform::_CB_;

@@ -54,6 +54,8 @@ public:
     static std::string formatCurrencyInt(int64_t value, std::string_view delimiter);
     // The whole part and two decimals, if there are any: 4.5 gives "4" and "50".
     static std::array<std::string, 2> getSplittedCurrency(double quantity);
+    // The same, and after them the name of the store's currency.
+    static std::array<std::string, 3> priceInWords(double quantity);
     // What a label is set from, piece by piece: the text of this key and the price with its currency.
     static std::vector<std::string> priceTextStringsList(double quantity, std::string_view textKey);
 

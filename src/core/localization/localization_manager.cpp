@@ -73,9 +73,9 @@ std::vector<std::string> LocalizationManager::missingKeys() const {
     return {trackedTranslateErrors_.begin(), trackedTranslateErrors_.end()};
 }
 
-// Once for each key.
+// Once for each key. Where there are no texts at all, as on the server, none is missing.
 void LocalizationManager::reportMissing(std::string_view key) {
-    if (key.empty() || key.find("tab_top_") != key.npos) return;
+    if (loadedLocale_.empty() || key.empty() || key.find("tab_top_") != key.npos) return;
     if (!trackedTranslateErrors_.emplace(key).second) return;
     const std::string text = fmt::format("Key: {} is empty of locale {}", key, getUserLocale());
     Log::w(text, LogTag::L10N);

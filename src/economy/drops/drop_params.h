@@ -31,6 +31,9 @@ struct DropParams {
         icon3dType2           // all at once, around it
     };
 
+    // Straight up by so many units, with its number. Costs are seen to rise too.
+    static DropParams rising(const Vec3& start, float height);
+
     // ---- Its way ----
     std::optional<Vec3> startPoint = {};  // else the object, or the pointer
     std::optional<Vec3> endPoint = {};    // else its counter or the storage

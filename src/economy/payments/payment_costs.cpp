@@ -2,6 +2,7 @@
 //
 //     "cost2": {"_AN_": 199, "_AN_SERVICE": "wrenholt.cost2", "rewards": [{"items": [{"vip_exp": {...}}]}]}
 #include "core/config/dynamic_config.h"
+#include "core/config/static_config.h"
 #include "core/startup/game_context.h"
 #include "economy/payments/payments_set_manager.h"
 #include "platform/login/api_manager.h"
@@ -44,7 +45,8 @@ std::string PaymentsSetManager::getVipValueByName(const std::string& costName) c
     return getRewardRoot(costName)["rewards"][0]["items"][0]["vip_exp"]["min_quantity"].asText();
 }
 
-MonetizationType PaymentsSetManager::getMonetizationType(MonetizationType type) const {
+MonetizationType PaymentsSetManager::getMonetizationType() {
+    const auto type = static_cast<MonetizationType>(StaticConfig::instance().monetizationType);
     const PlatformApiWrapper& platform = *GameContext::apiManager->platform;
     switch (platform.paymentPlatform()) {
         case PaymentPlatform::_VK_:

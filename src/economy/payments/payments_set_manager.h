@@ -107,7 +107,7 @@ public:
     // The VIP experience among them; empty if there is none.
     std::string getVipValueByName(const std::string& costName) const;
     // What the store of this build makes of the configured one.
-    MonetizationType getMonetizationType(MonetizationType type) const;
+    static MonetizationType getMonetizationType();
 
     // ---- The panels of offers ----
     std::string name() const override { return "PaymentsSets"; }

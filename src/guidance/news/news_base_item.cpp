@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/reward_manager.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "guidance/news/news_manager.h"
 #include "platform/login/api_manager.h"
 #include "tessel/base/clock.h"
@@ -72,11 +73,8 @@ std::vector<NewsBaseItem::Paragraph> NewsBaseItem::paragraphs() const {
 }
 
 std::vector<RewardData> NewsBaseItem::rewardsOf(std::string_view dropAction) const {
-    std::vector<RewardData> rewards;
-    for (const RewardItem& reward :
-         RewardManager::instance().collectAllRequirements(rewardRoot, dropAction).getPositiveRewardsArray())
-        rewards.emplace_back(*reward.meta, static_cast<int64_t>(reward.requiredQuantity));
-    return rewards;
+    return rewardLines(
+        RewardManager::instance().collectAllRequirements(rewardRoot, dropAction).getPositiveRewardsArray());
 }
 
 }  // namespace wrenholt

@@ -11,13 +11,13 @@
 #include "core/time/timer_helper.h"
 #include "display/objects/tessel_ui_jx_object.h"
 #include "economy/rewards/reward_manager.h"
+#include "minigames/board/mini_game_texts.h"
 #include "minigames/bubbles/bubbles_mini_field_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "social/ratings/rate_manager.h"
-#include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
 
@@ -165,10 +165,7 @@ void BubblesGameManager::setCraftItem(FactorySlotItem* craft) {
 
 void BubblesGameManager::openCurrentStateWindow(const ParametersCollection&) {
     if (!enabled() || !gameStatus_) return;
-    if (!isEnoughLevelToPlay())
-        return WindowProvider::showVuzuvuDialogWindow(
-            localized("UIlevelAccessMessage") + "\n" +
-            tessel::formatText(localized("not_enough_level"), requiredLevelToPlay()));
+    if (!isEnoughLevelToPlay()) return explainRequiredLevel(requiredLevelToPlay());
     if (isWaitTakeRewards()) return showFinishWindow();
     WindowProvider::showWindow(Windows::BubblesWindow);
 }

@@ -5,7 +5,8 @@
 //     start --a life--> playing --no two touch any more--> the reward waits --taken--> start
 //
 // The server deals the bubbles, and new lives once a day. All else are rules that both sides play: here
-// stands what the game knows and shows, in bubbles_commands.cpp what the player does.
+// stands what the game knows and shows, in bubbles_move.cpp what a tap on the board brings, and in
+// bubbles_commands.cpp what else the player does.
 #pragma once
 
 #include <memory>

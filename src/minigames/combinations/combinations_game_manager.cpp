@@ -4,9 +4,9 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "minigames/board/mini_game_texts.h"
 #include "minigames/combinations/combinations_buffs.h"
 #include "platform/users/game_user.h"
-#include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -56,10 +56,7 @@ bool CombinationsGameManager::objectActionStatus(const ActionsQueue& queue,
 
 void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection& parameters) {
     currentGameType_ = parameters.get("type") == "special" ? MiniGameType::SPECIAL : MiniGameType::NORMAL;
-    if (!current().isEnoughLevelToPlay())
-        return WindowProvider::showVuzuvuDialogWindow(
-            localized("UIlevelAccessMessage") + "\n" +
-            tessel::formatText(localized("not_enough_level"), current().requiredLevel()));
+    if (!current().isEnoughLevelToPlay()) return explainRequiredLevel(current().requiredLevel());
     if (current().status == CombinationsGameStatus::TakeReward) return showFinishWindow();
     WindowProvider::showWindow(Windows::CombinationsWindow);
     WindowsManager::instance().doWhenOpened(Windows::CombinationsWindow, this, [this] {

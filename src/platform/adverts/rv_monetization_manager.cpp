@@ -65,6 +65,11 @@ int RVMonetizationManager::currentViewedAdQuantityForOffer(const ItemMeta& offer
     return adViewsData_[offer.itemName].asInt();
 }
 
+std::string RVMonetizationManager::progressText(const ItemMeta& offer) const {
+    return fmt::format("{}/{}", currentViewedAdQuantityForOffer(offer),
+                       requiredViewedAdQuantityForOffer(offer));
+}
+
 void RVMonetizationManager::onRVMonetizationButtonClick(const ItemMeta& offer,
                                                         const std::function<void()>& onComplete) const {
     if (!rvCostAvailable(offer)) return;

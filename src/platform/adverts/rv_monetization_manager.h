@@ -27,6 +27,8 @@ public:
     // -1 if it can't be had for videos.
     int requiredViewedAdQuantityForOffer(const ItemMeta& offer) const;
     int currentViewedAdQuantityForOffer(const ItemMeta& offer) const;
+    // "2/5", for its button.
+    std::string progressText(const ItemMeta& offer) const;
 
     // Shows the next video or, after the last one, buys the offer. Only then onComplete runs.
     void onRVMonetizationButtonClick(const ItemMeta& offer,

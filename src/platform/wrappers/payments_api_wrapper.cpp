@@ -34,6 +34,10 @@ void PaymentsApiWrapper::refreshBalance(const Json& result) {
     GameActionProcessor::actionsQueue().enqueueAction(Command::REFRESH_GAME_BALANCE, variables);
 }
 
+std::string PaymentsApiWrapper::currencyIconUrl() const {
+    return useCurrencyIconAsShopComponent() ? ResourcePaths::getItemBundleSpecificUrl(currencyIcon()) : "";
+}
+
 void PaymentsApiWrapper::showGamePaymentWindow(PaymentType type) const {
     WindowProvider::showGameShopWindow(type);
 }

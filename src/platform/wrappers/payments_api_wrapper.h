@@ -61,6 +61,8 @@ public:
     virtual bool useCurrencyIconAsShopComponent() const { return true; }
     virtual bool useCurrencyFormsWithIcon() const { return false; }
     virtual std::string currencyIcon() const { return {}; }
+    // Empty where the currency's name stands beside a price in place of its icon.
+    std::string currencyIconUrl() const;
     // One, a few, many of them.
     virtual std::array<std::string, 3> currencyForms() const { return {"локаль", "локаля", "локалей"}; }
     virtual int currencyDetermination() const { return 1; }

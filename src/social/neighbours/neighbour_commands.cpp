@@ -10,7 +10,6 @@
 #include "economy/shop/transaction_manager.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/platform/input.h"
-#include "tessel/ui/canvas.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/windows_manager.h"
 
@@ -30,23 +29,6 @@ bool refuseWith(std::string_view textKey) {
 
 void sendAbout(const std::string& shortID, std::string_view command) {
     GameActionProcessor::actionsQueue().enqueueAction(command, {{"short_id", shortID}});
-}
-
-DropParams risingPrice(const std::optional<Vec3>& from, tessel::Trackable* receiver) {
-    const Vec3 start = from.value_or(Vec3(tessel::Input::instance().pointer(), 0));
-    return {.startPoint = start,
-            .endPoint = Vec3(start.x, start.y + 100 * tessel::Canvas::main()->scaleFactor(), 0),
-            .startSize = Size{50, 50},
-            .endSize = Size{50, 50},
-            .startCorrectionY = 5,
-            .startCorrectionX = -45,
-            .screenDrop = true,
-            .visualizeNegative = true,
-            .duration = 0.4f,
-            .dropDelay = 0.15f,
-            .needSplitDrop = false,
-            .target2dObject = receiver,
-            .iconType = DropParams::icon2dType4};
 }
 
 }  // namespace
@@ -189,7 +171,11 @@ void NeighborsManager::processLocalSpeedupInvitableRefresh(GameAction& action) {
                               .transactionType = TransactionManager::NEIGHBOURS});
     RewardManager::instance().checkCosts(action);
     if (isOnServer()) return;
-    action.rewards.back().dropParams = risingPrice(speedupInvitableRefreshDropStartPoint_, this);
+    const Vec3 pointer(tessel::Input::instance().pointer(), 0);
+    DropParams price = DropParams::rising(speedupInvitableRefreshDropStartPoint_.value_or(pointer), 100);
+    price.dropDelay = 0.15f;
+    price.target2dObject = this;
+    action.rewards.back().dropParams = std::move(price);
     isWaitServerData_ = true;
     reloadInvitablePlayers();
 }

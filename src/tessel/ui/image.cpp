@@ -8,11 +8,25 @@ Rect uvOf(const Sprite& sprite) {
     return {bottomLeft, topRight - bottomLeft};
 }
 
-// Where an axis is cut for slicing: both ends and the inner edges of the borders, which shrink together when
-// there is no room for them.
-std::array<float, 4> cuts(float start, float length, float low, float high) {
-    const float room = low + high > length ? length / (low + high) : 1;
-    return {start, start + low * room, start + length - high * room, start + length};
+// Where an axis is cut for slicing: both ends, and the inner edges of the borders.
+struct Cuts {
+    std::array<float, 4> place, picture;  // from the picture's start, in its own units
+};
+
+// Borders shrink together when there is no room for them. The middle is only ever stretched: squeezed, it
+// would be drawn from a small copy of the texture, into which its neighbours are mixed. So in a place that is
+// shorter than the picture, the borders grow until they meet, and the midst is left out.
+Cuts cuts(float start, float length, float picture, float low, float high) {
+    const float borders = low + high, end = start + length;
+    if (borders > length) {
+        const float meet = start + low * length / borders;
+        return {{start, meet, meet, end}, {0, low, picture - high, picture}};
+    }
+    if (borders > 0 && length < picture) {
+        const float more = (length - borders) / 2, meet = start + low + more;
+        return {{start, meet, meet, end}, {0, low + more, picture - high - more, picture}};
+    }
+    return {{start, start + low, end - high, end}, {0, low, picture - high, picture}};
 }
 
 }  // namespace
@@ -50,15 +64,14 @@ void Image::build(FlatMesh& mesh) const {
 
 void Image::buildSliced(FlatMesh& mesh, const Rect& place, const Rect& uv) const {
     const Vec4 border = sprite_->border;
-    const Vec2 scale = uv.size / sprite_->rect.size;
-    const auto x = cuts(place.position.x, place.size.x, border.x, border.z);
-    const auto y = cuts(place.position.y, place.size.y, border.y, border.w);
-    const auto u = cuts(uv.position.x, uv.size.x, border.x * scale.x, border.z * scale.x);
-    const auto v = cuts(uv.position.y, uv.size.y, border.y * scale.y, border.w * scale.y);
+    const Vec2 size = sprite_->rect.size, scale = uv.size / size;
+    const auto [x, u] = cuts(place.position.x, place.size.x, size.x, border.x, border.z);
+    const auto [y, v] = cuts(place.position.y, place.size.y, size.y, border.y, border.w);
     // The nine parts share their corners, so that no gap can open between them.
     for (int row = 0; row < 4; row++)
         for (int column = 0; column < 4; column++)
-            mesh.vertices.push_back({Vec3(x[column], y[row], 0), Vec2(u[column], v[row]), packed(color())});
+            mesh.vertices.push_back(
+                {Vec3(x[column], y[row], 0), uv.position + Vec2(u[column], v[row]) * scale, packed(color())});
     for (uint32_t row = 0; row < 3; row++) {
         for (uint32_t column = 0; column < 3; column++) {
             if (x[column] == x[column + 1] || y[row] == y[row + 1]) continue;

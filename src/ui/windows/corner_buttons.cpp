@@ -20,14 +20,9 @@ void BugReportButtonIcon::initResourcesIcon() {
     setupButton("BugReportButton", &BugReportButtonIcon::onBugReportClick);
     attachIcon(UIContext::instance().gameUIScene);
     loadedView()->setPosition(ICON_X, ICON_Y);
-    padding_ = {UiLayoutHelper::calculateElementRightPadding(loadedView(), window_.loadedView()),
-                UiLayoutHelper::calculateElementBottomPadding(loadedView(), window_.loadedView())};
+    place_.pin(loadedView(), window_.loadedView(), ElementHorizontalPosition::RightCorner,
+               ElementVerticalPosition::BottomCorner);
     align();
-}
-
-void BugReportButtonIcon::align() {
-    UiLayoutHelper::alignElementPosition(loadedView(), ElementHorizontalPosition::RightCorner,
-                                         ElementVerticalPosition::BottomCorner, padding_.x, padding_.y);
 }
 
 void BugReportButtonIcon::onBugReportClick() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "ui/icons/game_item_icon_base.h"
+#include "ui/windows/edge_pins.h"
 
 namespace wrenholt {
 
@@ -13,14 +14,14 @@ public:
     explicit BugReportButtonIcon(const UIWindow& window);
 
     // As far from the screen's corner as its first place is from the window's.
-    void align();
+    void align() const { place_.align(); }
 
 private:
     void initResourcesIcon() override;
     void onBugReportClick();
 
     const UIWindow& window_;
-    Vec2 padding_{0};
+    EdgePins place_;
 };
 
 // Opens the legal notice of a publisher who wants it in every window.

@@ -1,7 +1,5 @@
 #include "ui/windows/full_screen_frame.h"
 
-#include "ui/windows/ui_layout_helper.h"
-
 namespace wrenholt {
 
 void FullScreenFrame::attach(const Ref<IJXObject>& root, std::string_view headerName, std::string_view ending,
@@ -10,8 +8,8 @@ void FullScreenFrame::attach(const Ref<IJXObject>& root, std::string_view header
     root_ = root;
     header_ = root->getChild(std::string(headerName) + ending_);
     closeButton_ = root->getChild(std::string(closeButtonName) + ending_);
-    closePadding_ = {UiLayoutHelper::calculateElementRightPadding(closeButton_, root),
-                     UiLayoutHelper::calculateElementTopPadding(closeButton_, root)};
+    closePin_.pin(closeButton_, root, ElementHorizontalPosition::RightCorner,
+                  ElementVerticalPosition::TopCorner);
 }
 
 void FullScreenFrame::align() const {
@@ -27,27 +25,12 @@ void FullScreenFrame::align() const {
         UiLayoutHelper::stretchHorizontallyToParentCenter(corner);
     }
     UiLayoutHelper::alignElementPosition(header_, X::NotChange, Y::TopCorner);
-    UiLayoutHelper::alignElementPosition(closeButton_, X::RightCorner, Y::TopCorner, closePadding_.x,
-                                         closePadding_.y);
+    closePin_.align();
 }
 
 void FullScreenFrame::alignInSafeArea() const {
     align();
     closeButton_->setX(closeButton_->x() - static_cast<float>(UiLayoutHelper::rightSafeScreenShift()));
-}
-
-void EdgeArrows::attach(const Ref<IJXObject>& left, const Ref<IJXObject>& right, const Ref<IJXObject>& root) {
-    left_ = left;
-    right_ = right;
-    leftPadding_ = UiLayoutHelper::calculateElementLeftPadding(left, root);
-    rightPadding_ = UiLayoutHelper::calculateElementRightPadding(right, root);
-}
-
-void EdgeArrows::align() const {
-    using X = ElementHorizontalPosition;
-    constexpr auto sameHeight = ElementVerticalPosition::NotChange;
-    UiLayoutHelper::alignElementPosition(left_, X::LeftCorner, sameHeight, leftPadding_);
-    UiLayoutHelper::alignElementPosition(right_, X::RightCorner, sameHeight, rightPadding_);
 }
 
 }  // namespace wrenholt

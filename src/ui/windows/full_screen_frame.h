@@ -5,7 +5,7 @@
 //     frame_.align();                // in alignWindowPosition()
 #pragma once
 
-#include "display/objects/ijx_object.h"
+#include "ui/windows/edge_pins.h"
 
 namespace wrenholt {
 
@@ -22,19 +22,8 @@ public:
 
 private:
     Ref<IJXObject> root_, header_, closeButton_;
-    Vec2 closePadding_{0};
+    EdgePins closePin_;
     std::string ending_;
-};
-
-// The arrows of a list that runs across such a window. They keep their distances from its sides.
-class EdgeArrows {
-public:
-    void attach(const Ref<IJXObject>& left, const Ref<IJXObject>& right, const Ref<IJXObject>& root);
-    void align() const;
-
-private:
-    Ref<IJXObject> left_, right_;
-    float leftPadding_ = 0, rightPadding_ = 0;
 };
 
 }  // namespace wrenholt

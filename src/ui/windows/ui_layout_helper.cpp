@@ -77,6 +77,13 @@ void UiLayoutHelper::alignAtScreenEdges(const Ref<IJXObject>& closeButton, const
     alignInSafeArea(rightArrow, RightCorner, ElementVerticalPosition::NotChange, {16, 0});
 }
 
+void UiLayoutHelper::fitFrame(const Ref<IJXObject>& frame, const Ref<IJXObject>& closeButton, size_t cards,
+                              float cardWidth, float margins) {
+    const float width = margins + cardWidth * static_cast<float>(std::clamp<size_t>(cards, 2, 4));
+    closeButton->setX(closeButton->x() + (width - frame->width()) / 2);
+    frame->setWidth(width);
+}
+
 void UiLayoutHelper::stretchElementToScreenSize(const Ref<IJXObject>& element) {
     stretchElementHorizontallyToScreenSize(element);
     stretchElementVerticallyToScreenSize(element);

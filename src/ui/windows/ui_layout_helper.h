@@ -30,6 +30,11 @@ struct UiLayoutHelper {
                                    const Ref<IJXObject>& leftArrow = nullptr,
                                    const Ref<IJXObject>& rightArrow = nullptr);
 
+    // For a window with up to four cards side by side, and often fewer: its frame is only as wide as they and
+    // the margins need, and its close button stays at the frame's corner.
+    static void fitFrame(const Ref<IJXObject>& frame, const Ref<IJXObject>& closeButton, size_t cards,
+                         float cardWidth, float margins);
+
     static void stretchElementToScreenSize(const Ref<IJXObject>& element);
     static void stretchElementHorizontallyToScreenSize(const Ref<IJXObject>& element);
     static void stretchElementVerticallyToScreenSize(const Ref<IJXObject>& element);

@@ -17,6 +17,19 @@
 
 namespace wrenholt {
 
+WindowSettings WindowSettings::aside(std::string resourcePath) {
+    return {.resourcePath = std::move(resourcePath),
+            .ignoreCloseAnimation = true,
+            .soundOpen = Sounds::none,
+            .soundClose = Sounds::none,
+            .needPlaySoundClose = false,
+            .hasShadow = false,
+            .needDisableFieldOnShow = false,
+            .needDisableGuiOnShow = false,
+            .needHideGuiOnShow = false,
+            .needDeactivateWindows = false};
+}
+
 UIWindow::UIWindow(WindowSettings settings) : settings_(std::move(settings)) {}
 
 UIWindow::~UIWindow() {

@@ -80,6 +80,9 @@ struct WindowSettings {
 
     bool canHideOnEsp = true;  // the device's back key closes it
     bool hasBugReportButton = false;
+
+    // One that speaks beside the game: it comes without a sound, and all behind it stays as it is.
+    static WindowSettings aside(std::string resourcePath);
 };
 
 class UIWindow : public tessel::Trackable, public IParentPanel {

@@ -6,7 +6,6 @@
 #include "bad_network.h"
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
-#include "core/data/log_keeper.h"
 #include "core/time/random_manager.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
@@ -173,7 +172,7 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
         while (commands < 300 * round || celebrates()) {
             doSomething();
             settle();
-            ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+            ASSERT_FALSE(game.wasRefused());
         }
         network.weather = BadNetwork::fine;
         game.runUntil([] { return !somethingFades(); });

@@ -94,9 +94,6 @@ struct Commands : testing::Test, Trackable {
         std::erase_if(requests, [](const HttpRequest& request) { return request.method != "POST"; });
         return requests;
     }
-    void waitForAnswer() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
-    }
     URLVariables lastForm() {
         URLVariables form;
         for (const auto& [name, value] : URLVariables::fromQuery(sent().back().body))
@@ -118,7 +115,7 @@ TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
     enter(ENTER_AT_ONCE, 3);
     enter(ENTER, 4);
     EXPECT_EQ(GameActionProcessor::actionsQueue().getObjectTotalCommands(nullptr), 2);
-    waitForAnswer();
+    game.settle();
     EXPECT_EQ(sent().size(), before + 1);
     const URLVariables form = lastForm();
     EXPECT_EQ(form["data_cmd[0][entry]"], "1");
@@ -156,7 +153,7 @@ TEST_F(Commands, leaveNothingBehindWhenTheyFail) {
         enter(name, 0);
         game.runUntil([] { return !Game::instance().isRunning(); });
         game.runUntil([] { return Game::instance().isRunning(); });
-        waitForAnswer();
+        game.settle();
         EXPECT_EQ(coins(), right) << name;
         EXPECT_EQ(RandomManager::instance().roll, 1) << name;
     }

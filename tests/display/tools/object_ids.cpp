@@ -66,7 +66,7 @@ struct ObjectIds : EstateTest {
 
     void settle() {
         game.run(0.4);
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
         tools().setDefaultAction();
         game.run(0.9);
         game.runUntil([] {

@@ -47,11 +47,7 @@ struct Post : TwoPlayers {
     static std::vector<XmlElement> mailOf(PlayerByHand& other) {
         return other.send(Command::SAVE_GAME).findElement("gifts_data").childrens();
     }
-    void sleep(int days) {
-        game.end();
-        *game.startTime += days * int64_t{86'400'000};
-        game.start();
-    }
+    void sleep(int days) { game.restartAfter(days * int64_t{86400}); }
 };
 
 TEST_F(Post, carriesAWishAndItsParcelBetweenTwoClients) {

@@ -42,7 +42,7 @@ struct PayingGame : testing::Test {
     }
     void send(std::string_view command, URLVariables variables) {
         GameActionProcessor::actionsQueue().enqueueAction(command, std::move(variables));
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
     }
     void waitFor(Windows::Name name) {
         game.runUntil([&] { return isOpen(name); });

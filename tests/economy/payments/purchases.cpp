@@ -25,7 +25,7 @@ struct Purchases : PayingGame {
     }
     void cheat(const char* command, const CheatManager::Arguments& arguments) {
         CheatManager::instance().performCustomCommand(command, arguments);
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
     }
     void callThePedlars(const char* level) {
         CheatManager::instance().activateHideOfferMode();
@@ -137,9 +137,7 @@ TEST_F(Purchases, ofSetsAreForTheServerToAllowAndItRenewsThem) {
     EXPECT_FALSE(serverSells("early_bird_set")) << "it is sold out";
 
     // Its turn again, after some ten years
-    game.end();
-    *game.startTime += 456 * 8 * 86'400'000LL;
-    game.start();
+    game.restartAfter(456 * 8 * int64_t{86400});
     ASSERT_TRUE(payments().findSet("early_bird_set"));
     tessel::Clock::instance().jump(payments().findSet("early_bird_set")->finishStatusOfferTime() + 60);
     EXPECT_TRUE(serverSells("early_bird_set")) << "as a last chance";

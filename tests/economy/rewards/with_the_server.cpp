@@ -36,7 +36,7 @@ struct WithTheServer : testing::Test {
 
     void send(std::string_view command, URLVariables variables = {}) {
         GameActionProcessor::actionsQueue().enqueueAction(command, std::move(variables));
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
     }
     void gainExperienceToLeave(int level) {
         const int64_t missing =

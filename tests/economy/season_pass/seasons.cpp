@@ -1,5 +1,4 @@
 // Seasons from their start to their end, with the estate server.
-#include "core/data/log_keeper.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/season_pass/windows/season_pass_rewards.h"
@@ -33,31 +32,24 @@ struct Seasons : testing::Test {
 
     static SeasonPassManager& pass() { return SeasonPassManager::instance(); }
     static SeasonModel& season() { return *pass().seasonCurrentModel(); }
-    static void expectNoRefusal() {
-        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
-    }
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
-    }
+    void expectNoRefusal() const { EXPECT_FALSE(game.wasRefused()); }
     void cheat(const char* command, const CheatManager::Arguments& arguments) {
         CheatManager::instance().performCustomCommand(command, arguments);
-        settle();
+        game.settle();
     }
     void earn(int points) {
         CheatManager::addSeasonPassPoints(points);
-        settle();
+        game.settle();
     }
     bool takes(int points, IsGolden track) {
         const int64_t before = player().game_coins + player().premium;
         pass().takeReward(points, track);
-        settle();
+        game.settle();
         return player().game_coins + player().premium > before;
     }
     void restartAfter(int days) {
         expectNoRefusal();
-        game.end();
-        *game.startTime += days * 86'400'000LL;
-        game.start();
+        game.restartAfter(days * int64_t{86400});
         game.save();
     }
 
@@ -128,7 +120,7 @@ TEST_F(Seasons, bringNewTasksWithEachDayAndWeek) {
 
 TEST_F(Seasons, thatEndDuringAVisitAreOverOnTheWayHome) {
     NeighborsManager::instance().sendNeighbourhoodRequest("101");
-    settle();
+    game.settle();
     LocationManager::instance().viewFriendLocation(GameUser::get("101"));
     game.runUntil([] { return !player().isSceneOwner() && !GameActionProcessor::instance().actionInSync(); });
     tessel::Clock::instance().jump(19 * 86400);

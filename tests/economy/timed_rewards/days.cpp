@@ -31,18 +31,14 @@ struct Days : testing::Test {
     void pass(double seconds) {
         tessel::Clock::instance().jump(seconds);
         game.run(0.03);
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
     }
     void send(std::string_view command, URLVariables variables = {}) {
         variables.set("no_drop", "true");
         GameActionProcessor::actionsQueue().enqueueAction(command, std::move(variables));
         pass(0);
     }
-    void stayAway(int seconds) {
-        game.end();
-        *game.startTime += seconds * int64_t{1000};
-        game.start();
-    }
+    void stayAway(int seconds) { game.restartAfter(seconds); }
     void playMinutes(int minutes) {
         while (minutes-- > 0)
             pass(60);

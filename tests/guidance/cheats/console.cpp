@@ -2,7 +2,6 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
-#include "core/data/log_keeper.h"
 #include "display/world/world_3d.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -17,9 +16,6 @@ namespace {
 
 struct Console : testing::Test {
     static GameUser& player() { return *UserManager::instance().player(); }
-    static bool wasRefused() {
-        return GameContext::logKeeper->getStoredLog().find("The server refuses") != std::string::npos;
-    }
     static bool isOpen() {
         return std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(),
                                   Windows::CheatWindow) > 0;
@@ -28,14 +24,11 @@ struct Console : testing::Test {
     void startAsDeveloper() {
         game.serverOptions.developer = true;
         game.start();
-        settle();
-    }
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
     }
     std::string type(std::string_view command, const CheatManager::Arguments& arguments = {}) {
         const std::string answer = CheatManager::instance().performCustomCommand(command, arguments);
-        settle();
+        game.settle();
         return answer;
     }
     void restart() {
@@ -64,7 +57,7 @@ TEST_F(Console, givesGoodsAndLevelsThatLast) {
     type("addItem", {"product_wheat", "7"});
     type("addItem", {"coins", "-99999"});
     CheatManager::instance().activateHideOfferMode();
-    settle();
+    game.settle();
     for (int run = 1; run <= 2; run++, restart()) {
         EXPECT_EQ(player().level, 12);
         EXPECT_TRUE(VipManager::instance().isLevelReached());
@@ -73,7 +66,7 @@ TEST_F(Console, givesGoodsAndLevelsThatLast) {
                   7);
         EXPECT_EQ(player().game_coins, 0);
         EXPECT_TRUE(CheatManager::instance().hideOfferMode());
-        EXPECT_FALSE(LevelUpManager::instance().isInProcess() || wasRefused());
+        EXPECT_FALSE(LevelUpManager::instance().isInProcess() || game.wasRefused());
     }
 }
 
@@ -81,9 +74,9 @@ TEST_F(Console, clearsAndResetsTheEstate) {
     startAsDeveloper();
     const auto after = [&](std::string_view cheat) {
         CheatManager::cheat(cheat);
-        settle();
+        game.settle();
         restart();
-        settle();
+        game.settle();
         const WorldObjects& objects = GameContext::world->objects;
         return std::pair(objects.getFirstByItemName("garden_bed") != nullptr,
                          !objects.objectsFogItems.empty());
@@ -102,19 +95,19 @@ TEST_F(Console, tellsWhatIsWrongWithWhatWasTyped) {
     EXPECT_EQ(type("setDragVelocity", {"NaN"}), "\"NaN\" is not a number.");
     EXPECT_EQ(type("completeTask", {"-5"}), "Task isn`t active.");
     EXPECT_EQ(type("dance"), "");
-    EXPECT_FALSE(wasRefused());
+    EXPECT_FALSE(game.wasRefused());
     EXPECT_EQ(type("setDragVelocity", {"0.5"}), "");
     EXPECT_EQ(GameContext::world3D->controller.tuning.dragVelocity, 0.5f);
 }
 
 TEST_F(Console, isRefusedByTheServerToWhoeverOnlyClaimsToBeADeveloper) {
     game.start();
-    settle();
+    game.settle();
     type("setUserLevel", {"12"});
-    EXPECT_FALSE(wasRefused()) << "nothing was sent";
+    EXPECT_FALSE(game.wasRefused()) << "nothing was sent";
     player().isDeveloper = true;
     type("setUserLevel", {"12"});
-    EXPECT_TRUE(wasRefused());
+    EXPECT_TRUE(game.wasRefused());
     restart();
     EXPECT_EQ(player().level, 1);
 }
@@ -128,9 +121,9 @@ TEST_F(Console, newLevelsOfBothKindsComeOneAfterTheOtherAndGiveTheEstateBack) {
         WindowsManager::instance().closeAll();
         return player().vipLevel == 2 && player().level == 2;
     });
-    settle();
+    game.settle();
     game.run(2);
-    EXPECT_FALSE(VipManager::instance().isInProcess() || wasRefused());
+    EXPECT_FALSE(VipManager::instance().isInProcess() || game.wasRefused());
     EXPECT_TRUE(GameContext::world3D->controller.enabledWorld());
     EXPECT_TRUE(UIContext::instance().currentTopHUD->view()->active());
 }

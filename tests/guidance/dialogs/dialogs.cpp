@@ -1,6 +1,5 @@
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
-#include "core/data/log_keeper.h"
 #include "display/world/world_3d.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -21,9 +20,7 @@ constexpr int goodStart = 230101;  // two large messages; it pays 50 coins, and 
 
 struct Dialogs : testing::Test {
     Dialogs() { game.start(); }
-    ~Dialogs() override {
-        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
-    }
+    ~Dialogs() override { EXPECT_FALSE(game.wasRefused()); }
 
     static DialogManager& dialogs() { return DialogManager::instance(); }
     static UIWindow* window() {
@@ -54,7 +51,7 @@ struct Dialogs : testing::Test {
             isOver = window()->isClosing();
             settle();
         }
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
         return taps;
     }
     static void expectPlayableEstate() {

@@ -5,7 +5,6 @@
 #include <random>
 
 #include "core/commands/game_actions.h"
-#include "core/data/log_keeper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
@@ -106,7 +105,7 @@ struct BubblesGames : testing::Test {
     void compare() {
         const std::string here = standing();
         ASSERT_EQ(standingOnServer(), here);
-        ASSERT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+        ASSERT_FALSE(game.wasRefused());
     }
     // With boosts, steps back and restarts in the midst of them.
     void playGames(int count) {

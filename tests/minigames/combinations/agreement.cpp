@@ -112,7 +112,7 @@ struct CombinationsOnServer : testing::Test {
             for (auto commands = 1 + random() % longest; commands > 0; commands--) {
                 doSomething(CombinationsGameManager::instance().game(random() % 4 ? MiniGameType::NORMAL
                                                                                   : MiniGameType::SPECIAL));
-                game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+                game.settle();
                 lookElsewhere();
             }
             game.save();

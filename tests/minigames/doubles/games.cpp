@@ -22,10 +22,7 @@ struct DoublesGames : testing::Test {
         game.save();
         CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
         CheatManager::instance().performCustomCommand("addItem", {"gold", "100000"});
-        settle();
-    }
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
     }
     static DoublesGameManager& doubles() { return DoublesGameManager::instance(); }
 
@@ -65,7 +62,7 @@ struct DoublesGames : testing::Test {
         if (luck == 0) return doubles().useTip();
         if (luck == 1) return doubles().buyTime();
         CheatManager::instance().performCustomCommand("addDoublesPauses", {"1"});
-        settle();
+        game.settle();
         doubles().switchPause();
     }
     void move() {
@@ -88,7 +85,7 @@ struct DoublesGames : testing::Test {
         for (int moves = 1; games < count; moves++) {
             move();
             game.run(0.05);
-            settle();
+            game.settle();
             ASSERT_EQ(onTheServer(), here()) << "game " << games << ", move " << moves;
             if (moves % 10 == 0) WindowsManager::instance().closeAll();
             // The time goes on while the game starts.
@@ -108,14 +105,12 @@ struct DoublesGames : testing::Test {
 
 TEST_F(DoublesGames, goOnByThemselvesWhileThePlayerIsAway) {
     const auto comeBackAfter = [this](int64_t seconds) {
-        game.end();
-        *game.startTime += seconds * 1000;
-        game.start();
-        settle();
+        game.restartAfter(seconds);
+        game.settle();
         EXPECT_EQ(onTheServer(), here()) << seconds;
     };
     doubles().startGame();
-    settle();
+    game.settle();
     doubles().switchPause();
     comeBackAfter(3600);
     ASSERT_TRUE(doubles().isPauseState());
@@ -126,7 +121,7 @@ TEST_F(DoublesGames, goOnByThemselvesWhileThePlayerIsAway) {
     EXPECT_EQ(player().miniGameDoublesLives, 4);
 
     doubles().startGame();
-    settle();
+    game.settle();
     comeBackAfter(86400);
     EXPECT_EQ(doubles().gameStatus(), DoublesGameStatus::LevelsMenu);
     EXPECT_EQ(player().miniGameDoublesLives, 5) << "a new day has begun";
@@ -134,7 +129,7 @@ TEST_F(DoublesGames, goOnByThemselvesWhileThePlayerIsAway) {
 
 TEST_F(DoublesGames, takeNoTapsWhileAPairWaitsForTheServer) {
     doubles().startGame();
-    settle();
+    game.settle();
     const auto pair = *doubles().spriteFieldManager()->findPair();
     const auto& pieces = doubles().spriteFieldManager()->worldObjects();
     const size_t count = pieces.size();
@@ -142,7 +137,7 @@ TEST_F(DoublesGames, takeNoTapsWhileAPairWaitsForTheServer) {
     doubles().onObjectSelected(*pair.left);
     doubles().onObjectSelected(*pair.right);
     doubles().onObjectSelected(*pair.left);
-    settle();
+    game.settle();
     ASSERT_EQ(pieces.size(), count - 2);
     const auto like = std::ranges::find_if(
         pieces, [&](const auto& entry) { return &entry.second->meta() == &pair.left->meta(); });
@@ -153,7 +148,7 @@ TEST_F(DoublesGames, takeNoTapsWhileAPairWaitsForTheServer) {
 
 TEST_F(DoublesGames, beginAnewIfTheirBoardIsDamaged) {
     doubles().startGame();
-    settle();
+    game.settle();
     const std::string farmID = player().farmID();
     game.end();
     Players players(game.data());
@@ -167,7 +162,7 @@ TEST_F(DoublesGames, beginAnewIfTheirBoardIsDamaged) {
     EXPECT_EQ(doubles().gameStatus(), DoublesGameStatus::LevelsMenu);
     EXPECT_EQ(player().miniGameDoublesLives, 5);
     doubles().startGame();
-    settle();
+    game.settle();
     EXPECT_TRUE(doubles().isPlayState());
     EXPECT_EQ(onTheServer(), here());
 }

@@ -20,7 +20,7 @@ struct ShootingSeries : testing::Test {
         CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
         for (const char* item : {"coins", "product_plank", "product_rope", "shooting_range_shot"})
             CheatManager::instance().performCustomCommand("addItem", {item, "30000"});
-        settle();
+        game.settle();
         ActionsQueue& queue = GameActionProcessor::actionsQueue();
         queue.enqueueAction(Command::CREATE,
                             {{"className", "shooting_range_building1"}, {"x", 337}, {"y", 291}});
@@ -34,9 +34,6 @@ struct ShootingSeries : testing::Test {
     }
     static ShootingRangeBase& range() {
         return dynamic_cast<ShootingRangeBase&>(*standing("shooting_range"));
-    }
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
     }
     static std::string seriesIn(const XmlElement& range) {
         return fmt::format("{} {} {}", range.get("shooting_range_score"), range.get("last_shot_score"),
@@ -64,7 +61,7 @@ struct ShootingSeries : testing::Test {
                 series++;
             }
             game.run(0.05);
-            settle();
+            game.settle();
             ASSERT_EQ(onTheServer(), here()) << "series " << series << ", shot " << shots;
             if (shots % 50 != 0) continue;
             const std::string before = here();

@@ -97,22 +97,22 @@ TEST_F(ShootingRange, paysTheRungsThatThereAre) {
 
 TEST_F(ShootingRange, multipliesOnlyTheFullScoreAndOnlyByThePromotion) {
     const GameUser& player = *UserManager::instance().player();
-    const ShootingRangeBase& range = rangeWith("60", 13, 4);
+    const ShootingRangeBase* range = &rangeWith("60", 13, 4);
     ASSERT_TRUE(shoot(13, 9));
     EXPECT_GT(player.shootingRduruZestJackpotDate, 0);
     const auto takeWith = [&](int factor) {
         return play(Command::SHOOTING_RANGE_TAKE_REWARD,
-                    {{"shootingRangeScore", range.shootingRangeScore()}, {"quantity", factor}});
+                    {{"shootingRangeScore", range->shootingRangeScore()}, {"quantity", factor}});
     };
     EXPECT_FALSE(takeWith(3)) << "there is no promotion";
     PaymentsSetManager::instance().setState(tessel::Json::parse(
         fmt::format(R"({{"pitd": {{"range_x3": {{"st": {}}}}}}})", TimeManager::instance().gameTime() + 60)));
-    EXPECT_EQ(range.superPrizeCount(), 15);
+    EXPECT_EQ(range->superPrizeCount(), 15);
     EXPECT_FALSE(takeWith(1000));
     EXPECT_TRUE(takeWith(3));
     EXPECT_EQ(player.premium, 15);
     EXPECT_EQ(has("pearl"), 1);
-    rangeWith("60", 9, 4);
+    range = &rangeWith("60", 9, 4);
     EXPECT_FALSE(takeWith(3)) << "this isn't the full score";
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
-#include "core/data/log_keeper.h"
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/game_shop_manager.h"
@@ -50,9 +49,7 @@ struct Videos : testing::Test {
         settle();
         coins = player().game_coins;
     }
-    ~Videos() override {
-        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
-    }
+    ~Videos() override { EXPECT_FALSE(game.wasRefused()); }
 
     static RewardedVideoManager& videos() { return RewardedVideoManager::instance(); }
     static UIWindow* window(std::string_view name = Windows::AdmobCinemaWindow) {
@@ -69,7 +66,7 @@ struct Videos : testing::Test {
 
     void settle() {
         game.run(1.2);
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
+        game.settle();
     }
     void press(std::string_view name, std::string_view windowName = Windows::AdmobCinemaWindow) {
         game.runUntil([&] { return window(windowName); });

@@ -1,6 +1,5 @@
 // Campaigns and speedruns of the content, with the estate server and a player who is away for long.
 
-#include "core/data/log_keeper.h"
 #include "core/startup/shortcuts.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
@@ -22,25 +21,20 @@ struct Rounds : testing::Test {
         game.serverOptions.developer = true;
         game.startTime = tessel::readDate("2027-06-13 10:00Z")->time();  // the last day of a Lantern Night
         game.start();
-        settle();
+        game.settle();
     }
 
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
-    }
     void stayAway(int days) {
         game.save();
-        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
-        game.end();
-        *game.startTime += days * day;
-        game.start();
-        settle();
+        EXPECT_FALSE(game.wasRefused());
+        game.restartAfter(days * int64_t{86400});
+        game.settle();
     }
     void completeByBringing(int taskId, const char* goods) {
         TaskManager::instance().startTasks({taskId});
         CheatManager::instance().performCustomCommand("addItem", {goods, "6"});
         TaskManager::instance().finishTasks({taskId});
-        settle();
+        game.settle();
     }
     void closePromoOf(TaskEventBase& campaign) {
         const auto shown = [] {
@@ -54,7 +48,7 @@ struct Rounds : testing::Test {
         const int status = campaign.eventStatus();
         WindowProvider::closeWindow(Windows::PromoTaskEventWindow);
         game.runUntil([&] { return campaign.eventStatus() != status; });
-        settle();
+        game.settle();
     }
     static TaskEventBase& lanterns() { return *TaskEventManager::instance().getEventByName("lantern_night"); }
     static TaskEventBase& fair() { return *TaskEventManager::instance().getEventByName("harvest_fair"); }

@@ -17,16 +17,13 @@ struct Achievements : testing::Test {
     Achievements() {
         game.serverOptions.developer = true;
         game.start();
-        settle();
+        game.settle();
     }
 
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
-    }
     // The answer replaces every task.
     void reachLevel(const char* level) {
         CheatManager::instance().performCustomCommand("setUserLevel", {level});
-        settle();
+        game.settle();
     }
     static AchievementManager& all() { return AchievementManager::instance(); }
     static AchievementIconData& named(std::string_view name) {
@@ -66,7 +63,7 @@ TEST_F(Achievements, goOnTierByTierToTheCup) {
         tier.sendGoalIncCounter(0, weaver.requireGoalCount());
         EXPECT_EQ(all().getAchievementsCountRequiredAttention(), 1);
         all().tryCompleteCurrentTask(tier, {});
-        settle();
+        game.settle();
         EXPECT_EQ(all().getAchievementsCountRequiredAttention(), 0);
     };
     const auto expectMedal = [&](int tier, Medal state, std::string_view picture, float width) {

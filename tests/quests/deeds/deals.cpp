@@ -1,6 +1,5 @@
 // The deeds of the content, as the estate server deals and pays them.
 
-#include "core/data/log_keeper.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
@@ -21,25 +20,20 @@ struct Deals : testing::Test {
         game.serverOptions.developer = true;
         game.startTime = tessel::readDate("2027-06-12 10:00Z")->time();  // a Saturday
         game.start();
-        settle();
+        game.settle();
     }
 
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
-    }
     void introduce() {
         TaskManager::instance().startTasks({introduction});
         task(introduction).sendGoalIncCounter(0, 4);
         task(introduction).completeQuest();
-        settle();
+        game.settle();
     }
     void stayAway(int days) {
         game.save();
-        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
-        game.end();
-        *game.startTime += days * int64_t{86'400'000};
-        game.start();
-        settle();
+        EXPECT_FALSE(game.wasRefused());
+        game.restartAfter(days * int64_t{86400});
+        game.settle();
     }
     static void finish(const DailyDeedItemData& deed) {
         deed.deedTask->sendGoalIncCounter(0, deed.deedTask->goalRequired(0));
@@ -115,7 +109,7 @@ TEST_F(Deals, payOnceWhateverIsSentByHand) {
 
 TEST_F(Deals, askOnlyForWhatHeCanMake) {
     CheatManager::instance().performCustomCommand("setUserLevel", {"4"});
-    settle();
+    game.settle();
     introduce();
     std::set<std::string> asked;
     for (int round = 0; round < 4; round++) {

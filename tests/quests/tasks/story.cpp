@@ -20,17 +20,14 @@ struct Story : testing::Test {
     Story() {
         game.serverOptions.developer = true;
         game.start();
-        settle();
+        game.settle();
     }
 
-    void settle() {
-        game.runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
-    }
     void restart() {
-        EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+        EXPECT_FALSE(game.wasRefused());
         game.end();
         game.start();
-        settle();
+        game.settle();
     }
     static GardenBedBase& bedThat(bool (GardenBedBase::*is)() const) {
         for (const auto& [id, object] : GameContext::world->objects.objects)

@@ -2,7 +2,6 @@
 // every goal can be reached, and prints the pace. A long run: --gtest_also_run_disabled_tests.
 
 #include "core/config/dynamic_config.h"
-#include "core/data/log_keeper.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world.h"
@@ -277,7 +276,7 @@ TEST_F(StoryWalk, DISABLED_leadsFromTheFirstBedToTheFeast) {
             << "stuck at " << task->goalDescription(task->getFirstNotCompletedGoal());
     EXPECT_TRUE(TaskManager::instance().isTaskCompleted(lastTask));
     game.save();
-    EXPECT_EQ(GameContext::logKeeper->getStoredLog().find("The server refuses"), std::string::npos);
+    EXPECT_FALSE(game.wasRefused());
 }
 
 }  // namespace

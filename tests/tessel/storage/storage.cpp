@@ -79,7 +79,7 @@ TEST_F(Storage, survivesBeingKilled) {
         }
     };
     bool changed = false;
-    for (int round = 0; round < 60; ++round) {
+    for (int round = 0; round < 60 || (!changed && round < 300); ++round) {  // a busy machine takes longer
         pid_t writers[] = {startWriter(), startWriter()};
         usleep(1000 + round * 400);
         for (pid_t writer : writers)

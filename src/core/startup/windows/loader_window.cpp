@@ -51,11 +51,9 @@ void LoaderWindow::initWindowResources() {
     const auto version = getTextField("BuildVersionText");
     version->setNotTranslate(true);
     version->setText(fmt::format("Version: <{}>", StaticConfig::MobBundleVersionCode));
-    const Ref<IJXObject> id = getChild("IdMessageContainer");
-    version_ = {version, UiLayoutHelper::calculateElementLeftPadding(version, loadedView()),
-                UiLayoutHelper::calculateElementBottomPadding(version, loadedView())};
-    id_ = {id, UiLayoutHelper::calculateElementRightPadding(id, loadedView()),
-           UiLayoutHelper::calculateElementBottomPadding(id, loadedView())};
+    constexpr auto bottom = ElementVerticalPosition::BottomCorner;
+    pins_.pin(version, loadedView(), ElementHorizontalPosition::LeftCorner, bottom);
+    pins_.pin(getChild("IdMessageContainer"), loadedView(), ElementHorizontalPosition::RightCorner, bottom);
 
     const StaticConfig& config = StaticConfig::instance();
     const Ref<IJXObject> root = getChild("illustrationRoot");
@@ -74,7 +72,7 @@ void LoaderWindow::initBeforeShow() {
     motivationTimer_.start();
 
     const std::string id = playersId();
-    id_.element->setActive(!id.empty());
+    getChild("IdMessageContainer")->setActive(!id.empty());
     yourIdMessage_->setText(GameContext::text->getYourIDText() + " " + id);
     clickToCopyMessage_->setText("(" + GameContext::text->getClickToCopy() + ")");
 }
@@ -87,13 +85,10 @@ void LoaderWindow::onWindowRemoveFromScene() {
 void LoaderWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
     UiLayoutHelper::scaleToScreenSize(illustration_.view());
-    const auto bottom = ElementVerticalPosition::BottomCorner;
-    UiLayoutHelper::alignElementPosition(version_.element, ElementHorizontalPosition::LeftCorner, bottom,
-                                         version_.xPadding, version_.yPadding);
-    version_.element->setX(version_.element->x() + static_cast<float>(UiLayoutHelper::leftSafeScreenShift()));
-    UiLayoutHelper::alignElementPosition(id_.element, ElementHorizontalPosition::RightCorner, bottom,
-                                         id_.xPadding, id_.yPadding);
-    id_.element->setX(id_.element->x() - static_cast<float>(UiLayoutHelper::rightSafeScreenShift()));
+    pins_.align();
+    const Ref<IJXObject> version = getChild("BuildVersionText"), id = getChild("IdMessageContainer");
+    version->setX(version->x() + static_cast<float>(UiLayoutHelper::leftSafeScreenShift()));
+    id->setX(id->x() - static_cast<float>(UiLayoutHelper::rightSafeScreenShift()));
 }
 
 void LoaderWindow::onGameLoadingState(const GameLoadingState& state) {

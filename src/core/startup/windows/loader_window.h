@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/time/game_frame_timer.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -15,12 +16,6 @@ public:
     void alignWindowPosition() override;
 
 private:
-    // Where something stands in the layout, from the edges of that.
-    struct Corner {
-        Ref<IJXObject> element;
-        float xPadding = 0, yPadding = 0;
-    };
-
     void initWindowResources() override;
     void initBeforeShow() override;
     void onWindowRemoveFromScene() override;
@@ -36,7 +31,7 @@ private:
     Ref<TesselTextFieldJXObject> progressText_, progressMessage_, motivationMessage_;
     Ref<TesselTextFieldJXObject> yourIdMessage_, clickToCopyMessage_;
     float startProgressWidth_ = 0;  // which stands for 100 %
-    Corner version_, id_;
+    EdgePins pins_;
     ImageItem illustration_, logo_, logoSupport_;
     GameFrameTimer motivationTimer_{2};
 };

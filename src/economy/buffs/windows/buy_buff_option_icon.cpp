@@ -1,8 +1,6 @@
 #include "economy/buffs/windows/buy_buff_option_icon.h"
 
-#include "core/config/static_config.h"
 #include "core/localization/language_helper.h"
-#include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
@@ -62,8 +60,7 @@ std::string BuyBuffOptionIcon::durationText() const {
 
 void BuyBuffOptionIcon::showWaysToPay() {
     using enum MonetizationType;
-    const MonetizationType type = PaymentsSetManager::instance().getMonetizationType(
-        static_cast<MonetizationType>(StaticConfig::instance().monetizationType));
+    const MonetizationType type = PaymentsSetManager::getMonetizationType();
     const bool forVideos = (type == RV || type == MIXED) &&
                            RVMonetizationManager::instance().rvCostAvailable(*data().paymentMeta);
     const Ref<IJXObject> counter = forVideos ? showCounterButton() : nullptr;
@@ -79,18 +76,14 @@ void BuyBuffOptionIcon::showWaysToPay() {
 
 Ref<IJXObject> BuyBuffOptionIcon::showPriceButton() {
     const PaymentsApiWrapper& store = *GameContext::apiManager->payments();
-    const auto [whole, fraction] = LanguageHelper::getSplittedCurrency(data().cost);
-    const bool withIcon = store.useCurrencyIconAsShopComponent();
-    const Ref<IJXObject> button = getChild(withIcon ? "BuyBuffButton" : "WithoutIconBuyBuffButton");
+    const std::string icon = store.currencyIconUrl();
+    const Ref<IJXObject> button = getChild(icon.empty() ? "WithoutIconBuyBuffButton" : "BuyBuffButton");
     button->setActive(true);
-    if (withIcon) {
-        priceWithIcon_->setText({whole, fraction});
-        ButtonHelper::setupButtonImage(button, ResourcePaths::getItemBundleSpecificUrl(store.currencyIcon()),
-                                       buttonImageSize);
+    if (icon.empty()) {
+        priceInWords_->setText(LanguageHelper::priceInWords(data().cost));
     } else {
-        const auto forms = store.currencyForms();
-        priceInWords_->setText(
-            {whole, fraction, " " + LanguageHelper::getPluralForm(static_cast<int64_t>(data().cost), forms)});
+        priceWithIcon_->setText(LanguageHelper::getSplittedCurrency(data().cost));
+        ButtonHelper::setupButtonImage(button, icon, buttonImageSize);
     }
     return button;
 }
@@ -101,8 +94,7 @@ Ref<IJXObject> BuyBuffOptionIcon::showCounterButton() {
     const Ref<IJXObject> button = getChild("RVMonetizationButton");
     ButtonHelper::setupButton(
         button, this, [&views, &offer] { views.onRVMonetizationButtonClick(offer); },
-        fmt::format("{}/{}", views.currentViewedAdQuantityForOffer(offer),
-                    views.requiredViewedAdQuantityForOffer(offer)));
+        views.progressText(offer));
     ButtonHelper::setupButtonImage(button, SeasonsManager::instance().giveCorrectVideoIconPath());
     button->setActive(true);
     return button;

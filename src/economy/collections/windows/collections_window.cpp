@@ -15,17 +15,17 @@ void CollectionsWindow::initWindowResources() {
     collectionsItemPanel_.attachPanel(getChild("CollectionsListAnchor"));
     collectionsItemPanel_.attachArrows(getChild("CollectionsListLeftArrow"),
                                        getChild("CollectionsListRightArrow"));
-    const Ref<IJXObject> dots = getChild("CollectionsListPaginatorAnchor"),
-                         buttons = getChild("RightTopPanel");
-    collectionsItemPanel_.attachPaginator(dots,
+    collectionsItemPanel_.attachPaginator(getChild("CollectionsListPaginatorAnchor"),
                                           {.resourcePath = "windows/QZCollectionsListPaginatorIcon.json",
                                            .resourceClass = "CollectionsListPaginatorIcon"});
 
-    titlePadding_ =
-        UiLayoutHelper::calculateElementTopPadding(getChild("WindowTitleBackground"), loadedView());
-    paginatorPadding_ = UiLayoutHelper::calculateElementBottomPadding(dots, loadedView());
-    buttonsPadding_ = {UiLayoutHelper::calculateElementRightPadding(buttons, loadedView()),
-                       UiLayoutHelper::calculateElementTopPadding(buttons, loadedView())};
+    using X = ElementHorizontalPosition;
+    using Y = ElementVerticalPosition;
+    pins_.pin(getChild("WindowTitleBackground"), loadedView(), X::NotChange, Y::TopCorner);
+    pins_.pin(getChild("RightTopPanel"), loadedView(), X::RightCorner, Y::TopCorner);
+    pins_.pin(getChild("CollectionsListPaginatorAnchor"), loadedView(), X::NotChange, Y::BottomCorner);
+    pins_.pinArrows(getChild("CollectionsListLeftArrow"), getChild("CollectionsListRightArrow"),
+                    loadedView());
 }
 
 void CollectionsWindow::onRefreshWindow() {
@@ -37,19 +37,8 @@ void CollectionsWindow::onWindowAddToScene() {
 }
 
 void CollectionsWindow::alignWindowPosition() {
-    using X = ElementHorizontalPosition;
-    using Y = ElementVerticalPosition;
-    const auto place = [this](std::string_view name, X x, Y y, const Vec2& padding) {
-        UiLayoutHelper::alignInSafeArea(getChild(name), x, y, padding);
-    };
-    if (loadedView()) {
-        place("WindowTitleBackground", X::NotChange, Y::TopCorner, {0, titlePadding_});
-        place("RightTopPanel", X::RightCorner, Y::TopCorner, buttonsPadding_);
-        place("CollectionsListLeftArrow", X::LeftCorner, Y::NotChange, {36, 0});
-        place("CollectionsListRightArrow", X::RightCorner, Y::NotChange, {36, 0});
-        place("CollectionsListPaginatorAnchor", X::NotChange, Y::BottomCorner, {0, paginatorPadding_});
-    }
     UIWindow::alignWindowPosition();
+    pins_.alignInSafeArea();
 }
 
 void CollectionsWindow::helpButtonClick() {

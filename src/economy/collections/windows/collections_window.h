@@ -3,6 +3,7 @@
 
 #include "economy/collections/windows/collection_icons.h"
 #include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -22,9 +23,7 @@ private:
 
     InfiniteScrollablePanel<CollectionsItemIcon> collectionsItemPanel_{
         *this, {.orientation = Orientation::Horizontal, .tableSize = {1, 2}, .itemsCellSize = {800, 780}}};
-    // From the screen's edges, as the layout has them
-    float titlePadding_ = 0, paginatorPadding_ = 0;
-    Vec2 buttonsPadding_{0};
+    EdgePins pins_;
 };
 
 }  // namespace wrenholt

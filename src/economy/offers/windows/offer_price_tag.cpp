@@ -1,7 +1,6 @@
 #include "economy/offers/windows/offer_price_tag.h"
 
 #include "core/localization/language_helper.h"
-#include "economy/payments/purchase_steps.h"
 #include "economy/shop/ishop_item.h"
 
 namespace wrenholt {
@@ -13,17 +12,13 @@ OfferPriceTag::OfferPriceTag(const Ref<IJXObject>& button)
       oldPrice_(button->getChild("SplashTextPanel"), 2) {}
 
 void OfferPriceTag::show(const IShopItem& offer, float quantity, const std::string& iconPath) {
-    const auto [whole, fraction] = LanguageHelper::getSplittedCurrency(quantity);
     inWords_.setActive(iconPath.empty());
     withIcon_.setActive(!iconPath.empty());
     currencyIcon_.show(iconPath, button_->getChild("CurrencyIconAnchor"), CURRENCY_ICON_SIZE);
-    if (iconPath.empty()) {
-        const auto forms = GameContext::apiManager->payments()->currencyForms();
-        inWords_.setText(
-            {whole, fraction, " " + LanguageHelper::getPluralForm(static_cast<int64_t>(quantity), forms)});
-    } else {
-        withIcon_.setText({whole, fraction});
-    }
+    if (iconPath.empty())
+        inWords_.setText(LanguageHelper::priceInWords(quantity));
+    else
+        withIcon_.setText(LanguageHelper::getSplittedCurrency(quantity));
     button_->getChild("OldPriceSplashPanel")
         ->setActive(!offer.saleOfferText().empty() && offer.saleOffer() > 0);
     oldPrice_.setText(LanguageHelper::getSplittedCurrency(offer.saleOffer()));

@@ -4,9 +4,9 @@
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
-#include "economy/offers/windows/turning_rays.h"
 #include "economy/shop/game_shop_utils.h"
 #include "tessel/data/numbers.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 

@@ -1,13 +1,12 @@
 #include "economy/offers/windows/offer_window.h"
 
-#include "core/config/static_config.h"
 #include "core/startup/shortcuts.h"
 #include "economy/offers/offer_show_manager.h"
-#include "economy/offers/windows/turning_rays.h"
 #include "economy/payments/payments_set_manager.h"
 #include "economy/payments/purchase_steps.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 
@@ -58,8 +57,7 @@ std::function<void()> OfferWindow::refresher() {
 OfferWindow::Ways OfferWindow::setupWaysToPay() {
     if (offer().isForRewardedVideo()) return {.adButton = updateVideoButton()};
     if (offer().paymentItem()) {
-        const auto configured = static_cast<MonetizationType>(StaticConfig::instance().monetizationType);
-        switch (PaymentsSetManager::instance().getMonetizationType(configured)) {
+        switch (PaymentsSetManager::getMonetizationType()) {
             case MonetizationType::IAP:
                 return {.price = premiumPrice()};
             case MonetizationType::MIXED:
@@ -94,8 +92,7 @@ std::optional<OfferWindow::Price> OfferWindow::premiumPrice() const {
     const PaymentsApiWrapper* store = GameContext::apiManager->payments();
     const float quantity = store ? store->getExchangedCurrency(offer().paymentCost(), 1) : 0;
     if (quantity <= 0) return {};
-    if (!store->useCurrencyIconAsShopComponent()) return Price{quantity};
-    return Price{quantity, ResourcePaths::getItemBundleSpecificUrl(store->currencyIcon())};
+    return Price{quantity, store->currencyIconUrl()};
 }
 
 Ref<IJXObject> OfferWindow::updateAdButton() {
@@ -104,16 +101,13 @@ Ref<IJXObject> OfferWindow::updateAdButton() {
 }
 
 Ref<IJXObject> OfferWindow::updateRVMonetizationButton() {
-    const RVMonetizationManager& views = RVMonetizationManager::instance();
     const ItemMeta& item = offer().meta();
     const auto onTap = [this, &item] {
         RVMonetizationManager::instance().onRVMonetizationButtonClick(
             item, whileAlive(this, [this] { onBoughtForAds(); }));
     };
     const Ref<IJXObject> button = getChild(rvButtonName_);
-    ButtonHelper::setupButton(button, this, onTap,
-                              fmt::format("{}/{}", views.currentViewedAdQuantityForOffer(item),
-                                          views.requiredViewedAdQuantityForOffer(item)),
+    ButtonHelper::setupButton(button, this, onTap, RVMonetizationManager::instance().progressText(item),
                               {.externalAction = true});
     ButtonHelper::setupButtonImage(button, SeasonsManager::instance().giveCorrectVideoIconPath());
     button->setActive(true);

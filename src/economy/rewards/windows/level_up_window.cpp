@@ -5,10 +5,9 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
-#include "display/tweens/animation_factory.h"
-#include "display/tweens/effect_animations.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/windows/level_up_celebration.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/notifications/windows/share_buttons.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -16,6 +15,7 @@
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/data/unicode.h"
+#include "ui/effects/turning_rays.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -47,10 +47,8 @@ void LevelUpWindow::initWindowResources() {
     getTextField("NewLevelText")->setText(tessel::upperCase(text.get("msgTransLevelUp")));
     getTextField("NowAvailableText")->setText(text.get("levelUpItemsAvailable"));
 
-    const auto close =
-        setupButton("CloseButton", &LevelUpWindow::closeWindowHandler, {}, {.sound = Sounds::none});
-    closePadding_ = {UiLayoutHelper::calculateElementRightPadding(close, loadedView()),
-                     UiLayoutHelper::calculateElementTopPadding(close, loadedView())};
+    closePin_.pin(setupButton("CloseButton", &LevelUpWindow::closeWindowHandler, {}, {.sound = Sounds::none}),
+                  loadedView(), ElementHorizontalPosition::RightCorner, ElementVerticalPosition::TopCorner);
     continueButton_ = getChild("ContinueButton");
     videoButton_ = setupButton("VideoButton", &LevelUpWindow::watchVideo, text.get("admob_bonus_text"));
     videoIconImage_.show(SeasonsManager::instance().giveCorrectVideoIconPath(), getChild("VideoIconAnchor"),
@@ -89,17 +87,12 @@ void LevelUpWindow::initBeforeShow() {
 void LevelUpWindow::onRefreshWindow() {
     accessItemsPanel_.show(LevelUpAccessIconData::ofLevel(newLevel_));
     getChild("NowAvailableListPanel")->setActive(!accessItemsPanel_.itemsData().empty());
-    std::vector<RewardData> bonus;
-    for (const RewardItem& reward : LevelUpManager::instance().rewards(newLevel_ - 1))
-        bonus.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));
-    rewardPanel_.show(std::move(bonus));
+    rewardPanel_.show(rewardLines(LevelUpManager::instance().rewards(newLevel_ - 1)));
 }
 
 void LevelUpWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    UiLayoutHelper::alignElementPosition(getChild("CloseButton"), ElementHorizontalPosition::RightCorner,
-                                         ElementVerticalPosition::TopCorner, closePadding_.x,
-                                         closePadding_.y);
+    closePin_.align();
     UiLayoutHelper::alignElementPosition(getChild("NowAvailableListPanel"), ElementHorizontalPosition::Center,
                                          ElementVerticalPosition::BottomCorner);
 }
@@ -148,10 +141,7 @@ void LevelUpWindow::showRays() {
     const Ref<IJXObject> rays = getChild("Effect");
     rays->setAlpha(0);
     rays->setActive(true);
-    GameContext::animationFactory
-        ->getAnimation(AnimationFactory::SUN_ROTATE_ANIMATION,
-                       {{"direction", RotateDirection::POSITIVE}, {"speed", 5.0}})
-        ->start(rays);
+    turnRays(rays);
     JXTween::to(rays, 0.5f).alpha(0, 1);
 }
 

@@ -6,6 +6,7 @@
 #include "ui/icons/reward_item_icon.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/panels/resizable_scrollable_panel.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -47,7 +48,7 @@ private:
     ImageItem videoIconImage_;
     // What moves in, and how high it rests in the layout.
     tessel::OrderedMap<std::string, float> restingY_;
-    Vec2 closePadding_{0};
+    EdgePins closePin_;
     int newLevel_ = 0;
 };
 

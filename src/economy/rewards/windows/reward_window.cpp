@@ -10,10 +10,7 @@
 namespace wrenholt {
 
 ItemCounts itemCounts(const std::vector<RewardItem>& rewards) {
-    std::vector<RewardData> lines;
-    for (const RewardItem& reward : rewards)
-        lines.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));
-    return itemCounts(lines);
+    return itemCounts(rewardLines(rewards));
 }
 
 ItemCounts itemCounts(const std::vector<RewardData>& rewards) {
@@ -24,6 +21,13 @@ ItemCounts itemCounts(const std::vector<RewardData>& rewards) {
         count = static_cast<int>(std::min<int64_t>(count + reward.quantity, std::numeric_limits<int>::max()));
     }
     return counts;
+}
+
+std::vector<RewardData> rewardLines(const std::vector<RewardItem>& rewards) {
+    std::vector<RewardData> lines;
+    for (const RewardItem& reward : rewards)
+        lines.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));
+    return lines;
 }
 
 std::vector<RewardData> rewardLines(const ItemCounts& counts) {

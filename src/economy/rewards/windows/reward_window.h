@@ -49,6 +49,7 @@ using ItemCounts = tessel::OrderedMap<std::string, int>;
 ItemCounts itemCounts(const std::vector<RewardItem>& rewards);
 ItemCounts itemCounts(const std::vector<RewardData>& rewards);
 // For a list of icons. Unknown items are left out.
+std::vector<RewardData> rewardLines(const std::vector<RewardItem>& rewards);
 std::vector<RewardData> rewardLines(const ItemCounts& counts);
 
 struct RewardWindowDescriptor {

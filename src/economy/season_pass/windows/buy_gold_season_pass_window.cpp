@@ -1,6 +1,5 @@
 #include "economy/season_pass/windows/buy_gold_season_pass_window.h"
 
-#include "core/config/static_config.h"
 #include "core/localization/language_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
@@ -47,18 +46,14 @@ void BuyGoldSeasonPassWindow::onRefreshWindow() {
 }
 
 void BuyGoldSeasonPassWindow::showRealPrice(const ShopItem& pack) {
-    const MonetizationType type = PaymentsSetManager::instance().getMonetizationType(
-        static_cast<MonetizationType>(StaticConfig::instance().monetizationType));
+    const MonetizationType type = PaymentsSetManager::getMonetizationType();
     if (type != MonetizationType::IAP && pack.rvCostAvailable()) {
         showVideoButton(pack);
         if (type == MonetizationType::RV) return;
     }
     const PaymentsApiWrapper* store = readyStore();
     const float amount = store ? store->getExchangedCurrency(pack.paymentCost(), 1) : 0;
-    if (amount <= 0) return;
-    showPrice(amount, store->useCurrencyIconAsShopComponent()
-                          ? ResourcePaths::getItemBundleSpecificUrl(store->currencyIcon())
-                          : "");
+    if (amount > 0) showPrice(amount, store->currencyIconUrl());
 }
 
 void BuyGoldSeasonPassWindow::showGamePrice(const ShopItem& pack) {
@@ -81,10 +76,7 @@ void BuyGoldSeasonPassWindow::showPrice(double amount, const std::string& iconUr
 }
 
 void BuyGoldSeasonPassWindow::showVideoButton(const ShopItem& pack) {
-    const RVMonetizationManager& views = RVMonetizationManager::instance();
-    ButtonHelper::setupButtonLabel(videoButton_,
-                                   fmt::format("{}/{}", views.currentViewedAdQuantityForOffer(pack.meta()),
-                                               views.requiredViewedAdQuantityForOffer(pack.meta())));
+    ButtonHelper::setupButtonLabel(videoButton_, RVMonetizationManager::instance().progressText(pack.meta()));
     videoButton_->setActive(true);
 }
 

@@ -2,8 +2,8 @@
 
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
-#include "economy/offers/windows/turning_rays.h"
 #include "economy/season_pass/season_pass_manager.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 

@@ -2,7 +2,7 @@
 
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
-#include "economy/offers/windows/turning_rays.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 

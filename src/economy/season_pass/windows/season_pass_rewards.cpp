@@ -2,11 +2,11 @@
 
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
-#include "economy/offers/windows/turning_rays.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/season_pass/windows/season_pass_window.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/numbers.h"
+#include "ui/effects/turning_rays.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {

@@ -4,13 +4,13 @@
 #include "core/startup/resource_names.h"
 #include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
-#include "economy/offers/windows/turning_rays.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/season_pass/windows/season_pass_window.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "quests/help/task_helper.h"
 #include "quests/tasks/task_base.h"
 #include "tessel/data/numbers.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 namespace {

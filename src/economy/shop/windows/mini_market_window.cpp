@@ -6,6 +6,7 @@
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "economy/shop/game_shop_manager.h"
 #include "tessel/data/format.h"
+#include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
 
@@ -68,6 +69,7 @@ void MiniMarketWindow::executeShowAnimation() {
 void MiniMarketWindow::onRefreshWindow() {
     const std::vector<ShopItem*> entries = currentEntries();
     if (entries.empty()) return closeWindow();
+    UiLayoutHelper::fitFrame(getChild("Frame"), getChild("win_close_button"), entries.size(), 336, 316);
     cards_.show({entries.begin(), entries.end()});
     const std::optional<int64_t> price = priceOfAll(entries);
     buyAll_->setActive(price.has_value());

@@ -1,6 +1,5 @@
 #include "economy/shop/windows/shop_buttons.h"
 
-#include "core/config/static_config.h"
 #include "core/localization/language_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -125,8 +124,7 @@ void ShopButtons::showFree() {
 }
 
 void ShopButtons::showPayment() {
-    const auto configured = static_cast<MonetizationType>(StaticConfig::instance().monetizationType);
-    switch (PaymentsSetManager::instance().getMonetizationType(configured)) {
+    switch (PaymentsSetManager::getMonetizationType()) {
         case MonetizationType::IAP:
             showRealMoney();
             break;
@@ -145,16 +143,12 @@ void ShopButtons::showRealMoney() {
     if (!store) return;
     const float price = store->getExchangedCurrency(entry_->paymentCost(), 1);
     if (price <= 0) return;
-    const auto [whole, fraction] = LanguageHelper::getSplittedCurrency(price);
-    if (store->useCurrencyIconAsShopComponent()) {
-        const std::string icon = ResourcePaths::getItemBundleSpecificUrl(store->currencyIcon());
+    if (const std::string icon = store->currencyIconUrl(); !icon.empty()) {
         ButtonHelper::setupButtonImage(show(PREMIUM_WITH_ICON, {}, buy()), icon, CURRENCY_SIZE);
-        return priceWithIcon_.setText({whole, fraction});
+        return priceWithIcon_.setText(LanguageHelper::getSplittedCurrency(price));
     }
     show(PREMIUM_IN_WORDS, {}, buy());
-    const std::string currency =
-        LanguageHelper::getPluralForm(static_cast<int64_t>(price), store->currencyForms());
-    priceInWords_.setText({whole, fraction, " " + currency});
+    priceInWords_.setText(LanguageHelper::priceInWords(price));
 }
 
 // ---- Videos ----
@@ -165,10 +159,7 @@ bool ShopButtons::showAdButton() {
         return entry_->canGetForAds();
     }
     const ItemMeta& offer = entry_->meta();
-    const RVMonetizationManager& views = RVMonetizationManager::instance();
-    show(AD_VIEWS,
-         progressText(views.currentViewedAdQuantityForOffer(offer),
-                      views.requiredViewedAdQuantityForOffer(offer)),
+    show(AD_VIEWS, RVMonetizationManager::instance().progressText(offer),
          [&offer] { RVMonetizationManager::instance().onRVMonetizationButtonClick(offer); });
     return true;
 }

@@ -1,7 +1,7 @@
 #include "economy/timed_rewards/windows/lure.h"
 
 #include "core/time/global_count_down_timer.h"
-#include "economy/offers/windows/turning_rays.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 

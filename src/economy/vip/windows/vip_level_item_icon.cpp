@@ -16,7 +16,7 @@ void VipAdvantageItemIcon::onRefresh() {
 
 void VipLevelItemIcon::initResourcesIcon() {
     setImageHolder(getChild("vip_icon_anchor"));
-    getTextField("vip_active_text")->setText("Active");
+    getTextField("vip_active_text")->setText(localized("vipActiveText"));
     getTextField("no_advantages_text")->setText(localized("vipNoAdvantagesText"));
     advantages_.attachPanel(getChild("advantage_panel_anchor"));
     advantages_.attachArrows(getChild("arrow_up"), getChild("arrow_down"));

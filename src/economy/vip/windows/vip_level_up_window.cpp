@@ -2,10 +2,10 @@
 
 #include "core/sound/sound_manager.h"
 #include "core/startup/shortcuts.h"
-#include "economy/offers/windows/turning_rays.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/vip/vip_manager.h"
 #include "platform/users/game_user.h"
+#include "ui/effects/turning_rays.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {

@@ -34,8 +34,8 @@ AvatarMessageWindow::AvatarMessageWindow()
 void AvatarMessageWindow::initWindowResources() {
     continueButton_ = setupButton("ContinueButton", &AvatarMessageWindow::buttonContinueHandler,
                                   GameContext::text->get("btnContinue"));
-    continuePadding_ = {UiLayoutHelper::calculateElementRightPadding(continueButton_, loadedView()),
-                        UiLayoutHelper::calculateElementBottomPadding(continueButton_, loadedView())};
+    continuePin_.pin(continueButton_, loadedView(), ElementHorizontalPosition::RightCorner,
+                     ElementVerticalPosition::BottomCorner);
     getChild("MessagePanel")->onMouseClick.add(this, &AvatarMessageWindow::buttonContinueHandler);
     bubbles_.emplace(getChild("AvatarBubbleMessageAnchor"), continueButton_->height());
     bubbles_->onClick.add(this, &AvatarMessageWindow::buttonContinueHandler);
@@ -58,8 +58,7 @@ void AvatarMessageWindow::initBeforeShow() {
 
 void AvatarMessageWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    UiLayoutHelper::alignInSafeArea(continueButton_, ElementHorizontalPosition::RightCorner,
-                                    ElementVerticalPosition::BottomCorner, continuePadding_);
+    continuePin_.alignInSafeArea();
 }
 
 void AvatarMessageWindow::buttonContinueHandler() {

@@ -12,6 +12,7 @@
 #pragma once
 
 #include "guidance/dialogs/windows/avatar_messages_panel.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -43,7 +44,7 @@ private:
     std::optional<AvatarMessagesPanel> bubbles_;
     ImageItem bigPicture_;
     Ref<IJXObject> continueButton_;
-    Vec2 continuePadding_{0};
+    EdgePins continuePin_;
 };
 
 }  // namespace wrenholt

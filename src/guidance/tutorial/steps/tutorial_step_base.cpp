@@ -118,7 +118,7 @@ UIWindow* TutorialStepBase::openedWindow(Windows::Name name) {
 // ---- Telling ----
 
 void TutorialStepBase::showTutorialWindow(std::string_view textKey, Align align, const Vec2& shift,
-                                          ItemMeta* character) {
+                                          const ItemMeta* character) {
     closeTutorWindow();  // so that it comes over the windows that have opened since
     WindowProvider::showWindow(
         TUTOR_WINDOW_NAME,

@@ -79,7 +79,7 @@ protected:
     // ---- Telling ----
     // In place of what was said before. Without a character, the foreman speaks.
     void showTutorialWindow(std::string_view textKey, Align align = Align::LowerCenter,
-                            const Vec2& shift = Vec2(0), ItemMeta* character = nullptr);
+                            const Vec2& shift = Vec2(0), const ItemMeta* character = nullptr);
     void closeTutorWindow();
     static bool isTutorWindowOpened() { return openedWindow(TUTOR_WINDOW_NAME) != nullptr; }
 

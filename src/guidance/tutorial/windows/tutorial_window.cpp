@@ -9,18 +9,6 @@
 
 namespace wrenholt {
 
-TutorialWindow::TutorialWindow()
-    : UIWindow({.resourcePath = "windows/TutorialWindow.json",
-                .ignoreCloseAnimation = true,
-                .soundOpen = Sounds::none,
-                .soundClose = Sounds::none,
-                .needPlaySoundClose = false,
-                .hasShadow = false,
-                .needDisableFieldOnShow = false,
-                .needDisableGuiOnShow = false,
-                .needHideGuiOnShow = false,
-                .needDeactivateWindows = false}) {}
-
 void TutorialWindow::initWindowResources() {
     loadedView()->setEnable(false);
     if (GameContext::text->isJapaneseLanguage())
@@ -29,7 +17,7 @@ void TutorialWindow::initWindowResources() {
 
 void TutorialWindow::initBeforeShow() {
     getTextField("TextMessage")->setWrapAndFitText(parameters().get("text"));
-    if (const ItemMeta* character = parameters().get<ItemMeta*>("character"))
+    if (const ItemMeta* character = parameters().get<const ItemMeta*>("character"))
         image_.show(CharactersHelper::instance().getCharacterIconURL(*character, IconType::TutorWindow),
                     getChild("ImageHolder"), {170.5f, 177.1f});
     alignWindowPosition();

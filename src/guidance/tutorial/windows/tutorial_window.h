@@ -8,7 +8,7 @@ namespace wrenholt {
 
 class TutorialWindow final : public UIWindow {
 public:
-    TutorialWindow();
+    TutorialWindow() : UIWindow(WindowSettings::aside("windows/TutorialWindow.json")) {}
 
     void alignWindowPosition() override;
 

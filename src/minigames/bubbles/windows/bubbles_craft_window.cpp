@@ -8,6 +8,7 @@
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "objects/factories/factory_base.h"
 #include "ui/windows/season_decorations.h"
+#include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -72,6 +73,7 @@ static FactoryBase::Slots craftsUnderWay() {
 
 void BubblesCraftWindow::onRefreshWindow() {
     const FactoryBase::Slots slots = craftsUnderWay();
+    UiLayoutHelper::fitFrame(getChild("Frame"), getChild("CloseButton"), slots.size(), 258, 284);
     crafts_.show(slots);
     getChild("CraftPanelAnchor")->setActive(!slots.empty());
     getChild("ScrollDesc")->setActive(slots.empty());

@@ -6,6 +6,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
 #include "core/time/timer_helper.h"
+#include "minigames/board/mini_game_texts.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/bubbles/bubbles_mini_field_manager.h"
 #include "objects/model/item_meta.h"
@@ -58,10 +59,9 @@ void BubblesWindow::initWindowResources() {
     setTooltip(getChild("LivesAnchor"), hintOf(*itemNamed(ResourceNames::MINI_GAME_BUBBLE_LIVE)), hint);
     lives_.attachPanel(getChild("LivesAnchor"));
     for (const char* name :
-         {"ButtonRateBack", "ButtonHelpBack", "CloseButton", "CoinIcon", "CoinsCount", "LivesPanel"}) {
-        const Ref<IJXObject> element = getChild(name);
-        topPanel_.emplace_back(element, UiLayoutHelper::calculateElementTopPadding(element, loadedView()));
-    }
+         {"ButtonRateBack", "ButtonHelpBack", "CloseButton", "CoinIcon", "CoinsCount", "LivesPanel"})
+        topPins_.pin(getChild(name), loadedView(), ElementHorizontalPosition::NotChange,
+                     ElementVerticalPosition::TopCorner);
     bubblesGame().onBubblesCraftItemChanged.add(this, [this] {
         if (isOpened()) refreshWindow();
     });
@@ -89,9 +89,7 @@ void BubblesWindow::alignWindowPosition() {
     AdUIWindow::alignWindowPosition();
     if (!isInitialized()) return;
     UiLayoutHelper::scaleToScreenSize(getChild("ImageBack"));
-    for (const auto& [element, padding] : topPanel_)
-        UiLayoutHelper::alignElementPosition(element, ElementHorizontalPosition::NotChange,
-                                             ElementVerticalPosition::TopCorner, 0, padding);
+    topPins_.align();
     alignSeasonDecorations(loadedView());
 }
 
@@ -123,20 +121,13 @@ void BubblesWindow::onWindowRemoveFromScene() {
 void BubblesWindow::onRefreshWindow() {
     if (bubblesGame().isDailyRefreshState()) return closeWindow();
     getTextField("CoinsCount")->setText(NumberHelper::formatToShortForm(player().miniGameBubblesPoints));
-    bubblesGame().updateDayTimeTick().startCountDown(
-        whileAlive(this, [this](int64_t seconds) { showDayTime(seconds); }));
+    bubblesGame().updateDayTimeTick().startCountDown(whileAlive(
+        this, [this](int64_t seconds) { getTextField("RefreshTimeText")->setText(timeToNewDay(seconds)); }));
     showCraft();
     showBoosts();
     lives_.show(player().miniGameBubblesLives, static_cast<int>(BubblesGameManager::maxLives()));
     showFirstMove();
     AdUIWindow::onRefreshWindow();
-}
-
-void BubblesWindow::showDayTime(int64_t seconds) {
-    getTextField("RefreshTimeText")
-        ->setText(seconds > 1 ? Date::getFormattedTimeTickString(
-                                    seconds, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN)
-                              : "--:--");
 }
 
 // ---- The product ----

@@ -6,6 +6,7 @@
 #include "minigames/bubbles/i_bubbles_window.h"
 #include "ui/controls/point_arrow.h"
 #include "ui/windows/ad_ui_window.h"
+#include "ui/windows/edge_pins.h"
 
 namespace wrenholt {
 
@@ -31,7 +32,6 @@ private:
     void onRefreshWindow() override;
     void showCraft();
     void showCraftTime();
-    void showDayTime(int64_t seconds);
     void showBoosts();
     void showFirstMove();
 
@@ -46,7 +46,7 @@ private:
     LivesRow lives_{*this, 5};
     ImageItem logo_, craftImage_;
     ImageItem reshuffle_, universalBall_, stepBack_;
-    std::vector<std::pair<Ref<IJXObject>, float>> topPanel_;  // with their distances from the top
+    EdgePins topPins_;
     std::unique_ptr<PointArrow> pointArrow_;
     bool hasShownFirstMove_ = false;
     bool asksForCraft_ = false;

@@ -17,10 +17,10 @@ void CombinationsFinishWindow::initWindowResources() {
     getTextField("WinText")->setText(localized("winText"));
     setupButton("TakeButton", &CombinationsFinishWindow::take, localized("btnTake"));
     rewards_.attachPanel(getChild("RewardsListAnchor"));
-    topMiddlePanelPadding_ =
-        UiLayoutHelper::calculateElementTopPadding(getChild("TopMiddlePanel"), loadedView());
-    bottomMiddlePanelPadding_ =
-        UiLayoutHelper::calculateElementBottomPadding(getChild("BottomMiddlePanel"), loadedView());
+    constexpr auto middle = ElementHorizontalPosition::Center;
+    panelPins_.pin(getChild("TopMiddlePanel"), loadedView(), middle, ElementVerticalPosition::TopCorner);
+    panelPins_.pin(getChild("BottomMiddlePanel"), loadedView(), middle,
+                   ElementVerticalPosition::BottomCorner);
 }
 
 void CombinationsFinishWindow::initBeforeShow() {
@@ -29,10 +29,7 @@ void CombinationsFinishWindow::initBeforeShow() {
 
 void CombinationsFinishWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    UiLayoutHelper::alignElementPosition(getChild("TopMiddlePanel"), ElementHorizontalPosition::Center,
-                                         ElementVerticalPosition::TopCorner, 0, topMiddlePanelPadding_);
-    UiLayoutHelper::alignElementPosition(getChild("BottomMiddlePanel"), ElementHorizontalPosition::Center,
-                                         ElementVerticalPosition::BottomCorner, 0, bottomMiddlePanelPadding_);
+    panelPins_.align();
 }
 
 void CombinationsFinishWindow::executeShowAnimation() {

@@ -4,6 +4,7 @@
 
 #include "ui/icons/reward_icon_base.h"
 #include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -33,7 +34,7 @@ private:
     void collectRewardsFromField();
     void take();
 
-    float topMiddlePanelPadding_ = 0, bottomMiddlePanelPadding_ = 0;
+    EdgePins panelPins_;
     InfiniteScrollablePanel<CombinationsRewardItemIcon> rewards_{*this,
                                                                  {.orientation = Orientation::Horizontal,
                                                                   .tableSize = {1, 5},

@@ -1,10 +1,9 @@
 #include "minigames/combinations/windows/combinations_window.h"
 
-#include "core/data/date.h"
-#include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
 #include "display/views/tessel_rich_text_builder.h"
+#include "minigames/board/mini_game_texts.h"
 #include "platform/users/game_user.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
@@ -20,15 +19,12 @@ void CombinationsWindow::initWindowResources() {
     lives_.attachPanel(getChild("LivesListAnchor"));
     getTextField("TimeToUpdateText")->setText(localized("timeToUpdateText"));
 
-    using Layout = UiLayoutHelper;
-    const Ref<IJXObject> close = getChild("CloseButton"), help = getChild("HelpButton");
-    closeButtonPadding_ = {Layout::calculateElementRightPadding(close, loadedView()),
-                           Layout::calculateElementTopPadding(close, loadedView())};
-    helpButtonPadding_ = {Layout::calculateElementLeftPadding(help, loadedView()),
-                          Layout::calculateElementTopPadding(help, loadedView())};
-    topMiddlePanelPadding_ = Layout::calculateElementTopPadding(getChild("TopMiddlePanel"), loadedView());
-    bottomMiddlePanelPadding_ =
-        Layout::calculateElementBottomPadding(getChild("BottomMiddlePanel"), loadedView());
+    using X = ElementHorizontalPosition;
+    using Y = ElementVerticalPosition;
+    pins_.pin(getChild("CloseButton"), loadedView(), X::RightCorner, Y::TopCorner);
+    pins_.pin(getChild("HelpButton"), loadedView(), X::LeftCorner, Y::TopCorner);
+    pins_.pin(getChild("TopMiddlePanel"), loadedView(), X::Center, Y::TopCorner);
+    pins_.pin(getChild("BottomMiddlePanel"), loadedView(), X::Center, Y::BottomCorner);
 }
 
 // Each game has a board of its own.
@@ -40,16 +36,7 @@ void CombinationsWindow::initBeforeShow() {
 
 void CombinationsWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    using Horizontal = ElementHorizontalPosition;
-    using Vertical = ElementVerticalPosition;
-    UiLayoutHelper::alignElementPosition(getChild("CloseButton"), Horizontal::RightCorner,
-                                         Vertical::TopCorner, closeButtonPadding_.x, closeButtonPadding_.y);
-    UiLayoutHelper::alignElementPosition(getChild("HelpButton"), Horizontal::LeftCorner, Vertical::TopCorner,
-                                         helpButtonPadding_.x, helpButtonPadding_.y);
-    UiLayoutHelper::alignElementPosition(getChild("TopMiddlePanel"), Horizontal::Center, Vertical::TopCorner,
-                                         0, topMiddlePanelPadding_);
-    UiLayoutHelper::alignElementPosition(getChild("BottomMiddlePanel"), Horizontal::Center,
-                                         Vertical::BottomCorner, 0, bottomMiddlePanelPadding_);
+    pins_.align();
 }
 
 void CombinationsWindow::onRefreshWindow() {
@@ -75,11 +62,7 @@ void CombinationsWindow::showSteps() {
 
 // The lives of a day that ends in a game come after it.
 void CombinationsWindow::showDayTime() {
-    const int64_t seconds = currentCombinationsGame().dayTick.evalSecondsToFinish();
-    getTextField("TimerText")
-        ->setText(seconds > 1 ? Date::getFormattedTimeTickString(
-                                    seconds, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN)
-                              : std::string(StringHelper::STOPPED_TIME));
+    getTextField("TimerText")->setText(timeToNewDay(currentCombinationsGame().dayTick.evalSecondsToFinish()));
 }
 
 void CombinationsWindow::onWindowRemoveFromScene() {

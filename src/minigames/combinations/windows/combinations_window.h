@@ -6,6 +6,7 @@
 
 #include "minigames/board/windows/lives_row.h"
 #include "minigames/combinations/combinations_buffs.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -35,9 +36,7 @@ private:
 
     std::array<ImageItem, COMBINATIONS_BUFFS.size()> buffImages_;
     LivesRow lives_{*this};
-    // How far the elements at the edges are from these.
-    Vec2 closeButtonPadding_{0}, helpButtonPadding_{0};
-    float topMiddlePanelPadding_ = 0, bottomMiddlePanelPadding_ = 0;
+    EdgePins pins_;
 };
 
 }  // namespace wrenholt

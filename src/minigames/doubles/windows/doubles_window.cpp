@@ -8,6 +8,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/timer_helper.h"
 #include "display/tweens/jx_tween.h"
+#include "minigames/board/mini_game_texts.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/game_user.h"
 #include "tessel/base/clock.h"
@@ -66,26 +67,18 @@ void DoublesWindow::initWindowResources() {
     for (const char* face : {"GameWindow", "TopTimerPanel", "LevelsWindow"})  // until one is called for
         getChild(face)->setActive(false);
 
-    arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
+    arrows_.pinArrows(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
     for (const auto& [name, side] : {std::pair{"TopLeftPanel", X::LeftCorner},
                                      {"TopRightPanel", X::RightCorner},
-                                     {"VuzuvuPanel", X::LeftCorner}}) {
-        const Ref<IJXObject> view = getChild(name);
-        pinned_.push_back(
-            {view,
-             side,
-             {side == X::LeftCorner ? UiLayoutHelper::calculateElementLeftPadding(view, loadedView())
-                                    : UiLayoutHelper::calculateElementRightPadding(view, loadedView()),
-              UiLayoutHelper::calculateElementTopPadding(view, loadedView())}});
-    }
+                                     {"VuzuvuPanel", X::LeftCorner}})
+        panelPins_.pin(getChild(name), loadedView(), side, Y::TopCorner);
 }
 
 void DoublesWindow::alignWindowPosition() {
     AdUIWindow::alignWindowPosition();
-    if (pinned_.empty()) return;
+    if (!isInitialized()) return;
     UiLayoutHelper::stretchElementToScreenSize(getChild("Background"));
-    for (const Pinned& element : pinned_)
-        UiLayoutHelper::alignInSafeArea(element.view, element.side, Y::TopCorner, element.padding);
+    panelPins_.alignInSafeArea();
     UiLayoutHelper::alignInSafeArea(getChild("BoostersRightPanel"), X::RightCorner, Y::NotChange, {0, 0});
     arrows_.align();
     alignSeason();
@@ -142,10 +135,7 @@ void DoublesWindow::setLevelsMenuGameState() {
     onBubbleHidden();
     levelsPanel_.show(DoublesLevelItemData::getLevelsData());
     Doubles::instance().updateDayTimeTick().startCountDown(whileAlive(this, [this](int64_t seconds) {
-        getTextField("TimeToDayUpdateCounter")
-            ->setText(seconds > 1 ? Date::getFormattedTimeTickString(
-                                        seconds, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN)
-                                  : "--:--");
+        getTextField("TimeToDayUpdateCounter")->setText(timeToNewDay(seconds));
     }));
 }
 

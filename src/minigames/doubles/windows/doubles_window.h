@@ -46,13 +46,7 @@ private:
     std::optional<ProgressBar> levelTimer_;
     Ref<TesselTextFieldJXObject> timerText_;
     ImageItem videoIcon_;
-    EdgeArrows arrows_;
-    struct Pinned {
-        Ref<IJXObject> view;
-        ElementHorizontalPosition side;
-        Vec2 padding;
-    };
-    std::vector<Pinned> pinned_;  // to the upper corners
+    EdgePins arrows_, panelPins_;
 
     Ref<IJXObject> bubble_;
     std::string bubbleTimeout_;

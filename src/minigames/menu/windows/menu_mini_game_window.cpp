@@ -76,7 +76,7 @@ void MenuMiniGameWindow::initWindowResources() {
     getTextField("RefreshText")->setText(localized("MiniGamesRefreshText"));
     setupButton("CloseButton", &MenuMiniGameWindow::closeWindowHandler);
     frame_.attach(loadedView());
-    arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
+    arrows_.pinArrows(getChild("LeftArrow"), getChild("RightArrow"), loadedView());
     games_.attachPanel(getChild("TasksAnchor"));
     games_.attachArrows(getChild("LeftArrow"), getChild("RightArrow"));
 }

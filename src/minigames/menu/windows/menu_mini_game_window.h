@@ -40,7 +40,7 @@ private:
     void showDayTime();
 
     FullScreenFrame frame_;
-    EdgeArrows arrows_;
+    EdgePins arrows_;
     InfiniteScrollablePanel<MiniGameIcon> games_{*this,
                                                  {.orientation = Orientation::Horizontal,
                                                   .tableSize = {1, 3},

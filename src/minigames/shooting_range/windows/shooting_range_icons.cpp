@@ -7,15 +7,13 @@
 #include "platform/users/social_profile.h"
 #include "tessel/data/numbers.h"
 #include "tessel/font/markup.h"
+#include "ui/effects/turning_rays.h"
 
 namespace wrenholt {
 
 void turnLight(const Ref<IJXObject>& light) {
     light->setActive(true);
-    if (light && !JXTween::isTweening(light))
-        JXTween::to(light, 5)
-            .onUpdate([light](const JXTween& tween) { light->setRotationZ(tween.getTweenValue(0, 360)); })
-            .onComplete([light] { turnLight(light); });
+    turnRays(light, RotateDirection::NEGATIVE);
 }
 
 void stopLight(const Ref<IJXObject>& light) {

@@ -59,23 +59,18 @@ void ShootingRangeWindow::initWindowResources() {
     gunStartPosition_ = gun_->getPosition();
 
     frame_.attach(loadedView(), "HeaderContainer", {}, "RightTopPanel");
-    for (const char* name : {"TargetContainer", "SuperPrizeContainer"})
-        fromTop_.emplace_back(getChild(name),
-                              UiLayoutHelper::calculateElementTopPadding(getChild(name), loadedView()));
-    for (const char* name : {"GetRewardButton", "GunPanel"})
-        fromBottom_.emplace_back(getChild(name),
-                                 UiLayoutHelper::calculateElementBottomPadding(getChild(name), loadedView()));
+    using Y = ElementVerticalPosition;
+    for (const auto& [name, edge] : {std::pair{"TargetContainer", Y::TopCorner},
+                                     {"SuperPrizeContainer", Y::TopCorner},
+                                     {"GetRewardButton", Y::BottomCorner},
+                                     {"GunPanel", Y::BottomCorner}})
+        pins_.pin(getChild(name), loadedView(), ElementHorizontalPosition::NotChange, edge);
 }
 
 void ShootingRangeWindow::alignWindowPosition() {
-    using X = ElementHorizontalPosition;
-    using Y = ElementVerticalPosition;
     UIWindow::alignWindowPosition();
     frame_.alignInSafeArea();
-    for (const auto& [element, padding] : fromTop_)
-        UiLayoutHelper::alignElementPosition(element, X::NotChange, Y::TopCorner, 0, padding);
-    for (const auto& [element, padding] : fromBottom_)
-        UiLayoutHelper::alignElementPosition(element, X::NotChange, Y::BottomCorner, 0, padding);
+    pins_.align();
 }
 
 // ---- What it shows ----

@@ -42,7 +42,7 @@ private:
     void showTop();
 
     FullScreenFrame frame_;
-    std::vector<std::pair<Ref<IJXObject>, float>> fromTop_, fromBottom_;  // with their paddings
+    EdgePins pins_;
     Ref<IJXObject> gun_;
     Vec3 gunStartPosition_{0};
     bool isGunTweening_ = false;

@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "economy/shop/game_shop_manager.h"
 #include "objects/animals/pet_animal_base.h"
+#include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
 
@@ -40,6 +41,7 @@ void PetsShopWindow::onRefreshWindow() {
     std::vector<tessel::Handle<IShopItem>> entries;
     for (const auto& pet : pets_)
         entries.emplace_back(pet.get());
+    UiLayoutHelper::fitFrame(getChild("Frame"), getChild("win_close_button"), entries.size(), 336, 316);
     cards_.show(std::move(entries));
 }
 

@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/resource_requirements.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/helpers/factory_helper_base.h"
@@ -32,10 +33,8 @@ std::string descriptionOf(const BuildingBase& building) {
 }
 
 std::vector<RewardData> shownRewardsOf(const BuildingBase& building) {
-    std::vector<RewardData> rewards;
-    for (const RewardItem& reward : building.rewardsData())
-        if (!reward.meta->notShowInRewards())
-            rewards.emplace_back(*reward.meta, static_cast<int64_t>(reward.requiredQuantity));
+    std::vector<RewardData> rewards = rewardLines(building.rewardsData());
+    std::erase_if(rewards, [](const RewardData& reward) { return reward.itemMeta->notShowInRewards(); });
     return rewards;
 }
 

@@ -13,10 +13,6 @@ namespace {
 
 constexpr const char* buyButtons[] = {"ButtonBuy", "ButtonBuyCoins", "ButtonBuyWood"};
 
-std::string countText(int64_t count) {
-    return count < 1000 ? std::to_string(count) : NumberHelper::formatToShortForm(count);
-}
-
 }  // namespace
 
 void BuildingWindowItemIcon::initResourcesIcon() {
@@ -38,9 +34,9 @@ void BuildingWindowItemIcon::onRefresh() {
     loadImage(shopItem_->iconBundleUrl(), {150, 150});
     setItemTooltip(imageHolder(), item);
     const bool isEnough = has >= needs;
-    getTextField("curQuantityGreenText")->setText(countText(has));
-    getTextField("curQuantityRedText")->setText(countText(has));
-    getTextField("reqQuantityText")->setText("/" + countText(needs));
+    getTextField("curQuantityGreenText")->setText(NumberHelper::formatToShortForm(has));
+    getTextField("curQuantityRedText")->setText(NumberHelper::formatToShortForm(has));
+    getTextField("reqQuantityText")->setText("/" + NumberHelper::formatToShortForm(needs));
     getChild("curQuantityGreenText")->setActive(isEnough);
     getChild("curQuantityRedText")->setActive(!isEnough);
     getChild("DoneMovie")->setActive(isEnough);

@@ -14,8 +14,6 @@ public:
 private:
     void initResourcesIcon() override { setImageHolder(getChild("AnchorImage")); }
     void onRefresh() override;
-
-    std::string getTooltip() const;
 };
 
 }  // namespace wrenholt

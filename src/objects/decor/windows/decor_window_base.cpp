@@ -33,12 +33,11 @@ void DecorWindowBase::initWindowResources() {
 
     setupButton("GetRewardBonusButton", &DecorWindowBase::watchBonusVideo);
     setupButton("ImproveButton", &DecorWindowBase::improve, localized("btnImprove"));
-    continuePadding_ = UiLayoutHelper::calculateElementBottomPadding(
-        setupButton("ContinueButton", &DecorWindowBase::closeWindowHandler, localized("btnContinue")),
-        loadedView());
-    takeRewardPadding_ = UiLayoutHelper::calculateElementBottomPadding(
-        setupButton("TakeRewardButton", &DecorWindowBase::onTakeRewardClick, localized("btnTakeReward")),
-        loadedView());
+    setupButton("ContinueButton", &DecorWindowBase::closeWindowHandler, localized("btnContinue"));
+    setupButton("TakeRewardButton", &DecorWindowBase::onTakeRewardClick, localized("btnTakeReward"));
+    for (const char* name : {"ContinueButton", "TakeRewardButton"})
+        buttonPins_.pin(getChild(name), loadedView(), ElementHorizontalPosition::Center,
+                        ElementVerticalPosition::BottomCorner);
     rewardTimer_.attach(getChild("Timer"));
     const Ref<IJXObject> panel = getChild("DecorDescriptionPanel");
     descriptionTop_ = panel->y() + panel->height() / 2;
@@ -46,14 +45,7 @@ void DecorWindowBase::initWindowResources() {
 
 void DecorWindowBase::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    if (!loadedView()) return;
-    const auto align = [this](std::string_view button, float padding) {
-        UiLayoutHelper::alignElementPosition(getChild(button), ElementHorizontalPosition::Center,
-                                             ElementVerticalPosition::BottomCorner, 0, padding,
-                                             UiLayoutHelper::Paddings::fixed);
-    };
-    align("ContinueButton", continuePadding_);
-    align("TakeRewardButton", takeRewardPadding_);
+    buttonPins_.align(UiLayoutHelper::Paddings::fixed);
 }
 
 void DecorWindowBase::initBeforeShow() {

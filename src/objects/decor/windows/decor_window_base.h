@@ -3,6 +3,7 @@
 #pragma once
 
 #include "ui/controls/countdown_text.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -62,7 +63,7 @@ private:
     tessel::Handle<ObjectBase> decorItem_;
     ImageItem decorImage_, rewardImage_;
     CountdownText rewardTimer_;
-    float continuePadding_ = 0, takeRewardPadding_ = 0;
+    EdgePins buttonPins_;
     float descriptionTop_ = 0;
 };
 

@@ -87,7 +87,8 @@ void AdmobCinemaWindow::showForm() {
     getChild("DuruzeFailed")->setActive(isFailure);
     getChild("TabAnchor")->setActive(hasVideo);
     getChild("CinemaDescription")->setActive(hasVideo);
-    getChild("CinemaDescriptionCenterText")->setActive(!hasVideo);
+    for (const char* name : {"SpeechBubble", "CinemaDescriptionCenterText"})
+        getChild(name)->setActive(!hasVideo);
 
     getTextField("TextWindowTitle")->setText(localized("cinemaWindowTitle"));
     getTextField("RewardTitle")->setWrapAndFitText(localized("CinemaWindowRewardsTitle"));

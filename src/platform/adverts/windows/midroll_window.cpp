@@ -9,18 +9,6 @@
 
 namespace wrenholt {
 
-MidrollWindow::MidrollWindow()
-    : UIWindow({.resourcePath = "windows/QZMidrollWindow.json",
-                .ignoreCloseAnimation = true,
-                .soundOpen = {},
-                .soundClose = {},
-                .needPlaySoundClose = false,
-                .hasShadow = false,
-                .needDisableFieldOnShow = false,
-                .needDisableGuiOnShow = false,
-                .needHideGuiOnShow = false,
-                .needDeactivateWindows = false}) {}
-
 void MidrollWindow::initBeforeShow() {
     const CharactersHelper& characters = CharactersHelper::instance();
     const ItemMeta& character =

@@ -9,7 +9,7 @@ namespace wrenholt {
 
 class MidrollWindow : public UIWindow {
 public:
-    MidrollWindow();
+    MidrollWindow() : UIWindow(WindowSettings::aside("windows/QZMidrollWindow.json")) {}
 
     void alignWindowPosition() override;
 

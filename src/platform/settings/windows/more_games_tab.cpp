@@ -1,6 +1,7 @@
 #include "platform/settings/windows/more_games_tab.h"
 
 #include "core/startup/shortcuts.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "platform/settings/windows/links.h"
 
 namespace wrenholt {
@@ -9,11 +10,8 @@ void OtherGameItemIcon::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setupButton("PlayButton", &OtherGameItemIcon::play, localized("uiWallPlayText"),
                 {.externalAction = true});
-    std::vector<RewardData> rewards;
-    for (const RewardItem& reward : GamePromoManager::instance().getPromoRewards())
-        rewards.emplace_back(*reward.meta, wholePieces(reward.requiredQuantity));
     offerRewardsPanel_.attachPanel(getChild("RewardsListAnchor"));
-    offerRewardsPanel_.show(std::move(rewards));
+    offerRewardsPanel_.show(rewardLines(GamePromoManager::instance().getPromoRewards()));
 }
 
 void OtherGameItemIcon::onRefresh() {

@@ -62,11 +62,10 @@ void DailyDeedsWindow::initWindowResources() {
     daily_.onTakeClick.add(this, &DailyDeedsWindow::takeDailyBonus);
     weekly_.onTakeClick.add(this, &DailyDeedsWindow::takeWeeklyBonus);
 
-    const Ref<IJXObject> tabsAnchor = getChild("TabsAnchor");
-    tabsPadding_ = {UiLayoutHelper::calculateElementLeftPadding(tabsAnchor, loadedView()),
-                    UiLayoutHelper::calculateElementTopPadding(tabsAnchor, loadedView())};
-    timerPadding_ = UiLayoutHelper::calculateElementTopPadding(getChild("TimerPanel"), loadedView());
-    tabs_.attachPanel(tabsAnchor);
+    constexpr auto top = ElementVerticalPosition::TopCorner;
+    tabsPin_.pin(getChild("TabsAnchor"), loadedView(), ElementHorizontalPosition::LeftCorner, top);
+    timerPin_.pin(getChild("TimerPanel"), loadedView(), ElementHorizontalPosition::NotChange, top);
+    tabs_.attachPanel(getChild("TabsAnchor"));
     tabs_.onTabChanged.add(this, &DailyDeedsWindow::onTabChanged);
     frame_.attach(loadedView());
 }
@@ -99,15 +98,11 @@ void DailyDeedsWindow::onWindowRemoveFromScene() {
 void DailyDeedsWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
     if (!frame_.isAttached()) return;
-    using X = ElementHorizontalPosition;
-    using Y = ElementVerticalPosition;
     frame_.alignInSafeArea();
     daily_.align();
     weekly_.align();
-    UiLayoutHelper::alignElementPosition(getChild("TabsAnchor"), X::LeftCorner, Y::TopCorner, tabsPadding_.x,
-                                         tabsPadding_.y);
-    UiLayoutHelper::alignElementPosition(getChild("TimerPanel"), X::NotChange, Y::TopCorner, 0, timerPadding_,
-                                         UiLayoutHelper::Paddings::fixed);
+    tabsPin_.align();
+    timerPin_.align(UiLayoutHelper::Paddings::fixed);
 }
 
 // ---- The tabs ----

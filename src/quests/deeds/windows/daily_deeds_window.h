@@ -34,8 +34,7 @@ private:
     DeedsPage daily_, weekly_;
     TabRow<WindowDailyTasksTabIcon> tabs_{*this, 3};
     FullScreenFrame frame_;
-    Vec2 tabsPadding_{0};  // these two as the layout has them
-    float timerPadding_ = 0;
+    EdgePins tabsPin_, timerPin_;
 };
 
 }  // namespace wrenholt

@@ -26,7 +26,7 @@ DeedsPage::DeedsPage(IParentPanel& window, const DeedsPageNames& names)
 void DeedsPage::attach() {
     const Ref<IJXObject> list = part(names_.list), bonus = part(names_.bonusPanel);
     const Ref<IJXObject> left = list->getChild(names_.leftArrow), right = list->getChild(names_.rightArrow);
-    arrows_.attach(left, right, window_.resourceView());
+    arrows_.pinArrows(left, right, window_.resourceView());
     deedsList_.attachPanel(part(names_.anchor));
     deedsList_.attachArrows(left, right);
 

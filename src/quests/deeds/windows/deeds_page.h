@@ -53,7 +53,7 @@ private:
     InfiniteScrollablePanel<DailyDeedsItemIcon> deedsList_;
     ScrollablePanel<DailyDeedsRewardIcon> bonusRewardsList_;
     Ref<IJXObject> rewardsPanel_;
-    EdgeArrows arrows_;
+    EdgePins arrows_;
     EntityTick timer_;
     bool hasTimeLeft_ = false;
 };

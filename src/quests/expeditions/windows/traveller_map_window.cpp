@@ -21,21 +21,19 @@ void TravellerMapWindowPart::initResources() {
     completedBinusesMultiPartText_.emplace(getChild("BonusInternalContainer"), 2);
     iconsContainer_.emplace(getChild("IconsAnchor"));
 
-    const Ref<IJXObject> reward = getChild("MainRewardPanel"), timer = getChild("TimerContainerView");
-    timer_.attach(timer, "TimerTextView");
-    mainRewardPadding_ = {UiLayoutHelper::calculateElementLeftPadding(reward, movie()),
-                          UiLayoutHelper::calculateElementBottomPadding(reward, movie())};
-    timerPadding_ = {UiLayoutHelper::calculateElementRightPadding(timer, movie()),
-                     UiLayoutHelper::calculateElementBottomPadding(timer, movie())};
+    timer_.attach(getChild("TimerContainerView"), "TimerTextView");
+    constexpr auto bottom = ElementVerticalPosition::BottomCorner;
+    pins_.pin(getChild("MainRewardPanel"), movie(), ElementHorizontalPosition::LeftCorner, bottom);
+    pins_.pin(getChild("TimerContainerView"), movie(), ElementHorizontalPosition::RightCorner, bottom);
 }
 
 // A layout has the decorations of those seasons that it likes, and shows them only in their time.
 void TravellerMapWindowPart::align() const {
     using X = ElementHorizontalPosition;
     using Y = ElementVerticalPosition;
-    const auto put = [this](std::string_view name, X x, Y y, const Vec2& padding = Vec2(0)) {
+    const auto put = [this](std::string_view name, X x, Y y) {
         const Ref<IJXObject> element = movie()->findChildByName(name);
-        UiLayoutHelper::alignElementPosition(element, x, y, padding.x, padding.y);
+        UiLayoutHelper::alignElementPosition(element, x, y);
         return element;
     };
     UiLayoutHelper::stretchElementToScreenSize(getChild("BackView"));
@@ -46,8 +44,7 @@ void TravellerMapWindowPart::align() const {
         UiLayoutHelper::stretchHorizontallyToParentCenter(put(name, x, y));
     put("FooterContainerView", X::NotChange, Y::BottomCorner);
     put("RightTopContainerView", X::RightCorner, Y::TopCorner);
-    put("MainRewardPanel", X::LeftCorner, Y::BottomCorner, mainRewardPadding_);
-    put("TimerContainerView", X::RightCorner, Y::BottomCorner, timerPadding_);
+    pins_.align();
     for (const char* name : {"HeaderContainerView", "WinterSeasonTopPanel", "ValentinesSeasonTopPanel",
                              "SpringSeasonTopPanel", "SpringSeasonTopBugPanel"})
         put(name, X::NotChange, Y::TopCorner);

@@ -4,6 +4,7 @@
 
 #include "quests/expeditions/windows/traveller_map_icons.h"
 #include "ui/controls/multipart_text_field.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 #include "ui/windows/window_part.h"
 
@@ -28,7 +29,7 @@ private:
     std::optional<MultipartTextField> completedBinusesMultiPartText_;
     CountdownText timer_;
     ImageItem mainRewardImageItem_;
-    Vec2 mainRewardPadding_{0}, timerPadding_{0};
+    EdgePins pins_;
 };
 
 class TravellerMapWindow : public UIWindow {

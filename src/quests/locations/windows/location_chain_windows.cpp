@@ -19,6 +19,12 @@ Location* locationToCloseFor(const Location& next) {
     return GameLocations::instance().getLocationById(next.requiredLocation());
 }
 
+// How long the player can fetch his things yet. Most locations give him no time.
+std::string timeToClear(const Location& next) {
+    const std::string time = next.timeForClose();
+    return time.starts_with('-') ? localized("locationCloseNoTime") : time;
+}
+
 }  // namespace
 
 void LocationChainWindow::showIcon(const Location* location) {
@@ -64,7 +70,7 @@ void LocationCloseWindow::initBeforeShow() {
     getTextField("Description")
         ->setWrapAndFitText(oldLocation_
                                 ? tessel::formatText(localized("locationCloseText"), location_->description(),
-                                                     oldLocation_->description(), location_->timeForClose())
+                                                     oldLocation_->description(), timeToClear(*location_))
                                 : "");
 }
 

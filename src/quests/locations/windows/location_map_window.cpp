@@ -54,10 +54,9 @@ void LocationMapWindow::initWindowResources() {
     getTextField("HeaderTitleLabel")->setText(localized("lmw_titleText"));
     const auto close = setupButton("CloseButton", &LocationMapWindow::closeWindowHandler);
     const auto corner = getChild("TemporaryLocationsAnchor");
-    closeButtonPadding_ = {UiLayoutHelper::calculateElementRightPadding(close, loadedView()),
-                           UiLayoutHelper::calculateElementTopPadding(close, loadedView())};
-    temporaryLocationsPadding_ = {UiLayoutHelper::calculateElementRightPadding(corner, loadedView()),
-                                  UiLayoutHelper::calculateElementBottomPadding(corner, loadedView())};
+    constexpr auto right = ElementHorizontalPosition::RightCorner;
+    closePin_.pin(close, loadedView(), right, ElementVerticalPosition::TopCorner);
+    temporaryLocationsPin_.pin(corner, loadedView(), right, ElementVerticalPosition::BottomCorner);
     locationsPanel_.attachPanel(getChild("PermanentLocationsAnchor"));
     eventsLocationsPanel_.attachPanel(corner);
 }
@@ -125,11 +124,8 @@ void LocationMapWindow::alignWindowPosition() {
     fillAroundBorder();
 
     UiLayoutHelper::alignElementPosition(getChild("HeaderContainer"), NotChange, Vertical::TopCorner);
-    UiLayoutHelper::alignInSafeArea(getChild("CloseButton"), RightCorner, Vertical::TopCorner,
-                                    closeButtonPadding_);
-    UiLayoutHelper::alignElementPosition(getChild("TemporaryLocationsAnchor"), RightCorner,
-                                         Vertical::BottomCorner, temporaryLocationsPadding_.x,
-                                         temporaryLocationsPadding_.y, UiLayoutHelper::Paddings::fixed);
+    closePin_.alignInSafeArea();
+    temporaryLocationsPin_.align(UiLayoutHelper::Paddings::fixed);
 }
 
 void LocationMapWindow::fillAroundBorder() {

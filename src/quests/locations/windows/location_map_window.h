@@ -5,6 +5,7 @@
 #include "quests/locations/windows/location_map_icons.h"
 #include "ui/controls/point_arrow.h"
 #include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -43,7 +44,7 @@ private:
     PointArrow pointArrow_{"LocationIconPointArrow"};
     int showLocationId_ = -1;
     bool hasArrived_ = false;  // before that, no tile is in its place
-    Vec2 closeButtonPadding_{0}, temporaryLocationsPadding_{0};
+    EdgePins closePin_, temporaryLocationsPin_;
 };
 
 }  // namespace wrenholt

@@ -50,7 +50,9 @@ void OrderWindow::initWindowResources() {
     setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"));
 
     frame_.attach(loadedView(), "WindowTitleContainer");
-    arrowsPadding_ = UiLayoutHelper::calculateElementLeftPadding(getChild("OrdersListUpArrow"), loadedView());
+    for (const char* arrow : {"OrdersListUpArrow", "OrdersListDownArrow"})
+        arrowPins_.pin(getChild(arrow), loadedView(), ElementHorizontalPosition::LeftCorner,
+                       ElementVerticalPosition::NotChange);
 }
 
 void OrderWindow::initLists() {
@@ -68,16 +70,11 @@ void OrderWindow::initLists() {
 void OrderWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
     if (!descriptionPanel_) return;
-    using X = ElementHorizontalPosition;
-    using Y = ElementVerticalPosition;
-    const auto align = [this](std::string_view name, X x, Y y, const Vec2& padding = Vec2(0)) {
-        UiLayoutHelper::alignElementPosition(getChild(name), x, y, padding.x, padding.y);
-    };
     frame_.align();
-    align("OrdersListUpArrow", X::LeftCorner, Y::NotChange, {arrowsPadding_, 0});
-    align("OrdersListDownArrow", X::LeftCorner, Y::NotChange, {arrowsPadding_, 0});
+    arrowPins_.align();
     UiLayoutHelper::stretchElementVerticallyToScreenSize(getChild("OrdersListPanel"));
-    align("OrdersListPanel", X::LeftCorner, Y::NotChange);
+    UiLayoutHelper::alignElementPosition(getChild("OrdersListPanel"), ElementHorizontalPosition::LeftCorner,
+                                         ElementVerticalPosition::NotChange);
 }
 
 void OrderWindow::initBeforeShow() {

@@ -67,7 +67,7 @@ private:
     FullScreenFrame frame_;
     CountdownText wait_, timeRewards_;
     ImageItem characterImage_, videoIcon_;
-    float arrowsPadding_ = 0;  // as the layout has it
+    EdgePins arrowPins_;
 
     std::shared_ptr<OrderDetailBase> lastSelectedOrderData_;  // what the buttons are for
     int selectedOrder_ = NO_ORDER;                            // whose words were read out last

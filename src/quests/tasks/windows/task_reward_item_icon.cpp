@@ -1,5 +1,6 @@
 #include "quests/tasks/windows/task_reward_item_icon.h"
 
+#include "economy/rewards/windows/reward_window.h"
 #include "quests/tasks/task_base.h"
 
 namespace wrenholt {
@@ -14,10 +15,7 @@ TaskRewardItemIcon::TaskRewardItemIcon(std::string resourcePath, std::string res
                       .quantityText = "ItemQuantityLabel"}) {}
 
 std::vector<RewardData> TaskRewardItemIcon::rewardsOf(const TaskBase& task) {
-    std::vector<RewardData> rewards;
-    for (const RewardItem& reward : task.rewardTaskItems().getPositiveRewardsArray())
-        rewards.emplace_back(*reward.meta, static_cast<int64_t>(reward.requiredQuantity));
-    return rewards;
+    return rewardLines(task.rewardTaskItems().getPositiveRewardsArray());
 }
 
 void TaskRewardItemIcon::onRefresh() {

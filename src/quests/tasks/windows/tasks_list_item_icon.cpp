@@ -4,12 +4,11 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/timer_helper.h"
-#include "display/tweens/animation_factory.h"
-#include "display/tweens/effect_animations.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/speedrun/speedrun_task.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "tessel/data/format.h"
+#include "ui/effects/turning_rays.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -78,7 +77,8 @@ void TasksListItemIcon::onRefresh() {
     showMarks(shown, isReady);
     showProgress(shown, isReady);
     showTime(isReady);
-    turnRays(isReady);
+    const Ref<IJXObject> rays = getChild("RewardBackgroundImage");
+    isReady ? turnRays(rays) : JXTween::killAllOf(rays);
 }
 
 void TasksListItemIcon::showMarks(const TaskCardFace& face, bool isReady) {
@@ -136,16 +136,8 @@ void TasksListItemIcon::showTime(bool isReady) {
         cardTimeFormat);
 }
 
-void TasksListItemIcon::turnRays(bool turn) {
-    if (turn == (sunAnimation_ != nullptr)) return;
-    if (!turn) return std::exchange(sunAnimation_, nullptr)->stop();
-    sunAnimation_ = GameContext::animationFactory->getAnimation(
-        AnimationFactory::SUN_ROTATE_ANIMATION, {{"direction", RotateDirection::POSITIVE}, {"speed", 5.0}});
-    sunAnimation_->start(getChild("RewardBackgroundImage"));
-}
-
 void TasksListItemIcon::onRemoveFromScene() {
-    turnRays(false);
+    JXTween::killAllOf(getChild("RewardBackgroundImage"));
     timer_.stop();
 }
 

@@ -9,7 +9,6 @@
 
 namespace wrenholt {
 
-class IAnimation;
 struct TaskCardFace;
 
 class TasksListItemIcon : public GameItemIcon<TasksListItemData> {
@@ -33,14 +32,12 @@ private:
     void showMarks(const TaskCardFace& face, bool isReady);
     void showProgress(const TaskCardFace& face, bool isReady);
     void showTime(bool isReady);
-    void turnRays(bool turn);
 
     void openTask(TaskBase& task);
     void executeCompleteQuest(TaskBase& task, const TaskBase::DropParamsByItem& dropParams);
 
     ImageItem goalImageItem_;
     CountdownText timer_;
-    std::shared_ptr<IAnimation> sunAnimation_;
 };
 
 }  // namespace wrenholt

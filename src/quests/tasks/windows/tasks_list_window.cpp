@@ -16,7 +16,7 @@ void TasksWindowPart::initResources() {
     tasksList_.attachPanel(getChild("TasksAnchor"));
     tasksList_.attachArrows(getChild("LeftArrow"), getChild("RightArrow"));
     frame_.attach(movie());
-    arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), movie());
+    arrows_.pinArrows(getChild("LeftArrow"), getChild("RightArrow"), movie());
 }
 
 void TasksWindowPart::onRefresh() {

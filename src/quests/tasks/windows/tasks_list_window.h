@@ -36,7 +36,7 @@ private:
                                                            .masked = Clipped::no,
                                                            .fullScreen = {.x = 0}}};
     FullScreenFrame frame_;
-    EdgeArrows arrows_;
+    EdgePins arrows_;
 };
 
 class TasksListWindow : public UIWindow {

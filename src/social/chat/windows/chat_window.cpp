@@ -4,6 +4,7 @@
 #include "core/startup/resolution_provider.h"
 #include "core/startup/shortcuts.h"
 #include "display/tweens/animation_factory.h"
+#include "quests/tasks/task_manager.h"
 #include "social/chat/chat_manager.h"
 #include "ui/controls/button_animation_strategy.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -66,6 +67,10 @@ void ChatWindow::initBeforeShow() {
 
 void ChatWindow::onRefreshWindow() {
     tabsPanel_.show(tabs());
+}
+
+void ChatWindow::onWindowAddToScene() {
+    TaskManager::instance().generateFakeEventAction("open_window", windowName());
 }
 
 // The manager is told first, as it decides where messages go.

@@ -38,6 +38,7 @@ private:
     void initWindowResources() override;
     void initBeforeShow() override;
     void onRefreshWindow() override;
+    void onWindowAddToScene() override;
     void alignWindowPosition() override;
     void executeShowAnimation() override;
     void executeHideAnimation() override;

@@ -26,9 +26,8 @@ void UnionInfoWindow::initWindowResources() {
     ButtonHelper::setupButtonLabel(getChild("DisableSendRequestButton"), localized("btnConnectWithRequest"));
     ButtonHelper::setupButtonLabel(getChild("DisableEnterButton"), localized("btnConnect"));
 
-    const Ref<IJXObject> buttons = getChild("RightTopButtonsContainer");
-    buttonsPadding_ = {UiLayoutHelper::calculateElementRightPadding(buttons, loadedView()),
-                       UiLayoutHelper::calculateElementTopPadding(buttons, loadedView())};
+    buttonsPin_.pin(getChild("RightTopButtonsContainer"), loadedView(),
+                    ElementHorizontalPosition::RightCorner, ElementVerticalPosition::TopCorner);
 }
 
 void UnionInfoWindow::initBeforeShow() {
@@ -49,10 +48,7 @@ void UnionInfoWindow::onRefreshWindow() {
 
 void UnionInfoWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    UiLayoutHelper::alignElementPosition(getChild("RightTopButtonsContainer"),
-                                         ElementHorizontalPosition::RightCorner,
-                                         ElementVerticalPosition::TopCorner, buttonsPadding_.x,
-                                         buttonsPadding_.y, UiLayoutHelper::Paddings::fixed);
+    buttonsPin_.align(UiLayoutHelper::Paddings::fixed);
 }
 
 // ---- Joining ----

@@ -5,6 +5,7 @@
 #include "social/unions/membership/union_facts.h"
 #include "social/unions/membership/union_members_list_icons.h"
 #include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -36,7 +37,7 @@ private:
     UnionFacts facts_{UnionFacts::LARGE_EMBLEM};
     InfiniteScrollablePanel<UnionMembersListItemIcon> unionMembersList_{
         *this, {.tableSize = {4, 1}, .itemsCellSize = {1067, 132}, .centerByOrientation = true}};
-    Vec2 buttonsPadding_{0};
+    EdgePins buttonsPin_;
     UnionPointer union_;
 };
 

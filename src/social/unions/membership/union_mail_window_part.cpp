@@ -100,8 +100,8 @@ void UnionMailWindowPart::initResources() {
     getTextField("AllowInviteCheckBoxText")->setText(localized("allowInviteInUnionsText"));
     allowInviteCheckBox_.emplace(box).onValueChanged.add(
         this, &UnionMailWindowPart::onValueChangeAllowInviteCheckBox);
-    checkBoxPadding_ = {UiLayoutHelper::calculateElementRightPadding(box, movie()),
-                        UiLayoutHelper::calculateElementBottomPadding(box, movie())};
+    checkBoxPin_.pin(box, movie(), ElementHorizontalPosition::RightCorner,
+                     ElementVerticalPosition::BottomCorner);
     subTabs_.onTabChanged.add(this, &WindowPart::refresh);
 }
 
@@ -125,12 +125,9 @@ void UnionMailWindowPart::onRefresh() {
 }
 
 void UnionMailWindowPart::alignPosition() {
-    using X = ElementHorizontalPosition;
-    using Y = ElementVerticalPosition;
-    UiLayoutHelper::alignElementPosition(getChild("TabsContainer"), X::Center, Y::TopCorner);
-    UiLayoutHelper::alignElementPosition(getChild("AllowInviteCheckBox"), X::RightCorner, Y::BottomCorner,
-                                         checkBoxPadding_.x, checkBoxPadding_.y,
-                                         UiLayoutHelper::Paddings::fixed);
+    UiLayoutHelper::alignElementPosition(getChild("TabsContainer"), ElementHorizontalPosition::Center,
+                                         ElementVerticalPosition::TopCorner);
+    checkBoxPin_.align(UiLayoutHelper::Paddings::fixed);
 }
 
 void UnionMailWindowPart::onValueChangeAllowInviteCheckBox(bool allowed) {

@@ -9,6 +9,7 @@
 #include "ui/controls/checkbox.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/panels/tab_row.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/window_part.h"
 
 namespace wrenholt {
@@ -69,7 +70,7 @@ private:
          .itemsCellSize = {315, 554},
          .centerByOrientation = true}};
     std::optional<Checkbox> allowInviteCheckBox_;
-    Vec2 checkBoxPadding_{0};
+    EdgePins checkBoxPin_;
 };
 
 }  // namespace wrenholt

@@ -58,14 +58,12 @@ void FindUnionWindowPart::initResources() {
     setupButton("AdvancedSearchButton", &FindUnionWindowPart::openSearchOptions);
     setupButton("StartSearchButton", &FindUnionWindowPart::startSearch, localized("btnOk"));
     setupButton("CancelSearchOptionsButton", &FindUnionWindowPart::cancelSearchOption);
-    searchPadding_ = {UiLayoutHelper::calculateElementRightPadding(getChild("SearchContainer"), movie()),
-                      UiLayoutHelper::calculateElementBottomPadding(getChild("SearchContainer"), movie())};
+    searchPin_.pin(getChild("SearchContainer"), movie(), ElementHorizontalPosition::RightCorner,
+                   ElementVerticalPosition::BottomCorner);
 }
 
 void FindUnionWindowPart::alignPosition() {
-    UiLayoutHelper::alignElementPosition(getChild("SearchContainer"), ElementHorizontalPosition::RightCorner,
-                                         ElementVerticalPosition::BottomCorner, searchPadding_.x,
-                                         searchPadding_.y, UiLayoutHelper::Paddings::fixed);
+    searchPin_.align(UiLayoutHelper::Paddings::fixed);
 }
 
 void FindUnionWindowPart::onRefresh() {

@@ -4,6 +4,7 @@
 #include "social/unions/windows/union_cards.h"
 #include "social/unions/windows/union_language_chooser.h"
 #include "ui/controls/text_input.h"
+#include "ui/windows/edge_pins.h"
 #include "ui/windows/window_part.h"
 
 namespace wrenholt {
@@ -48,7 +49,7 @@ private:
     UnionLanguageChooser languages_{*this};
     std::optional<TextInput> name_;
     bool isPreferredUnionsList_ = true;
-    Vec2 searchPadding_{0};
+    EdgePins searchPin_;
 };
 
 }  // namespace wrenholt

@@ -2,6 +2,7 @@
 
 #include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
+#include "economy/rewards/windows/reward_window.h"
 #include "platform/users/game_user.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/format.h"
@@ -96,11 +97,7 @@ void UnionBuffsListItemIcon::showResearch(const UnionBuffBase& buff) {
     ButtonHelper::setupCoinsButton(
         coins, this, [this] { research(false); }, buff.coinsCost(), CURRENCY_SIZE);
     if (buff.withoutCoinsCost()) startUnionDayCountdown(untilNextDay_);
-
-    std::vector<RewardData> rewards;
-    for (const RewardItem& reward : buff.pointRewards())
-        rewards.emplace_back(*reward.meta, static_cast<int64_t>(reward.requiredQuantity));
-    rewards_.show(std::move(rewards));
+    rewards_.show(rewardLines(buff.pointRewards()));
 }
 
 void UnionBuffsListItemIcon::research(bool isForGold) {

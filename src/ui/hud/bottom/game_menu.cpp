@@ -45,15 +45,14 @@ void onMinigameButtonClick() {
 struct MenuButton {
     std::string_view name, hintKey;
     void (*onClick)();
-    Windows::Name window;
 };
 constexpr MenuButton MENU_BUTTONS[] = {
-    {"MailButton", "uiCheckMails", onMailNewsClick, Windows::MailNewsWindow},
-    {"UnionsButton", "uiRatingCoinsTopMessageMotivation", onOpenUnionButtonClick, Windows::UnionWindow},
-    {"GiftButton", "uiSendFreeGift", openFreeGiftWindow, Windows::GiftFreeWindow},
-    {"RateButton", "uiRatingCoinsTopMessageMotivation", onOpenTopButtonClick, Windows::RateWindow},
-    {"CollectionButton", "collectionsTitle", collectionButtonClick, Windows::CollectionsWindow},
-    {"MiniGameButton", "miniGameGuiBotPanel", onMinigameButtonClick, Windows::MenuMiniGameWindow},
+    {"MailButton", "uiCheckMails", onMailNewsClick},
+    {"UnionsButton", "uiRatingCoinsTopMessageMotivation", onOpenUnionButtonClick},
+    {"GiftButton", "uiSendFreeGift", openFreeGiftWindow},
+    {"RateButton", "uiRatingCoinsTopMessageMotivation", onOpenTopButtonClick},
+    {"CollectionButton", "collectionsTitle", collectionButtonClick},
+    {"MiniGameButton", "miniGameGuiBotPanel", onMinigameButtonClick},
 };
 
 }  // namespace
@@ -76,19 +75,6 @@ GameMenu::GameMenu(IParentPanel& host)
 void GameMenu::setOpen(bool open) {
     view_->setActive(open);
     opener_->setActive(!open);
-}
-
-bool GameMenu::arrange() const {
-    constexpr float FIRST_X = 164, STEP = 128, END_MARGIN = 88;
-    float count = 0;
-    for (const MenuButton& entry : MENU_BUTTONS) {
-        const Ref<IJXObject> button = view_->getChild(entry.name);
-        button->setActive(WindowProvider::instance().has(entry.window));
-        if (button->active()) button->setX(FIRST_X + STEP * count++);
-    }
-    const Ref<IJXObject> board = view_->getChild("GameMenuBoard");
-    board->setWidth(FIRST_X + STEP * (count - 1) + END_MARGIN - board->x());
-    return count > 0;
 }
 
 }  // namespace wrenholt

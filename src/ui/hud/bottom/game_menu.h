@@ -1,5 +1,4 @@
-// The small menu that unfolds from the home bar: mail, unions, gifts, ratings, collections and games. It has
-// the buttons whose windows are in the catalogue, side by side, and is as wide as they are.
+// The small menu that unfolds from the home bar: mail, unions, gifts, ratings, collections and games.
 #pragma once
 
 #include "ui/controls/count_badge.h"
@@ -15,8 +14,6 @@ public:
     bool isOpen() const { return view_->active(); }
     void setOpen(bool open);
     bool has(const Ref<IJXObject>& button) const { return button->parent() == view_; }
-    // False if it has no button.
-    bool arrange() const;
     void showMailCount(int count) const { mailBadge_.show(count); }
 
 private:

@@ -57,9 +57,9 @@ void GuiBottomPanelHome::initLeftPanel() {
     mapButton_.emplace(getChild("MapButton"));
 
     menu_.emplace(*this);
-    gameMenuButton_ = addButton(
+    const auto opener = addButton(
         "dp_fp_menu_icon", [this] { openMenuGamePanel(); }, "uiTools");
-    gameMenuBadge_ = gameMenuButton_->getChild("MenuNotificationPanel");
+    gameMenuBadge_ = opener->getChild("MenuNotificationPanel");
     addButton(
         "CloseGameMenuButton", [this] { foldAll(); }, "btnCancel");
     for (const Ref<IJXObject>& text : pnlLeft_->findAllChildsByName("MenuNotificationText"))
@@ -126,7 +126,6 @@ void GuiBottomPanelHome::rearrangeGuiPanel() {
 void GuiBottomPanelHome::updateGuiPanelsOnAction() {
     if (!isInitialized()) return;
     friends_->updateButtons();
-    gameMenuButton_->setActive(menu_->arrange());
     getChild("RelicsButton")->setActive(RelicsCommonWindow::isAvailable());
     updateRewardedVideoState();
     resetPanelVisibilities();

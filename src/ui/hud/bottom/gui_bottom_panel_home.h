@@ -71,7 +71,7 @@ private:
     void showAccent();
     void cleanUpArrow();
 
-    Ref<IJXObject> storageButtonTarget_, hudSaleIcon_, videoButton_, gameMenuButton_, gameMenuBadge_;
+    Ref<IJXObject> storageButtonTarget_, hudSaleIcon_, videoButton_, gameMenuBadge_;
     Ref<IJXObject> offerPanelView_, userActionHelpContainer_;
     std::optional<FriendsStrip> friends_;
     std::optional<GameMenu> menu_;

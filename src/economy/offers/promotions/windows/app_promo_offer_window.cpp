@@ -1,40 +1,22 @@
 #include "economy/offers/promotions/windows/app_promo_offer_window.h"
 
 #include "core/commands/game_action_processor.h"
-#include "core/data/number_helper.h"
 #include "core/resources/resource_paths.h"
-#include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "economy/offers/promotions/app_promo_offer_manager.h"
+#include "economy/rewards/windows/reward_texts.h"
 #include "guidance/dialogs/characters_helper.h"
-#include "guidance/dialogs/dialog_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
-#include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
 
 namespace wrenholt {
-namespace {
-
-bool isKnownToPlayer(const ItemMeta& item) {
-    return (item.requiredTask() < 1 || TaskManager::instance().isTaskCompleted(item.requiredTask())) &&
-           player().level >= item.requiredLevel() &&
-           (item.requiredDialog() < 1 || DialogManager::instance().isDialogCompleted(item.requiredDialog()));
-}
-
-}  // namespace
 
 void AppPromoOfferWindowRewardIcon::onRefresh() {
     const ItemMeta& item = *data().meta;
-    const int64_t quantity = wholePieces(data().requiredQuantity);
-    const bool isShort = quantity > 0 && item.itemName != ResourceNames::PREMIUM_CURRENCY;
     loadImage(ResourcePaths::getUrlById(item.id), {50, 50});
-    getTextField("RewardQuantityText")
-        ->setText("+" + (isShort ? NumberHelper::formatToShortForm(quantity) : std::to_string(quantity)));
-    setTooltip(
-        imageHolder(),
-        item.description + "\n" + (isKnownToPlayer(item) ? item.descriptionText : item.descriptionTextLocked),
-        {Align::LowerLeft});
+    getTextField("RewardQuantityText")->setText(rewardCountText(item, wholePieces(data().requiredQuantity)));
+    setTooltip(imageHolder(), rewardHint(item), {Align::LowerLeft});
 }
 
 void AppPromoOfferWindow::initWindowResources() {

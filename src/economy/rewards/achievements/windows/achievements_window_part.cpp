@@ -13,7 +13,7 @@ void AchievementsWindowPart::initResources() {
          {"RateButtonView", "HelpButtonView", "BottomContainerView", "BottomLeftContainerView"})
         getChild(name)->setActive(false);
     frame_.attach(movie(), "HeaderContainer", "View");
-    arrows_.attach(getChild("LeftArrow"), getChild("RightArrow"), movie());
+    arrows_.pinArrows(getChild("LeftArrow"), getChild("RightArrow"), movie());
     achievementsList_.attachArrows(getChild("LeftArrow"), getChild("RightArrow"));
     achievementsList_.attachPanel(getChild("AchievementsAnchor"));
 }

@@ -32,7 +32,7 @@ private:
          .masked = Clipped::no,
          .fullScreen = {.x = 0}}};
     FullScreenFrame frame_;
-    EdgeArrows arrows_;
+    EdgePins arrows_;
 };
 
 // Explains achievements, for a help window.

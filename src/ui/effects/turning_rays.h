@@ -1,4 +1,4 @@
-// The rays behind what an offer gives. They make a turn in five seconds, until their tweens are killed.
+// The rays behind what a player gets. They make a turn in five seconds, until their tweens are killed.
 #pragma once
 
 #include "core/startup/game_context.h"
@@ -9,7 +9,6 @@
 namespace wrenholt {
 
 inline void turnRays(const Ref<IJXObject>& rays, RotateDirection direction = RotateDirection::POSITIVE) {
-    JXTween::killAllOf(rays);
     GameContext::animationFactory
         ->getAnimation(AnimationFactory::SUN_ROTATE_ANIMATION, {{"direction", direction}, {"speed", 5.0}})
         ->start(rays);
