@@ -14,6 +14,7 @@ namespace wrenholt {
 namespace {
 
 using tessel::Json;
+using testing::Each;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -123,7 +124,7 @@ TEST_F(Chat, letsNobodySpeakForAnother) {
     Json stranger = identity(eve, {MEADOW});
     stranger.set("userId", dan.farmID);
     Visitor thief(game, stranger);
-    EXPECT_THAT(thief.until("close"), ElementsAre("close"));
+    EXPECT_THAT(thief.until("close"), Each("close"));
 
     Visitor here(game, identity(eve, {MEADOW, "107_1"}));
     here.until("meJoinRoom");

@@ -50,25 +50,6 @@ struct Membership : TwoPlayers {
         Players players(game.data());
         return Unions::keyOf(players, farmID);
     }
-    // In the player's own union.
-    void place(const PlayerByHand& user, UnionUserStatus status) {
-        Players players(game.data());
-        players.run("DELETE FROM union_requests WHERE farm_id = ?", {user.farmID});
-        players.run("DELETE FROM union_members WHERE farm_id = ?", {user.farmID});
-        if (status == UNION_USER_STATUS_PENDING)
-            players.run("INSERT INTO union_requests VALUES (?, ?, 9999999999)",
-                        {user.farmID, own()->unionId});
-        else if (status < UNION_USER_STATUS_OUT)
-            players.run("INSERT INTO union_members VALUES (?, ?, ?, 0)",
-                        {user.farmID, own()->unionId, static_cast<int>(status)});
-        players.commit();
-    }
-    UnionUserStatus statusOf(const std::string& farmID) {
-        Players players(game.data());
-        const auto rows = players.run("SELECT status FROM union_members WHERE farm_id = ?", {farmID});
-        return rows.empty() ? UNION_USER_STATUS_DEFAULT
-                            : static_cast<UnionUserStatus>(rows.front()["status"].asInt());
-    }
 };
 
 TEST_F(Membership, opensTheUnionsOfResidentsToWhoeverPlaysAlone) {
@@ -174,10 +155,27 @@ TEST_F(Membership, isAgreedOnByTwoClients) {
 
 TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
     found();
-    const std::string ann = player().farmID();
-    PlayerByHand eve(game, "Eve"), dan(game, "Dan");
-    grow(eve);
-    grow(dan);
+    const std::string ann = player().farmID(), larks = own()->unionId;
+    PlayerByHand eve(game, "Eve"), dan(game, "Dan"), fay(game, "Fay");
+    for (PlayerByHand* other : {&eve, &dan, &fay})
+        grow(*other);
+    const auto place = [&](const PlayerByHand& user, UnionUserStatus status) {
+        Players players(game.data());
+        players.run("DELETE FROM union_requests WHERE farm_id = ?", {user.farmID});
+        players.run("DELETE FROM union_members WHERE farm_id = ?", {user.farmID});
+        if (status == UNION_USER_STATUS_PENDING)
+            players.run("INSERT INTO union_requests VALUES (?, ?, 9999999999)", {user.farmID, larks});
+        else if (status < UNION_USER_STATUS_OUT)
+            players.run("INSERT INTO union_members VALUES (?, ?, ?, 0)",
+                        {user.farmID, larks, static_cast<int>(status)});
+        players.commit();
+    };
+    const auto statusOf = [&](const std::string& farmID) {
+        Players players(game.data());
+        const auto rows = players.run("SELECT status FROM union_members WHERE farm_id = ?", {farmID});
+        return rows.empty() ? UNION_USER_STATUS_DEFAULT
+                            : static_cast<UnionUserStatus>(rows.front()["status"].asInt());
+    };
 
     const URLVariables removal{{"union_friend_id", dan.farmID}};
     const URLVariables acceptance{{"union_pending_user_id", dan.farmID}, {"is_accept_user", true}};
@@ -216,18 +214,10 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
     unions().updateUnionInfo();
     game.save();
     EXPECT_EQ(own()->unionName(), "The Larks");
-}
-
-TEST_F(Membership, earnsAndPaysOnlyWhatTheServerAgreesTo) {
-    found();
-    const std::string ann = player().farmID(), larks = own()->unionId;
-    PlayerByHand eve(game, "Eve"), dan(game, "Dan"), fay(game, "Fay");
-    for (PlayerByHand* other : {&eve, &dan, &fay})
-        grow(*other);
 
     // A vote earns something once, however often he asks, and only on a candidate.
-    place(eve, UNION_USER_STATUS_USER);
-    place(dan, UNION_USER_STATUS_PENDING);
+    place(eve, USER);
+    place(dan, PENDING);
     for (const std::string& id : {dan.farmID, dan.farmID, std::string("4711")}) {
         EXPECT_EQ(eve.send(Command::UNION_USER_LIKE, {{"union_liked_user_id", id}, {"is_like", true}})
                       .findElement("game_data")
