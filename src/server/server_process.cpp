@@ -64,7 +64,8 @@ ServerProcess::ServerProcess(const std::filesystem::path& data, const std::files
     if (options.developer) words_.push_back("--developer");
     if (options.undisturbed) words_.push_back("--undisturbed");
     if (options.ownClock) words_.push_back("--own-clock");
-    if (!start()) throw ApplicationError("The estate server does not start");
+    // One that was ended while it started gets another chance.
+    if (!start() && !start()) throw ApplicationError("The estate server does not start");
     host_ = realHost_;
     tellTime(*this, "http://" + host_ + "/");
     Web::instance().starts.add(this, &ServerProcess::lead);
