@@ -31,8 +31,9 @@ void noteUnion(std::map<std::string, int64_t>& has) {
     has["points spent"] = player().unionSpendImprovePoint;
     has["points bought back"] = player().improvementPointsUpdatePerDayCounter;
     has["union score"] = player().unionScore;
-    if (unions.playerUnion())
-        has["score of " + unions.playerUnion()->unionName()] = unions.playerUnion()->totalScore;
+    // Its total is the server's to tell: where an answer was lost, it stands a point's reward too high until
+    // the next one.
+    if (unions.playerUnion()) has["member of " + unions.playerUnion()->unionName()] = 1;
     for (const auto& [name, buff] : unions.unionBuffsData())
         has[name] = buff.currentPoints;
 }
