@@ -98,6 +98,7 @@ private:
     Speaker speaker_;
     Folders folders_;
     Clock clock_;
+    SharedTextures sharedTextures_;
     Jobs jobs_;
     Preferences preferences_;
     Secrets secrets_;
@@ -107,7 +108,6 @@ private:
     Web web_;
     Shaders shaders_;
     Fonts fonts_;
-    SharedTextures sharedTextures_;
     Resources resources_;
     BundleCache bundleCache_;
     Colliders colliders_;

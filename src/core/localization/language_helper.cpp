@@ -25,10 +25,15 @@ constexpr std::string_view SPECIAL_SYMBOL_FOR_PERSIAN = ".ntr.";
 
 // ---- Words after a number ----
 
-std::string LanguageHelper::getPluralForm(int64_t number, std::span<const std::string> forms) {
+size_t LanguageHelper::pluralFormFor(int64_t number, std::string_view locale) {
+    if (locale != "ru_RU" && locale != "lv_LV") return number == 1 ? 0 : 2;
     const int64_t last = number % 10, lastTwo = number % 100;
     const bool isTeen = lastTwo > 10 && lastTwo < 15;
-    const size_t form = isTeen ? 2 : last == 1 ? 0 : last >= 2 && last <= 4 ? 1 : 2;
+    return isTeen ? 2 : last == 1 ? 0 : last >= 2 && last <= 4 ? 1 : 2;
+}
+
+std::string LanguageHelper::getPluralForm(int64_t number, std::span<const std::string> forms) {
+    const size_t form = pluralFormFor(number, GameContext::text->loadedLocale());
     return form < forms.size() ? forms[form] : "";
 }
 
@@ -48,10 +53,6 @@ bool LanguageHelper::hasPluralForm(const ItemMeta& item) {
 
 std::string LanguageHelper::getObjectsPluralForm(const ItemMeta& item, int64_t amount) {
     if (!hasPluralForm(item)) return item.description;
-    // Only Russians and Latvians say "21 apple".
-    const std::string& locale = GameContext::text->loadedLocale();
-    if (locale != "ru_RU" && locale != "lv_LV")
-        return amount == 1 ? item.descriptionAcc : item.descriptionAcc5;
     return getPluralForm(amount, std::array{item.descriptionAcc, item.descriptionAcc2, item.descriptionAcc5});
 }
 

@@ -23,6 +23,8 @@ public:
     // ---- Words after a number ----
     // Of three forms: after 1, after 2 and after 5 of something. Languages with fewer repeat theirs.
     static std::string getPluralForm(int64_t number, std::span<const std::string> forms);
+    // Which of them it is, counted from 0. Russians and Latvians say "21 apple", others "21 apples".
+    static size_t pluralFormFor(int64_t number, std::string_view locale);
     // Of forms in another order: after 1, after 5 and after 2.
     static std::string selectWordForm(int64_t number, std::span<const std::string> forms);
     // Which of those it is, counted from 1.

@@ -13,7 +13,7 @@ void WorldMap::init(const Location& location) {
     location_ = &location;
     sizeX_ = std::max(location.worldSizeX, 0);
     sizeY_ = std::max(location.worldSizeY, 0);
-    tiles_ = std::make_unique<WorldMapTile[]>(static_cast<size_t>(sizeX_) * sizeY_);
+    tiles_.resize(static_cast<size_t>(sizeX_) * sizeY_);
     for (int x = 0; x < sizeX_; x++)
         for (int y = 0; y < sizeY_; y++)
             tile(x, y).x = x, tile(x, y).y = y;
@@ -31,7 +31,7 @@ void WorldMap::init(const Location& location) {
 void WorldMap::clear() {
     location_ = nullptr;
     sizeX_ = sizeY_ = 0;
-    tiles_.reset();
+    tiles_.clear();
     pathfinder.createMap(0, 0);
     fog.clear();
 }

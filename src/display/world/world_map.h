@@ -8,7 +8,6 @@
 // order that never changes and take the first that will do.
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <vector>
 
@@ -24,7 +23,7 @@ public:
     // The ground is as the location's regions say. If it is there already, nothing changes.
     void init(const Location& location);
     void clear();
-    bool isEmpty() const { return !tiles_; }
+    bool isEmpty() const { return tiles_.empty(); }
     // Of a map that isn't empty.
     const Location& location() const { return *location_; }
 
@@ -112,7 +111,9 @@ private:
 
     const Location* location_ = nullptr;
     int sizeX_ = 0, sizeY_ = 0;
-    std::unique_ptr<WorldMapTile[]> tiles_;
+    // Their memory is kept for the next map: the server makes one for every request. Who may only look at the
+    // map may still change what is on it.
+    mutable std::vector<WorldMapTile> tiles_;
 };
 
 }  // namespace wrenholt

@@ -51,7 +51,7 @@ std::shared_ptr<Object> makeTemplate(ModelFile& file) {
     std::vector<std::shared_ptr<Texture>> textures;
     for (ModelFile::Picture& picture : file.pictures)
         textures.push_back(SharedTextures::instance().share(picture.name, picture.content, picture.wrap,
-                                                            std::move(picture.bitmap)));
+                                                            picture.bitmap));
     MaterialList materials;
     for (const ModelFile::Surface& surface : file.surfaces)
         materials.push_back(materialFrom(surface, textures));

@@ -12,7 +12,7 @@ struct ModelFile {
     struct Picture {
         std::string name;
         uint32_t content = 0;  // its sum, to tell pictures of one name apart
-        Bitmap bitmap;
+        std::shared_ptr<Bitmap> bitmap;
         Wrap wrap = Wrap::repeat;
     };
     struct Surface {

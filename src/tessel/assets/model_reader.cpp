@@ -3,7 +3,7 @@
 #include "tessel/assets/glb.h"
 #include "tessel/assets/model.h"
 #include "tessel/assets/model_file.h"
-#include "tessel/assets/pictures.h"
+#include "tessel/assets/shared_textures.h"
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
 #include "tessel/data/digests.h"
@@ -82,8 +82,8 @@ private:
             picture.content = crc32(file);
             constexpr int clampToEdge = 33071;
             if (sampler["wrapS"].asInt() == clampToEdge) picture.wrap = Wrap::clamp;
-            picture.bitmap = readPicture(picture.name, file);
-            if (picture.bitmap.empty()) throw FormatError("its picture is damaged");
+            picture.bitmap = SharedTextures::instance().read(picture.name, picture.content, file);
+            if (picture.bitmap->empty()) throw FormatError("its picture is damaged");
         }
     }
 

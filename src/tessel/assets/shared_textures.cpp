@@ -1,12 +1,27 @@
 #include "tessel/assets/shared_textures.h"
 
+#include "tessel/assets/pictures.h"
+
 namespace tessel {
 
+std::shared_ptr<Bitmap> SharedTextures::read(const std::string& name, uint32_t content,
+                                             std::string_view file) {
+    std::shared_ptr<Picture> picture;
+    {
+        const std::scoped_lock lock(mutex_);
+        std::weak_ptr<Picture>& shared = pictures_[{name, content}];
+        picture = shared.lock();
+        if (!picture) shared = picture = std::make_shared<Picture>();
+    }
+    std::call_once(picture->isRead, [&] { picture->bitmap = readPicture(name, file); });
+    return {picture, &picture->bitmap};
+}
+
 std::shared_ptr<Texture> SharedTextures::share(const std::string& name, uint32_t content, Wrap wrap,
-                                               Bitmap bitmap) {
+                                               const std::shared_ptr<Bitmap>& bitmap) {
     std::weak_ptr<Texture>& shared = textures_[{name, content, wrap}];
     std::shared_ptr<Texture> texture = shared.lock();
-    if (!texture) shared = texture = std::make_shared<Texture>(name, std::move(bitmap), wrap);
+    if (!texture) shared = texture = std::make_shared<Texture>(name, bitmap, wrap);
     return texture;
 }
 

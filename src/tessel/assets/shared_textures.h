@@ -1,8 +1,12 @@
-// Models of one family bring the same picture along, each in its own file. Here it becomes one texture.
+// Models of one family bring the same picture along, each in its own file. Here it is decoded once, and
+// becomes one texture. `content` is any sum of the picture's file: names do meet by chance.
 #pragma once
 
 #include <map>
 #include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
 
 #include "tessel/base/service.h"
 #include "tessel/gfx/texture.h"
@@ -11,11 +15,21 @@ namespace tessel {
 
 class SharedTextures : public Service<SharedTextures> {
 public:
-    // The texture that somebody still has of this name and content, or a new one of the bitmap. `content` is
-    // any sum of the picture: names do meet by chance.
-    std::shared_ptr<Texture> share(const std::string& name, uint32_t content, Wrap wrap, Bitmap bitmap);
+    // The picture that somebody still has of this name and content, or what the file holds, as readPicture()
+    // reads it. On any thread; whoever comes while it is being decoded waits for it.
+    std::shared_ptr<Bitmap> read(const std::string& name, uint32_t content, std::string_view file);
+    // The texture that somebody still has of them, or a new one of the bitmap.
+    std::shared_ptr<Texture> share(const std::string& name, uint32_t content, Wrap wrap,
+                                   const std::shared_ptr<Bitmap>& bitmap);
 
 private:
+    struct Picture {
+        std::once_flag isRead;
+        Bitmap bitmap;
+    };
+
+    std::mutex mutex_;
+    std::map<std::pair<std::string, uint32_t>, std::weak_ptr<Picture>> pictures_;
     std::map<std::tuple<std::string, uint32_t, Wrap>, std::weak_ptr<Texture>> textures_;
 };
 

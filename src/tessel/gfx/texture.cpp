@@ -19,10 +19,12 @@ Bitmap Bitmap::filled(int width, int height, const Color& color) {
 }
 
 Texture::Texture(std::string name, Bitmap bitmap, Wrap wrap)
-    : name_(std::move(name)), bitmap_(std::move(bitmap)), wrap_(wrap), firstRow_(bitmap_.height) {
+    : Texture(std::move(name), std::make_shared<Bitmap>(std::move(bitmap)), wrap) {}
+
+Texture::Texture(std::string name, std::shared_ptr<Bitmap> bitmap, Wrap wrap)
+    : name_(std::move(name)), bitmap_(std::move(bitmap)), wrap_(wrap), firstRow_(height()) {
     if (name_.empty()) throw ArgumentError("A texture needs a name");
-    if (bitmap_.width <= 0 || bitmap_.height <= 0 ||
-        bitmap_.pixels.size() != static_cast<size_t>(bitmap_.width) * bitmap_.height)
+    if (width() <= 0 || height() <= 0 || bitmap_->pixels.size() != static_cast<size_t>(width()) * height())
         throw ArgumentError("The picture '" + name_ + "' has no pixels");
 }
 
@@ -32,6 +34,11 @@ void Texture::setWrap(Wrap wrap) {
     glName_ = GlName();
 }
 
+Bitmap& Texture::ownBitmap() {
+    if (bitmap_.use_count() > 1) bitmap_ = std::make_shared<Bitmap>(*bitmap_);
+    return *bitmap_;
+}
+
 void Texture::markRow(int row) {
     firstRow_ = std::min(firstRow_, row);
     endRow_ = std::max(endRow_, row + 1);
@@ -39,15 +46,16 @@ void Texture::markRow(int row) {
 
 void Texture::setPixel(int x, int y, const Color& color) {
     const int row = wrapped(y, height());
-    bitmap_.pixels[static_cast<size_t>(row) * width() + wrapped(x, width())] = packed(color);
+    ownBitmap().pixels[static_cast<size_t>(row) * width() + wrapped(x, width())] = packed(color);
     markRow(row);
 }
 
 void Texture::setBlock(int x, int y, const Bitmap& block) {
+    uint32_t* pixels = ownBitmap().pixels.data();
     for (int blockRow = 0; blockRow < block.height; blockRow++) {
         const int row = wrapped(y + blockRow, height());
         const uint32_t* from = block.pixels.data() + static_cast<size_t>(blockRow) * block.width;
-        uint32_t* to = bitmap_.pixels.data() + static_cast<size_t>(row) * width();
+        uint32_t* to = pixels + static_cast<size_t>(row) * width();
         int column = wrapped(x, width());
         for (int left = block.width; left > 0; column = 0) {
             const int run = std::min(left, width() - column);
@@ -76,10 +84,10 @@ void Texture::send() const {
         // draws a third of its time.
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width(), height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     bitmap_.pixels.data());
+                     bitmap_->pixels.data());
     } else if (firstRow_ < endRow_) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow_, width(), endRow_ - firstRow_, GL_RGBA,
-                        GL_UNSIGNED_BYTE, bitmap_.pixels.data() + static_cast<size_t>(firstRow_) * width());
+                        GL_UNSIGNED_BYTE, bitmap_->pixels.data() + static_cast<size_t>(firstRow_) * width());
     }
     glGenerateMipmap(GL_TEXTURE_2D);
     firstRow_ = height();

@@ -32,10 +32,12 @@ public:
     // A name is never empty: materials are shared by the names of their textures. Throws ArgumentError for
     // an empty name or bitmap.
     Texture(std::string name, Bitmap bitmap, Wrap wrap = Wrap::repeat);
+    // Others may have the bitmap, too. The texture never changes what they see.
+    Texture(std::string name, std::shared_ptr<Bitmap> bitmap, Wrap wrap = Wrap::repeat);
 
     const std::string& name() const { return name_; }
-    int width() const { return bitmap_.width; }
-    int height() const { return bitmap_.height; }
+    int width() const { return bitmap_->width; }
+    int height() const { return bitmap_->height; }
     Vec2 size() const { return Vec2(width(), height()); }
     Wrap wrap() const { return wrap_; }
     void setWrap(Wrap wrap);
@@ -52,11 +54,12 @@ public:
     static std::shared_ptr<Texture> white();
 
 private:
+    Bitmap& ownBitmap();
     void markRow(int row);
     void send() const;
 
     std::string name_;
-    Bitmap bitmap_;
+    std::shared_ptr<Bitmap> bitmap_;
     Wrap wrap_;
     mutable GlName glName_;
     // What OpenGL doesn't know yet: the rows written since they were last sent, once upload() was called.

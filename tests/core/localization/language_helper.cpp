@@ -11,16 +11,20 @@ namespace wrenholt {
 namespace {
 
 TEST(LanguageHelper, findsTheFormAfterANumber) {
-    const std::string forms[] = {"яблоко", "яблока", "яблок"};
-    const std::pair<std::vector<int64_t>, std::string> cases[] = {
-        {{1, 21, 101}, forms[0]},
-        {{2, 3, 4, 22, 104}, forms[1]},
-        {{0, 5, 11, 12, 13, 14, 20, 25, 111, 112, -1}, forms[2]},
+    const struct {
+        std::string locale;
+        std::vector<int64_t> numbers;
+        size_t form;
+    } cases[] = {
+        {"ru_RU", {1, 21, 101}, 0},
+        {"ru_RU", {2, 3, 4, 22, 104}, 1},
+        {"ru_RU", {0, 5, 11, 12, 13, 14, 20, 25, 111, 112, -1}, 2},
+        {"en_US", {1}, 0},
+        {"en_US", {0, 2, 5, 21, 101}, 2},
     };
-    for (const auto& [numbers, form] : cases)
+    for (const auto& [locale, numbers, form] : cases)
         for (const int64_t number : numbers)
-            EXPECT_EQ(LanguageHelper::getPluralForm(number, forms), form) << number;
-    EXPECT_EQ(LanguageHelper::getPluralForm(5, {}), "");
+            EXPECT_EQ(LanguageHelper::pluralFormFor(number, locale), form) << number << ' ' << locale;
 }
 
 TEST(LanguageHelper, namesSoManyOfAnItem) {

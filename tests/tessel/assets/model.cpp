@@ -120,7 +120,18 @@ TEST_F(Models, shareTexturesOfOneNameAndContent) {
     };
     const std::shared_ptr<Object> one = load(tree()), two = load(tree());
     EXPECT_EQ(textureOf(one), textureOf(two));
-    EXPECT_NE(textures.share("leaves", 1, Wrap::repeat, Bitmap::filled(1, 1, {})), textureOf(one));
+    const auto another = std::make_shared<Bitmap>(Bitmap::filled(1, 1, {}));
+    EXPECT_NE(textures.share("leaves", 1, Wrap::repeat, another), textureOf(one));
+}
+
+TEST_F(Models, decodeAPictureOnceWhileSomebodyHasIt) {
+    std::shared_ptr<Bitmap> held = textures.read("leaves", 1, samplePng(4, 2));
+    EXPECT_EQ(textures.read("leaves", 1, "not looked at"), held);
+    Texture texture("leaves", held);
+    texture.setPixel(0, 0, Color(0));
+    EXPECT_EQ(held->pixels, textures.read("leaves", 2, samplePng(4, 2))->pixels);
+    held.reset();
+    EXPECT_EQ(textures.read("leaves", 1, samplePng(8, 2))->width, 8);
 }
 
 TEST_F(Models, comeOutOfDamagedFilesOrNotAtAll) {
