@@ -24,7 +24,7 @@ Bitmap readPng(std::string_view file) {
     }
     image.format = PNG_FORMAT_RGBA;
     Bitmap bitmap{int(image.width), int(image.height),
-                  std::vector<uint32_t>(size_t(image.width) * image.height)};
+                  RawVector<uint32_t>(size_t(image.width) * image.height)};
     const int lowestRowFirst = -int(PNG_IMAGE_ROW_STRIDE(image));
     if (!png_image_finish_read(&image, nullptr, bitmap.pixels.data(), lowestRowFirst, nullptr))
         throw FormatError(image.message);

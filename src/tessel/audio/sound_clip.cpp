@@ -5,6 +5,7 @@
 #include <sndfile.h>
 
 #include "tessel/base/log.h"
+#include "tessel/base/raw_vector.h"
 
 namespace tessel {
 namespace {
@@ -33,7 +34,7 @@ struct Reader {
 };
 
 struct Samples {
-    std::vector<int16_t> values;  // left and right by turns, if there are two channels
+    RawVector<int16_t> values;  // left and right by turns, if there are two channels
     int channels = 0;
     int rate = 0;  // a second, for each channel
 };

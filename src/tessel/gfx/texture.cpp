@@ -15,7 +15,7 @@ int wrapped(int place, int size) {
 }  // namespace
 
 Bitmap Bitmap::filled(int width, int height, const Color& color) {
-    return {width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height, packed(color))};
+    return {width, height, RawVector<uint32_t>(static_cast<size_t>(width) * height, packed(color))};
 }
 
 Texture::Texture(std::string name, Bitmap bitmap, Wrap wrap)

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "tessel/base/handle.h"
+#include "tessel/base/raw_vector.h"
 #include "tessel/gfx/gl_name.h"
 #include "tessel/math/box.h"
 #include "tessel/math/color.h"
@@ -19,7 +20,7 @@ namespace tessel {
 struct Bitmap {
     int width = 0;
     int height = 0;
-    std::vector<uint32_t> pixels;
+    RawVector<uint32_t> pixels;
 
     static Bitmap filled(int width, int height, const Color& color);
     bool empty() const { return pixels.empty(); }

@@ -166,7 +166,7 @@ void Screen::show() {
 }
 
 Bitmap Screen::picture() {
-    Bitmap picture{width_, height_, std::vector<uint32_t>(static_cast<size_t>(width_) * height_)};
+    Bitmap picture{width_, height_, RawVector<uint32_t>(static_cast<size_t>(width_) * height_)};
     GLint framebuffer;
     glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &framebuffer);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
