@@ -6,7 +6,6 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "guidance/news/news_manager.h"
 #include "guidance/notifications/notify_manager.h"
-#include "platform/adverts/rewarded_video_manager.h"
 #include "platform/settings/windows/links.h"
 #include "platform/wrappers/social_api_wrapper.h"
 
@@ -80,22 +79,12 @@ float NewsItemIcon::createField(const std::string& text, const TextFormat& forma
 }
 
 void NewsItemIcon::onTakeClick() {
-    const std::function<void()> take = rewardTaker();
-    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(NewsManager::isVideoEnable()))
-        return take();
     ItemCounts counts = itemCounts(news().readRewards());
     if (withShare())
         for (const RewardData& reward : news().shareRewards())
             counts[reward.itemMeta->itemName] += static_cast<int>(reward.quantity);
-    const char* trigger = withShare() ? "read_news_with_share" : "read_news";
-    showRewardVideoDialogWindow(
-        {.rewards = counts,
-         .rewardVideoTitle = localized("RewardedVideoRewardTitle"),
-         .rewardVideoDesc = localized("bonusWindowVideoText"),
-         .acceptButton2Desc = localized("btnTakeReward"),
-         .accept2Handler = take,
-         .videoHandler = [trigger] { RewardedVideoManager::instance().viewAd(trigger); },
-         .closeHandler = [take](const ParametersCollection&) { take(); }});
+    takeOrOfferVideo(NewsManager::isVideoEnable(), counts, withShare() ? "read_news_with_share" : "read_news",
+                     rewardTaker());
 }
 
 // It keeps to this news, whatever the page shows by the time it is called.
