@@ -151,6 +151,14 @@ std::string GameShopUtils::getPreprocessedAction(const ItemMeta& item, std::stri
                                                            quantityInstanceCount);
 }
 
+std::string GameShopUtils::getContentTooltip(const ResourceRequirements& requirements, int sets) {
+    std::string gains;
+    for (const RewardItem& gain : requirements.getPositiveRewardsArray())
+        gains += "\n" + LanguageHelper::getObjectsPluralFormWithQuantity(
+                            *gain.meta, sets * static_cast<int64_t>(gain.requiredQuantity));
+    return gains.empty() ? "" : "\n" + GameContext::text->get("uiShopContentTooltip") + " " + gains;
+}
+
 std::string GameShopUtils::getSellObjectMessage(const ItemMeta& item, int state, int amount) {
     LocalizationManager& text = *GameContext::text;
     std::vector<std::string> gains;

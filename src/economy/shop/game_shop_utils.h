@@ -97,6 +97,8 @@ public:
     // The command's key in the state's "drop": for this season, this store and the so-manieth of its kind.
     static std::string getPreprocessedAction(const ItemMeta& item, std::string_view command,
                                              int quantityInstanceCount, int state = 0);
+    // What a set is made of, a line for each thing. Follows the set's name in its hint; empty for nothing.
+    static std::string getContentTooltip(const ResourceRequirements& requirements, int sets = 1);
     // The question before it is sold or removed.
     static std::string getSellObjectMessage(const ItemMeta& item, int state = 0, int amount = 1);
 

@@ -188,7 +188,7 @@ std::string ShopItem::textTitle() const {
 
 std::string ShopItem::getTooltip() const {
     std::string text = escapeMarkup(description());
-    if (meta().showContentTooltip()) text += getContentTooltip();
+    if (meta().showContentTooltip()) text += GameShopUtils::getContentTooltip(itemRequirements());
     text += "\n" + descriptionText();
     const ItemMeta* limited = meta().isSeed() ? itemNamed("garden_bed") : &meta();
     if (limited && GameShopUtils::isLimitedByObjectType(*limited))
@@ -196,14 +196,6 @@ std::string ShopItem::getTooltip() const {
     if (const BuyInfo info = getBuyInfo(); info.unlockRequirements)
         text += "\n" + info.unlockText("shopItemLockedText");
     return text;
-}
-
-std::string ShopItem::getContentTooltip() const {
-    std::string gains;
-    for (const RewardItem& gain : itemRequirements().getPositiveRewardsArray())
-        gains += "\n" + LanguageHelper::getObjectsPluralFormWithQuantity(
-                            *gain.meta, static_cast<int64_t>(gain.requiredQuantity));
-    return gains.empty() ? "" : "\n" + GameContext::text->get("uiShopContentTooltip") + " " + gains;
 }
 
 std::string ShopItem::extraItemHelpText() const {

@@ -99,7 +99,6 @@ private:
     bool isOnOffer() const;
     bool isHidden() const;
     bool hasWhatItIsSoldFor() const;
-    std::string getContentTooltip() const;
 
     ShopItemState* state_;
     mutable bool isBeingAsked_ = false;

@@ -1,8 +1,7 @@
 // The steps of which all help is made: they move the camera, point at objects, tap them for the player, and
 // decide where an item can be had. Whoever shows an item that the player lacks may call them:
 //
-//     TaskHelper::handleObject(flour.itemName, {TaskHelper::hintOf(flour)});   // opens the mill at that
-//     recipe
+//     TaskHelper::handleObject(flour.itemName, {TaskHelper::hintOf(flour)});   // opens the mill
 //
 // A help ends at something that the player can do, or the foreman says why there is nothing. It locks no
 // input, and takes its arrows and colours back by itself, whatever has become of its object. Several may

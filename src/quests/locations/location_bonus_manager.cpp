@@ -128,17 +128,9 @@ void LocationBonusManager::showDialogWindow(int typeDialog) {
 }
 
 void LocationBonusManager::giveReward() {
-    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(isVideoEnable()))
-        return tryTakeReward();
-    const auto take = whileAlive(this, [this](const ParametersCollection& = {}) { tryTakeReward(); });
-    showRewardVideoDialogWindow(
-        {.rewards = itemCounts(RewardManager::instance().getDropsBonusesRewards(bonusRewards(), BONUS_DROP)),
-         .rewardVideoTitle = localized("RewardedVideoRewardTitle"),
-         .rewardVideoDesc = localized("bonusWindowVideoText"),
-         .acceptButton2Desc = localized("btnTakeReward"),
-         .accept2Handler = take,
-         .videoHandler = [] { RewardedVideoManager::instance().viewAd("decor_reward"); },
-         .closeHandler = take});
+    takeOrOfferVideo(isVideoEnable(),
+                     itemCounts(RewardManager::instance().getDropsBonusesRewards(bonusRewards(), BONUS_DROP)),
+                     "decor_reward", whileAlive(this, [this] { tryTakeReward(); }));
 }
 
 void LocationBonusManager::tryTakeReward() {

@@ -1,8 +1,7 @@
 // How well the traders' factions think of the player. Only the points are kept; levels and bonuses follow
 // from them and from "levels" in "shipment_factions_loyalty_config":
 //
-//     {"need_loyalty_points": 100, "mastery": {"coins": {"count": 5}, "exp": {"count": 10, "invisible":
-//     true}}}
+//     {"need_loyalty_points": 100, "mastery": {"coins": {"count": 5}, "exp": {"count": 10}}}
 //
 // A "mastery" counts from the level after its own, and a later one takes the place of an earlier one.
 // A faction goes by the name of its item, its points by that item's "pointsName".

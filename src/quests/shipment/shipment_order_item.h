@@ -1,7 +1,7 @@
 // What the trader at one pier asks for, what he pays, and how long he waits. The server writes it so:
 //
-//     {"id": 0, "tp": 1, "mi": 190201, "t": 1812540000, "is": [{"oid": 70059, "oiq": 4}], "ara": {"energy":
-//     5}}
+//     {"id": 0, "tp": 1, "mi": 190201, "t": 1812540000, "is": [{"oid": 70059, "oiq": 4}],
+//      "ara": {"energy": 5}}
 //
 // What goods bring stands in their own drop "shipment_sell", all else in the entry of "base_order_types" that
 // "tp" names. Every answer that tells of orders replaces them all, so keep the id.

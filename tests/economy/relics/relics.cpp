@@ -1,7 +1,7 @@
 #include "core/commands/game_actions.h"
 #include "display/world/world_test.h"
 #include "economy/relics/relic_manager.h"
-#include "economy/relics/relic_window_support_item.h"
+#include "economy/relics/windows/relic_window_support_item.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/storage/storage_manager.h"
 

@@ -110,6 +110,10 @@ void GiftFreeSendWindow::sendToAllUsers() {
     std::vector<std::string> farmIDs;
     for (const GameUser* user : recipients())
         farmIDs.push_back(user->farmID());
+    // A single one flies to its receiver, as after a tap on his own button.
+    if (const auto* only =
+            friendsList_.findIconWithData([](const GameUser* user) { return user != nullptr; }))
+        aimFlight(giftsList_.icon(0).imageHolder(), *only);
     if (checkGift())
         GiftManager::instance().sendFreeGiftToUser(giftItem(), farmIDs, GiftManager::Circle::ownUnion);
     closeWindow();

@@ -1,6 +1,5 @@
 #include "economy/gifts/windows/gift_send_window.h"
 
-#include "core/localization/language_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
 #include "economy/gifts/gift_manager.h"
@@ -27,24 +26,16 @@ const ItemMeta* GiftSendWindow::giftItem() const {
 
 void GiftSendWindow::initBeforeShow() {
     const ItemMeta& item = *giftItem();
+    const std::string content =
+        item.showContentTooltip()
+            ? GameShopUtils::getContentTooltip(GameShopUtils::getResourceRequirements(item))
+            : "";
     getTextField("GiftNameText")->setText(item.description);
     giftedItemIcon_.show(ResourcePaths::getUrlById(item.id), getChild("GiftAnchor"), {150, 150});
-    setTooltip(getChild("GiftAnchor"),
-               item.description + (item.showContentTooltip() ? getTooltipContent() : "") + "\n" +
-                   item.descriptionText,
-               PARCEL_HINT);
+    setTooltip(getChild("GiftAnchor"), item.description + content + "\n" + item.descriptionText, PARCEL_HINT);
     sendQuantity_ = 0;
     resetRecipients();
     updateFriendsList();
-}
-
-std::string GiftSendWindow::getTooltipContent() const {
-    std::string lines;
-    for (const RewardItem& reward :
-         GameShopUtils::getResourceRequirements(*giftItem()).getPositiveRewardsArray())
-        lines += "\n" + LanguageHelper::getObjectsPluralFormWithQuantity(
-                            *reward.meta, static_cast<int64_t>(reward.requiredQuantity));
-    return lines.empty() ? "" : "\n" + localized("uiShopContentTooltip") + " " + lines;
 }
 
 int64_t GiftSendWindow::purchaseQuantity() const {

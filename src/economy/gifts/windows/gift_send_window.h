@@ -21,7 +21,6 @@ private:
 
     void updateItemMailsUI();
     void showMailValue();
-    std::string getTooltipContent() const;
     int64_t purchaseQuantity() const;
     int64_t purchasePrice() const;
     void choose(int quantity);

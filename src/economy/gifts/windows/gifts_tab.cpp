@@ -1,7 +1,6 @@
 #include "economy/gifts/windows/gifts_tab.h"
 
 #include "core/data/date.h"
-#include "core/data/string_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
 #include "display/views/tessel_rich_text_builder.h"
@@ -10,7 +9,6 @@
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "tessel/data/unicode.h"
-#include "tessel/font/markup.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -38,10 +36,8 @@ void MailReceivedIcon::onRefresh() {
 
 void MailReceivedIcon::showSender() {
     const GameUser& sender = data().sender();
-    portrait_.show(sender);
+    portrait_.show(sender, "\n");
     getChild("Level")->setActive(sender.level > 0);
-    const Ref<TesselTextFieldJXObject> name = getTextField("UserNameText");
-    name->setText(StringHelper::replaceAll(tessel::escapeMarkup(sender.fullName()), " ", "\n"));
     getChild("GiftImage")->setActive(doesUserNeedGift());
 }
 

@@ -6,9 +6,9 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "guidance/news/news_manager.h"
 #include "guidance/notifications/notify_manager.h"
-#include "platform/adverts/rewarded_video_manager.h"
 #include "platform/settings/windows/links.h"
 #include "platform/wrappers/social_api_wrapper.h"
+#include "ui/controls/text_column.h"
 
 namespace wrenholt {
 
@@ -47,55 +47,31 @@ void NewsItemIcon::onRefresh() {
     getChild("TakeButton")->setActive(news().isNew());
     getChild("DeleteButton")->setActive(news().isArchive());
     getChild("ButtonLearnMore")->setActive(!GameContext::apiManager->social()->groupLink().empty());
-    if (std::exchange(prevNewsItemID_, news().id) != news().id) generateTextField();
+    if (std::exchange(prevNewsItemID_, news().id) != news().id) showText();
 }
 
-void NewsItemIcon::generateTextField() {
-    constexpr float PARAGRAPH_GAP = 24;
-    for (const Ref<IJXObject>& field : content_->children())
-        field->destroy();
-    float height = 0;
-    for (const NewsBaseItem::Paragraph& paragraph : news().paragraphs()) {
-        if (height > 0) height += PARAGRAPH_GAP;
-        height += createField(paragraph.title, newsFormat(40, "/font/Tahoma-Bold-Ex.otf", "#4d381d"), height);
-        height += createField(paragraph.text, newsFormat(34, "/font/TAHOMA.ttf", "#865220"), height);
+void NewsItemIcon::showText() {
+    constexpr float PARAGRAPH_GAP = 24, MARGINS = 30;
+    TextColumn column(content_, content_->width() - MARGINS);
+    for (bool isFirst = true; const NewsBaseItem::Paragraph& paragraph : news().paragraphs()) {
+        if (!std::exchange(isFirst, false)) column.skip(PARAGRAPH_GAP);
+        column.add(paragraph.title, newsFormat(40, "/font/Tahoma-Bold-Ex.otf", "#4d381d"));
+        column.add(paragraph.text, newsFormat(34, "/font/TAHOMA.ttf", "#865220"));
     }
-    content_->setHeight(height);
-    for (const Ref<IJXObject>& field : content_->children())
-        field->setY(field->y() + height / 2);
+    column.place();
+
     scrollBar_->reset();
     scrollBar_->onContentUpdated();
     scrollBar_->setDefaultPosition(Align::UpperCenter);
 }
 
-// Gives its height.
-float NewsItemIcon::createField(const std::string& text, const TextFormat& format, float top) {
-    const auto field = IJXObject::make<TesselTextFieldJXObject>("generatedField", format);
-    content_->addChild(field);
-    field->setWidth(content_->width() - 30);
-    field->setText(text);
-    field->setHeight(field->boundsMaxSize().y);
-    field->setY(-top - field->height() / 2);
-    return field->height();
-}
-
 void NewsItemIcon::onTakeClick() {
-    const std::function<void()> take = rewardTaker();
-    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(NewsManager::isVideoEnable()))
-        return take();
     ItemCounts counts = itemCounts(news().readRewards());
     if (withShare())
         for (const RewardData& reward : news().shareRewards())
             counts[reward.itemMeta->itemName] += static_cast<int>(reward.quantity);
-    const char* trigger = withShare() ? "read_news_with_share" : "read_news";
-    showRewardVideoDialogWindow(
-        {.rewards = counts,
-         .rewardVideoTitle = localized("RewardedVideoRewardTitle"),
-         .rewardVideoDesc = localized("bonusWindowVideoText"),
-         .acceptButton2Desc = localized("btnTakeReward"),
-         .accept2Handler = take,
-         .videoHandler = [trigger] { RewardedVideoManager::instance().viewAd(trigger); },
-         .closeHandler = [take](const ParametersCollection&) { take(); }});
+    takeOrOfferVideo(NewsManager::isVideoEnable(), counts, withShare() ? "read_news_with_share" : "read_news",
+                     rewardTaker());
 }
 
 // It keeps to this news, whatever the page shows by the time it is called.

@@ -34,8 +34,7 @@ private:
     void initResourcesIcon() override;
     void onRefresh() override;
     void onRemoveFromScene() override { scrollBar_->reset(); }
-    void generateTextField();
-    float createField(const std::string& text, const TextFormat& format, float top);
+    void showText();
 
     void onTakeClick();
     std::function<void()> rewardTaker() const;

@@ -1,6 +1,5 @@
 #include "economy/offers/windows/offer_reward_icons.h"
 
-#include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
@@ -25,18 +24,12 @@ std::string OfferRewardIcon::quantityText() const {
 }
 
 void OfferRewardIcon::showItem(const Size& size) {
-    const std::string more =
-        item().showContentTooltip() ? getContentToolTip() : "\n" + item().descriptionText;
+    const std::string more = item().showContentTooltip()
+                                 ? GameShopUtils::getContentTooltip(
+                                       GameShopUtils::getResourceRequirements(item()), data().buyQuantity)
+                                 : "\n" + item().descriptionText;
     setTooltip(imageHolder(), item().description + more, {Align::LowerLeft, 0.3f});
     loadImage(ResourcePaths::getItemBundleSpecificUrl(item().iconName), size);
-}
-
-std::string OfferRewardIcon::getContentToolTip() const {
-    std::string gains;
-    for (const RewardItem& gain : GameShopUtils::getResourceRequirements(item()).getPositiveRewardsArray())
-        gains += "\n" + LanguageHelper::getObjectsPluralFormWithQuantity(
-                            *gain.meta, data().buyQuantity * static_cast<int64_t>(gain.requiredQuantity));
-    return gains.empty() ? "" : "\n" + localized("uiShopContentTooltip") + " " + gains;
 }
 
 // ---- In the offer window ----

@@ -21,9 +21,6 @@ protected:
     // "x3"
     std::string quantityText() const;
     void showItem(const Size& size);
-
-private:
-    std::string getContentToolTip() const;
 };
 
 class OfferActionWindowBaseIcon final : public OfferRewardIcon {

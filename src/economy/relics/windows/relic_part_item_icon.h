@@ -2,7 +2,7 @@
 // that is found, a tap tells where to look.
 #pragma once
 
-#include "economy/relics/relic_window_support_item.h"
+#include "economy/relics/windows/relic_window_support_item.h"
 #include "ui/icons/game_item_icon_base.h"
 
 namespace wrenholt {

@@ -2,7 +2,7 @@
 // main relic.
 #pragma once
 
-#include "economy/relics/relic_window_support_item.h"
+#include "economy/relics/windows/relic_window_support_item.h"
 #include "ui/panels/scrollable_panel.h"
 
 namespace wrenholt {

@@ -1,7 +1,6 @@
 // A set of relics at a glance. A tap on one leads to where it is restored.
 //
-//     "relicData"    the set, as relic_window_support_item.h shows it; without it, the set that was shown
-//     last
+//     "relicData"    the set, as relic_window_support_item.h shows it; else it shows the last one again
 #pragma once
 
 #include "economy/relics/windows/relic_window_item_icon.h"

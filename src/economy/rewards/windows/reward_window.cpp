@@ -4,6 +4,7 @@
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
 #include "guidance/dialogs/windows/dialog_stage.h"
+#include "platform/adverts/rewarded_video_manager.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
 
@@ -70,6 +71,21 @@ void showRewardVideoDialogWindow(RewardWindowDescriptor descriptor) {
 void showBuyVideoDialogWindow(RewardWindowDescriptor descriptor) {
     descriptor.type = VisitFriendBonusWindowType::BUY_FOR_VIDEO;
     showRewardWindow(std::move(descriptor));
+}
+
+void takeOrOfferVideo(bool isVideoEnable, const ItemCounts& rewards, std::string_view trigger,
+                      std::function<void()> take) {
+    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(isVideoEnable)) return take();
+    offerVideoThenTake(rewards, trigger, std::move(take));
+}
+
+void offerVideoThenTake(const ItemCounts& rewards, std::string_view trigger, std::function<void()> take) {
+    showRewardVideoDialogWindow(
+        {.rewards = rewards,
+         .accept2Handler = take,
+         .videoHandler = [trigger =
+                              std::string(trigger)] { RewardedVideoManager::instance().viewAd(trigger); },
+         .closeHandler = [take](const ParametersCollection&) { take(); }});
 }
 
 }  // namespace wrenholt

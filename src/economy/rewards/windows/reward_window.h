@@ -100,4 +100,11 @@ void showBuyVideoDialogWindow(RewardWindowDescriptor descriptor);
 // One of these two is open.
 bool rewardWindowOffersVideo();
 
+// For rewards that the player gets in any case: they are taken at once or, where the feature's settings allow
+// a video and there is one, when the window that offers it has gone. The trigger names what the video adds.
+void takeOrOfferVideo(bool isVideoEnable, const ItemCounts& rewards, std::string_view trigger,
+                      std::function<void()> take);
+// That window, even if there is no video.
+void offerVideoThenTake(const ItemCounts& rewards, std::string_view trigger, std::function<void()> take);
+
 }  // namespace wrenholt

@@ -3,30 +3,23 @@
 #pragma once
 
 #include "economy/season_pass/windows/season_looks.h"
-#include "ui/windows/full_screen_frame.h"
-#include "ui/windows/ui_window.h"
+#include "quests/tasks/windows/promo_windows.h"
 
 namespace wrenholt {
 
-class SeasonPassPromoWindow : public UIWindow {
+class SeasonPassPromoWindow : public PromoWindowBase {
 public:
-    SeasonPassPromoWindow()
-        : UIWindow({.resourcePath = "windows/QZSeasonPassPromoWindow.json",
-                    .windowDisplayPriority = WindowsPriorities::Offers,
-                    .needPlaySoundClose = false}) {}
-
-    void alignWindowPosition() override;
+    SeasonPassPromoWindow() : PromoWindowBase("windows/QZSeasonPassPromoWindow.json") {
+        settings_.windowDisplayPriority = WindowsPriorities::Offers;
+    }
 
 private:
-    void initWindowResources() override;
     void initBeforeShow() override;
     void onRefreshWindow() override;
     void onWindowRemoveFromScene() override { timer_.stop(); }
-    void play();
+    void onPlayButtonClick() override;
 
     tessel::Handle<SeasonModel> seasonModel_;
-    FullScreenFrame frame_;
-    ImageItem illustration_, character_;
     DeadlineWatch timer_;
 };
 

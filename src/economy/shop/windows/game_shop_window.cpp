@@ -9,6 +9,7 @@
 #include "economy/shop/transaction_manager.h"
 #include "economy/shop/windows/shop_shelves.h"
 #include "economy/vip/vip_manager.h"
+#include "economy/vip/windows/vip_progress.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
@@ -23,7 +24,6 @@ using namespace tessel;
 namespace {
 
 constexpr std::string_view SUB_DEPARTMENT_NAME_PREFIX = "subDep_";
-constexpr float VIP_PROGRESS_MOVIE_MIN_WIDTH_MULT = 0.3f;
 constexpr float VIP_PROGRESS_MOVIE_MAX_WIDTH = 264;
 constexpr int LIMIT_PICTURES = 6;
 
@@ -218,18 +218,10 @@ void GameShopWindow::updateLimit() {
 void GameShopWindow::updateVipProgress() {
     const VipManager& vip = VipManager::instance();
     const VipLevelItem level = vip.currentLevelEntity();
-    const int64_t base = vip.currentLevelVipExp(), next = vip.vipExpToNextLevel();
-    const int64_t shown = std::min<int64_t>(player().vipExp(), next);
-    const bool isHighest = vip.isLevelReached();
-    const float share =
-        isHighest || next <= base ? 1 : static_cast<float>(shown - base) / static_cast<float>(next - base);
-    getChild("purple_vip_indicator")
-        ->setWidth(std::max(VIP_PROGRESS_MOVIE_MIN_WIDTH_MULT, share) * VIP_PROGRESS_MOVIE_MAX_WIDTH);
-    getTextField("vip_progress_text")
-        ->setText(isHighest ? std::to_string(shown) : fmt::format("{}/{}", shown, next));
-    setTooltip(
-        getChild("progress_panel"),
-        formatText(localized(isHighest ? "vipReadyTooltip" : "vipProgressTooltip"), level.titleText()));
+    showVipProgress(loadedView(), VIP_PROGRESS_MOVIE_MAX_WIDTH, getTextField("vip_progress_text"));
+    setTooltip(getChild("progress_panel"),
+               formatText(localized(vip.isLevelReached() ? "vipReadyTooltip" : "vipProgressTooltip"),
+                          level.titleText()));
     vipIcon_.show(level.iconPath(), getChild("vip_icon_anchor"));
 }
 

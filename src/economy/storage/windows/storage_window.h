@@ -1,10 +1,9 @@
 // The barn and the shed in one window: a card for each stack, a tab for each department, and a search.
 //
-//     WindowProvider::showWindow(Windows::StorageWindow, {{"itemName", "bench"}});   // or "itemID": points
-//     at it StorageManager::instance().openStorageWindow(&wheat);                          //
-//     "search_element"
+//     WindowProvider::showWindow(Windows::StorageWindow, {{"itemName", "bench"}});
 //
-// It always opens on its first tab.
+// "itemName" and "itemID" have it point at a card, and "search_element" is searched for. It always opens on
+// its first tab.
 #pragma once
 
 #include "economy/storage/windows/storage_window_item_icon.h"

@@ -1,24 +1,8 @@
 #include "economy/timed_rewards/windows/daily_gift_window_icon.h"
 
 #include "core/startup/shortcuts.h"
-#include "platform/adverts/rewarded_video_manager.h"
 
 namespace wrenholt {
-
-void takeGiftWithVideoOffer(const std::vector<RewardItem>& gains, std::string trigger,
-                            std::function<void()> take) {
-    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
-            EveryDailyGiftManager::isVideoEnable()))
-        return take();
-    showRewardVideoDialogWindow(
-        {.rewards = itemCounts(gains),
-         .rewardVideoTitle = localized("RewardedVideoRewardTitle"),
-         .rewardVideoDesc = localized("bonusWindowVideoText"),
-         .acceptButton2Desc = localized("btnTakeReward"),
-         .accept2Handler = take,
-         .videoHandler = [trigger] { RewardedVideoManager::instance().viewAd(trigger); },
-         .closeHandler = [take](const ParametersCollection&) { take(); }});
-}
 
 void DailyGiftWindowIcon::initResourcesIcon() {
     setMouseOverObject(getChild("Cell"));
@@ -66,8 +50,8 @@ void DailyGiftWindowIcon::showRewards(bool shown) {
 void DailyGiftWindowIcon::onMouseUp() {
     showRewards(false);
     if (status_ != CAN_TAKE_REWARD) return;
-    takeGiftWithVideoOffer(data().dailyRewardItems, "daily_gift",
-                           whileAlive(this, [this] { tryTakeReward(); }));
+    takeOrOfferVideo(EveryDailyGiftManager::isVideoEnable(), itemCounts(data().dailyRewardItems),
+                     "daily_gift", whileAlive(this, [this] { tryTakeReward(); }));
 }
 
 void DailyGiftWindowIcon::tryTakeReward() {

@@ -10,10 +10,6 @@
 
 namespace wrenholt {
 
-// At once, or where there is a video by way of the window that offers it. That takes it however it is closed.
-void takeGiftWithVideoOffer(const std::vector<RewardItem>& gains, std::string trigger,
-                            std::function<void()> take);
-
 class DailyGiftWindowIcon final : public GameItemIcon<EveryDailyGiftItemData> {
 public:
     DailyGiftWindowIcon() : GameItemIcon("windows/QZDailyGiftWindowIcon.json", "DailyGiftWindowIcon") {}

@@ -39,8 +39,9 @@ void EveryDailyGiftWindow::onMainRewardMouseDown() {
 void EveryDailyGiftWindow::onMainRewardMouseUp() {
     showMainRewards(false);
     if (!EveryDailyGiftManager::instance().canTakeMainReward()) return;
-    takeGiftWithVideoOffer(EveryDailyGiftManager::mainRewardItem(), "daily_gift_final",
-                           [] { EveryDailyGiftManager::instance().tryToTakeDailyMainGift(); });
+    takeOrOfferVideo(EveryDailyGiftManager::isVideoEnable(),
+                     itemCounts(EveryDailyGiftManager::mainRewardItem()), "daily_gift_final",
+                     [] { EveryDailyGiftManager::instance().tryToTakeDailyMainGift(); });
 }
 
 }  // namespace wrenholt

@@ -41,7 +41,7 @@ struct DailyRewardItemIcon : RewardIconBase {
                           .imageAnchor = "ImageAnchor",
                           .quantityText = "QuantityText"}) {}
 
-    std::string getRequiredQuantityText(const std::string& number) const override { return "х" + number; }
+    std::string getRequiredQuantityText(const std::string& number) const override { return "x" + number; }
 };
 
 }  // namespace wrenholt

@@ -3,6 +3,7 @@
 #include "core/localization/language_helper.h"
 #include "core/startup/shortcuts.h"
 #include "economy/vip/vip_manager.h"
+#include "economy/vip/windows/vip_progress.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -26,7 +27,8 @@ void VipHelpWindow::initBeforeShow() {
 
 void VipHelpWindow::onRefreshWindow() {
     const VipManager& vip = VipManager::instance();
-    updateProgress();
+    showVipProgress(loadedView(), VIP_PROGRESS_MOVIE_MAX_WIDTH, getTextField("TextProgress"));
+    vipControl_->update(player().vipExp(), vip.currentLevelEntity().level());
     vipLevelPanel_.refreshPageContent();
     const int64_t missing = std::max<int64_t>(vip.vipExpToNextLevel() - player().vipExp(), 0);
     getTextField("TextToNextLevel")
@@ -35,18 +37,6 @@ void VipHelpWindow::onRefreshWindow() {
         ->setText(vip.isLevelReached() ? ""
                                        : LanguageHelper::getObjectsPluralFormWithQuantity(
                                              ItemMeta::orNone(itemNamed("vip_exp")), missing));
-}
-
-void VipHelpWindow::updateProgress() {
-    const VipManager& vip = VipManager::instance();
-    const int64_t start = vip.currentLevelVipExp(), end = vip.vipExpToNextLevel();
-    const int64_t shown = std::min<int64_t>(player().vipExp(), end);
-    const float share = vip.isLevelReached() || end <= start ? 1 : float(shown - start) / float(end - start);
-    getChild("purple_vip_indicator")
-        ->setWidth(std::max(share, VIP_PROGRESS_MOVIE_MIN_WIDTH_MULT) * VIP_PROGRESS_MOVIE_MAX_WIDTH);
-    getTextField("TextProgress")
-        ->setText(vip.isLevelReached() ? std::to_string(shown) : fmt::format("{}/{}", shown, end));
-    vipControl_->update(shown, vip.currentLevelEntity().level());
 }
 
 void VipHelpWindow::alignWindowPosition() {

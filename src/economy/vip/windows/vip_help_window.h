@@ -10,7 +10,6 @@ namespace wrenholt {
 
 class VipHelpWindow final : public UIWindow {
 public:
-    static constexpr float VIP_PROGRESS_MOVIE_MIN_WIDTH_MULT = 0.3f;
     static constexpr float VIP_PROGRESS_MOVIE_MAX_WIDTH = 201.1071f;
 
     VipHelpWindow()
@@ -22,7 +21,6 @@ private:
     void initWindowResources() override;
     void initBeforeShow() override;
     void onRefreshWindow() override;
-    void updateProgress();
 
     InfiniteScrollablePanel<VipLevelItemIcon> vipLevelPanel_{*this,
                                                              {.orientation = Orientation::Horizontal,

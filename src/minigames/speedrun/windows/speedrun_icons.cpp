@@ -6,7 +6,6 @@
 #include "display/tweens/jx_tween.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "minigames/speedrun/speedrun_manager.h"
-#include "platform/adverts/rewarded_video_manager.h"
 
 namespace wrenholt {
 
@@ -86,16 +85,10 @@ void SpeedrunRewardSmallIcon::onIconClick() {
 void SpeedrunRewardSmallIcon::onTakeClick() {
     const tessel::Handle<SpeedrunReward> step = data().step;
     if (!step) return;
-    const auto take = [step](const ParametersCollection& = {}) {
-        if (step) step->receiveReward();
-    };
-    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(SpeedrunManager::isVideoEnable()))
-        return take();
-    showRewardVideoDialogWindow(
-        {.rewards = itemCounts(step->rewards()),
-         .accept2Handler = take,
-         .videoHandler = [] { RewardedVideoManager::instance().viewAd("speedrun_reward"); },
-         .closeHandler = take});
+    takeOrOfferVideo(SpeedrunManager::isVideoEnable(), itemCounts(step->rewards()), "speedrun_reward",
+                     [step] {
+                         if (step) step->receiveReward();
+                     });
 }
 
 void SpeedrunProgressPanel::alignIcons() {

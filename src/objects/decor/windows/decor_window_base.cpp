@@ -132,17 +132,8 @@ void DecorWindowBase::onTakeRewardClick() {
         sendCommand(Command::PICK, *shown);
         closeWindow();
     });
-    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(shown->isVideoEnable()))
-        return take();
-    showRewardVideoDialogWindow(
-        {.rewards = itemCounts(rewards()),
-         .rewardVideoTitle = localized("RewardedVideoRewardTitle"),
-         .rewardVideoDesc = localized("bonusWindowVideoText"),
-         .acceptButton2Desc = localized("btnTakeReward"),
-         .accept2Handler = whileAlive(this, take),
-         .videoHandler = [trigger =
-                              yield_.videoTrigger] { RewardedVideoManager::instance().viewAd(trigger); },
-         .closeHandler = whileAlive(this, [take](const ParametersCollection&) { take(); })});
+    takeOrOfferVideo(shown->isVideoEnable(), itemCounts(rewards()), yield_.videoTrigger,
+                     whileAlive(this, take));
 }
 
 void DecorWindowBase::improve() {

@@ -4,16 +4,20 @@
 #include "core/localization/language_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
-#include "display/objects/tessel_game_object_provider.h"
 #include "platform/settings/credits_manager.h"
 #include "tessel/font/markup.h"
+#include "ui/controls/text_column.h"
 
 namespace wrenholt {
 
 namespace {
 
 TextFormat creditsFormat(int size, const std::string& font) {
-    return {size, LanguageHelper::getCorrectFont(font), Align::UpperCenter, "#5c3826"};
+    TextFormat format(size, LanguageHelper::getCorrectFont(font), Align::UpperCenter, "#5c3826");
+    format.resizeTextForBestFit = true;
+    format.resizeTextMinSize = 2;
+    format.resizeTextMaxSize = size;
+    return format;
 }
 
 }  // namespace
@@ -34,31 +38,15 @@ void CreditsWindow::initWindowResources() {
 void CreditsWindow::generateDevelopersInfo() {
     const TextFormat role = creditsFormat(24, "/font/TAHOMA.ttf"),
                      name = creditsFormat(30, "/font/Tahoma-Bold-Ex.otf");
-    const std::vector<CreditBlockData>& blocks = CreditsManager::instance().developersInfo();
-    for (const CreditBlockData& block : blocks) {
-        createField(block.roleData.description, role, Height::single);
-        for (const DeveloperData& person : block.developers) {
-            const bool isBeforeHeading = &person == &block.developers.back() && &block != &blocks.back();
-            createField(person.description, name, isBeforeHeading ? Height::twice : Height::single);
-        }
+    TextColumn column(content_, container_->width());
+    float emptyLine = 0;  // before each role but the first
+    for (const CreditBlockData& block : CreditsManager::instance().developersInfo()) {
+        column.skip(std::exchange(emptyLine, 0));
+        column.add(tessel::escapeMarkup(block.roleData.description), role);
+        for (const DeveloperData& person : block.developers)
+            emptyLine = column.add(tessel::escapeMarkup(person.description), name);
     }
-    content_->setHeight(currentHeight_);
-    for (const Ref<IJXObject>& field : content_->children())
-        field->setY(field->y() + currentHeight_ / 2);
-}
-
-void CreditsWindow::createField(const std::string& title, TextFormat format, Height lines) {
-    format.resizeTextForBestFit = true;
-    format.resizeTextMinSize = 2;
-    format.resizeTextMaxSize = format.size;
-    const auto field = GameContext::gameObjectProvider->createUITextField("generatedField", format);
-    content_->addChild(field);
-    field->setWidth(container_->width());
-    field->setText(tessel::escapeMarkup(title));
-    const float height = field->boundsMaxSize().y * (lines == Height::twice ? 2 : 1);
-    field->setHeight(height);
-    field->setY(-height / 2 - currentHeight_);
-    currentHeight_ += height;
+    column.place();
 }
 
 }  // namespace wrenholt

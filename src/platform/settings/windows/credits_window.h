@@ -12,16 +12,12 @@ public:
     CreditsWindow() : UIWindow({.resourcePath = "windows/CreditsWindow.json", .needPlaySoundClose = false}) {}
 
 private:
-    enum class Height { single, twice };
-
     void initWindowResources() override;
     void generateDevelopersInfo();
-    void createField(const std::string& title, TextFormat format, Height height);
 
     Ref<IJXObject> container_, content_;
     ImageItem logoImageItem_;
     std::optional<ScrollbarControl> scroll_;
-    float currentHeight_ = 0;  // of the fields so far
 };
 
 }  // namespace wrenholt

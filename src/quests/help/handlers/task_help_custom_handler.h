@@ -1,7 +1,6 @@
 // The helps that a goal asks for by name, whatever its type:
 //
-//     {"type": "event", "action": "pick", "task_helper_handler": "TaskFindObjectHandler", "target_object":
-//     "well"}
+//     {"type": "event", "task_helper_handler": "TaskFindObjectHandler", "target_object": "well"}
 //
 // For a name that it doesn't know the foreman says the goal's tip.
 #pragma once

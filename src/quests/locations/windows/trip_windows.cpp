@@ -3,13 +3,13 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "display/objects/tessel_game_object_provider.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/model/item_meta.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "ui/controls/text_column.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -30,37 +30,24 @@ void TripWindow::initBeforeShow() {
     Location* const before = std::exchange(openedForLocation_, parameters().get<Location*>("location"));
     if (!openedForLocation_) return closeWindow();
     if (openedForLocation_ == before) return;
-    generateTextField();
+    showText();
     if (!LocationManager::instance().inUndefinedLocation())
         locationIcon_.show(ResourcePaths::getItemBundleSpecificUrl(openedForLocation_->iconName()),
                            getChild("LocationImageAnchor"), LOCATION_IMAGE_SIZE);
-    scrollBar_->reset();
-    scrollBar_->onContentUpdated();
-    scrollBar_->setDefaultPosition(Align::UpperCenter);
 }
 
 // The name, and the description below it.
-void TripWindow::generateTextField() {
-    for (const Ref<IJXObject>& field : std::exchange(generatedFields_, {}))
-        field->destroy();
-    const Ref<IJXObject> content = getChild("Content");
-    float height = 0;
-    const auto createField = [&](const std::string& text, int size, const char* font, const char* color) {
-        const auto field = GameContext::gameObjectProvider->createUITextField(
-            "generatedField", {size, font, Align::UpperLeft, color, HorWrapMode::Wrap});
-        content->addChild(field);
-        field->setWidth(getChild("TextContainer")->width());
-        field->setText(text);
-        field->setHeight(field->boundsMaxSize().y);
-        field->setPosition(0, -height - field->height() / 2);
-        height += field->height();
-        generatedFields_.push_back(field);
-    };
-    createField(openedForLocation_->description(), 28, "/font/Tahoma-Bold-Ex.otf", "#5c3826");
-    createField(openedForLocation_->descriptionText(), 22, "/font/TAHOMA.ttf", "#9f462e");
-    content->setHeight(height);
-    for (const Ref<IJXObject>& field : generatedFields_)
-        field->setY(field->y() + height / 2);
+void TripWindow::showText() {
+    TextColumn column(getChild("Content"), getChild("TextContainer")->width());
+    column.add(openedForLocation_->description(),
+               {28, "/font/Tahoma-Bold-Ex.otf", Align::UpperLeft, "#5c3826", HorWrapMode::Wrap});
+    column.add(openedForLocation_->descriptionText(),
+               {22, "/font/TAHOMA.ttf", Align::UpperLeft, "#9f462e", HorWrapMode::Wrap});
+    column.place();
+
+    scrollBar_->reset();
+    scrollBar_->onContentUpdated();
+    scrollBar_->setDefaultPosition(Align::UpperCenter);
 }
 
 void TripWindow::showCargo() {

@@ -29,9 +29,8 @@ protected:
 private:
     static constexpr Size LOCATION_IMAGE_SIZE{155, 155};
 
-    void generateTextField();
+    void showText();
 
-    std::vector<Ref<IJXObject>> generatedFields_;
     ImageItem locationIcon_;
     std::optional<ProgressBarBase> progressBarCargo_;
     std::optional<ScrollbarControl> scrollBar_;

@@ -9,12 +9,12 @@
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "social/chat/chat_manager.h"
-#include "social/chat/windows/column.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
 #include "tessel/font/markup.h"
+#include "ui/controls/column.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
 

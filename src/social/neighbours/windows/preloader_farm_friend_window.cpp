@@ -1,12 +1,10 @@
 #include "social/neighbours/windows/preloader_farm_friend_window.h"
 
-#include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "quests/locations/location_manager.h"
 #include "social/unions/union_manager.h"
-#include "tessel/font/markup.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -32,6 +30,7 @@ void PreloaderFarmFriendWindow::initWindowResources() {
     panel_.attachArrows(getChild("ArrowLeft"), getChild("ArrowRight"));
     panel_.attachArrowsBackgrounds(getChild("ArrowLeftBack"), getChild("ArrowRightBack"));
     vipControl_.emplace(getChild("ContainerVip"), VipControl::Settings{.imageSize = {50, 50}});
+    portrait_.attach(loadedView(), {"AnchorAvatar", "TextLevel", "TextUserName"});
     setTooltip(getChild("TextLevel"), localized("level"), {.align = Align::LowerRight});
 }
 
@@ -41,10 +40,7 @@ void PreloaderFarmFriendWindow::initBeforeShow() {
 }
 
 void PreloaderFarmFriendWindow::showFriend() {
-    getTextField("TextUserName")
-        ->setText(tessel::escapeMarkup(StringHelper::replaceAll(friend_->fullName(), " ", "\n")));
-    friendImage_.show(friend_->profile().photoUrl(), getChild("AnchorAvatar"), {100, 100});
-    getTextField("TextLevel")->setText(friend_->levelString());
+    portrait_.show(*friend_, "\n");
     vipControl_->reset();
     vipControl_->update(friend_->vipExp(), std::max<int64_t>(friend_->vipLevel, 0));
     getChild("Inactive")->setActive(!isActiveUser() && !friend_->isTutor());

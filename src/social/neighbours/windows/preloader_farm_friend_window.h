@@ -6,6 +6,7 @@
 
 #include "economy/vip/windows/vip_control.h"
 #include "social/neighbours/windows/preloader_farm_friend_icon.h"
+#include "social/neighbours/windows/user_portrait.h"
 #include "ui/panels/scrollable_panel.h"
 #include "ui/windows/ui_window.h"
 
@@ -31,7 +32,7 @@ private:
 
     GameUser* friend_ = nullptr;
     Ref<IJXObject> inviteButton_, infoButton_;
-    ImageItem friendImage_;
+    UserPortrait portrait_;
     std::optional<VipControl> vipControl_;
     ScrollablePanel<PreloaderFarmFriendIcon> panel_{
         *this, {.tableSize = {1, 4}, .itemsCellSize = {190, 270}, .scrollItemsCount = 1}};

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "economy/gifts/windows/gift_free_window.h"
-#include "social/unions/membership/union_members_list_icons.h"
+#include "social/unions/windows/membership/union_members_list_icons.h"
 #include "social/unions/windows/union_cards.h"
 #include "social/unions/windows/union_tab_icons.h"
 #include "ui/panels/scrollable_panel.h"

@@ -1,4 +1,4 @@
-#include "social/unions/membership/union_info_window_part.h"
+#include "social/unions/windows/membership/union_info_window_part.h"
 
 #include "core/startup/shortcuts.h"
 #include "social/unions/union_manager.h"

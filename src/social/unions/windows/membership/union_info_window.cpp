@@ -1,4 +1,4 @@
-#include "social/unions/membership/union_info_window.h"
+#include "social/unions/windows/membership/union_info_window.h"
 
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"

@@ -1,10 +1,10 @@
-#include "social/unions/membership/union_members_list_icons.h"
+#include "social/unions/windows/membership/union_members_list_icons.h"
 
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
-#include "social/unions/membership/union_info_window_part.h"
-#include "social/unions/membership/union_presence.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/membership/union_info_window_part.h"
+#include "social/unions/windows/membership/union_presence.h"
 #include "social/unions/windows/union_looks.h"
 #include "ui/panels/scroll_list_base.h"
 #include "ui/windows/message_box_util.h"

@@ -1,4 +1,4 @@
-#include "social/unions/membership/union_presence.h"
+#include "social/unions/windows/membership/union_presence.h"
 
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"

@@ -2,7 +2,7 @@
 // it. What is changed and not saved is gone once the page is left.
 #pragma once
 
-#include "social/unions/membership/union_form_window_part.h"
+#include "social/unions/windows/membership/union_form_window_part.h"
 
 namespace wrenholt {
 

@@ -1,12 +1,12 @@
-#include "social/unions/membership/union_mail_window_part.h"
+#include "social/unions/windows/membership/union_mail_window_part.h"
 
 #include "core/data/date.h"
 #include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "platform/users/game_user.h"
-#include "social/unions/membership/union_facts.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/membership/union_facts.h"
 #include "tessel/data/format.h"
 #include "ui/windows/ui_layout_helper.h"
 

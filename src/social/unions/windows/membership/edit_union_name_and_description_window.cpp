@@ -1,4 +1,4 @@
-#include "social/unions/membership/edit_union_name_and_description_window.h"
+#include "social/unions/windows/membership/edit_union_name_and_description_window.h"
 
 #include "core/localization/language_helper.h"
 #include "core/startup/shortcuts.h"

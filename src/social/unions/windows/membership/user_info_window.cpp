@@ -1,10 +1,10 @@
-#include "social/unions/membership/user_info_window.h"
+#include "social/unions/windows/membership/user_info_window.h"
 
 #include "core/data/number_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
-#include "social/unions/membership/union_presence.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/membership/union_presence.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
 

@@ -2,7 +2,7 @@
 // may join, and its language. One page founds a union with it, another changes one; they say what differs.
 #pragma once
 
-#include "social/unions/membership/union_picker_icons.h"
+#include "social/unions/windows/membership/union_picker_icons.h"
 #include "social/unions/windows/union_priority_language_icon.h"
 #include "ui/panels/scrollable_panel.h"
 #include "ui/windows/window_part.h"

@@ -1,4 +1,4 @@
-#include "social/unions/membership/union_form_window_part.h"
+#include "social/unions/windows/membership/union_form_window_part.h"
 
 #include <numeric>
 
@@ -6,9 +6,9 @@
 #include "core/localization/language_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
-#include "social/unions/membership/edit_union_name_and_description_window.h"
-#include "social/unions/membership/union_facts.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/membership/edit_union_name_and_description_window.h"
+#include "social/unions/windows/membership/union_facts.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
 

@@ -1,4 +1,4 @@
-#include "social/unions/membership/union_candidates_window_part.h"
+#include "social/unions/windows/membership/union_candidates_window_part.h"
 
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"

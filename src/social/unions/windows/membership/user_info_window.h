@@ -4,7 +4,7 @@
 
 #include "economy/vip/windows/vip_control.h"
 #include "social/neighbours/windows/user_portrait.h"
-#include "social/unions/membership/union_facts.h"
+#include "social/unions/windows/membership/union_facts.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {

@@ -1,4 +1,4 @@
-#include "economy/relics/relic_window_support_item.h"
+#include "economy/relics/windows/relic_window_support_item.h"
 
 #include "core/data/log.h"
 #include "core/startup/shortcuts.h"

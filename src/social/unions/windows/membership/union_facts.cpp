@@ -1,4 +1,4 @@
-#include "social/unions/membership/union_facts.h"
+#include "social/unions/windows/membership/union_facts.h"
 
 #include "core/localization/language_helper.h"
 #include "core/startup/shortcuts.h"

@@ -2,8 +2,8 @@
 // it can offer the roles that he may be given.
 #pragma once
 
-#include "social/unions/membership/union_facts.h"
-#include "social/unions/membership/union_members_list_icons.h"
+#include "social/unions/windows/membership/union_facts.h"
+#include "social/unions/windows/membership/union_members_list_icons.h"
 #include "ui/controls/text_input.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/windows/window_part.h"

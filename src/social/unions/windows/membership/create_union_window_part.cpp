@@ -1,4 +1,4 @@
-#include "social/unions/membership/create_union_window_part.h"
+#include "social/unions/windows/membership/create_union_window_part.h"
 
 #include "core/commands/game_action_processor.h"
 #include "core/data/url_variables.h"

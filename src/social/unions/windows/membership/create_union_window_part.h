@@ -1,7 +1,7 @@
 // The page on which a player without a union founds one.
 #pragma once
 
-#include "social/unions/membership/union_form_window_part.h"
+#include "social/unions/windows/membership/union_form_window_part.h"
 #include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {

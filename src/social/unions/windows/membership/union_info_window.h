@@ -2,8 +2,8 @@
 // UnionManager::openUnionInfoWindow(), without a union if that couldn't be found.
 #pragma once
 
-#include "social/unions/membership/union_facts.h"
-#include "social/unions/membership/union_members_list_icons.h"
+#include "social/unions/windows/membership/union_facts.h"
+#include "social/unions/windows/membership/union_members_list_icons.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/windows/edge_pins.h"
 #include "ui/windows/ui_window.h"
