@@ -21,6 +21,18 @@ std::string otherSession() {
     return answerText(R"(<game_data/><messages><message code="multy_session"/></messages>)");
 }
 
+// All happens between the player's last request and now: nobody gets tomorrow's gifts today, and nothing that
+// he sows was sown yesterday.
+void holdToOwnClock(Players& players, GameRequest& request) {
+    const int64_t now = tessel::systemUtc();
+    int64_t lastHeard = now;
+    for (const tessel::Json& player :
+         players.run("SELECT saved_at FROM players WHERE farm_id = ? AND state != ''", {request.farmID}))
+        lastHeard = player["saved_at"].asLong() * 1000;
+    // The system's clock may have been set back since.
+    request.holdBetween(std::min(lastHeard, now), now);
+}
+
 // It may come while commands are under way, so it leaves the session's keys alone.
 std::string lookUp(Players& players, const GameRequest& request) {
     const std::string found = unionLookUp(players, request);
@@ -38,7 +50,7 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 std::string GamePages::process(Players& players, const tessel::HttpRequest& httpRequest) {
     GameRequest request(httpRequest);
-    if (options_.ownClock) request.holdBackTo(tessel::systemUtc());
+    if (options_.ownClock) holdToOwnClock(players, request);
     std::optional<Session> session = Session::of(players, request);
     if (session && !request.lookUp.empty()) return lookUp(players, request);
     if (!game_) game_.emplace(files_, options_);

@@ -44,11 +44,12 @@ GameRequest::GameRequest(const HttpRequest& request)
     if (!form["command"].empty()) waiting = {form, form.get("client_time", time)};
 }
 
-void GameRequest::holdBackTo(int64_t latest) {
-    time = std::min(time, latest);
+void GameRequest::holdBetween(int64_t earliest, int64_t latest) {
+    const auto hold = [=](int64_t& told) { told = std::clamp(told, earliest, latest); };
+    hold(time);
     for (SentCommand& command : batch)
-        command.time = std::min(command.time, latest);
-    if (waiting) waiting->time = std::min(waiting->time, latest);
+        hold(command.time);
+    if (waiting) hold(waiting->time);
 }
 
 }  // namespace wrenholt
