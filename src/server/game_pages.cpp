@@ -21,16 +21,18 @@ std::string otherSession() {
     return answerText(R"(<game_data/><messages><message code="multy_session"/></messages>)");
 }
 
-// All happens between the player's last request and now: nobody gets tomorrow's gifts today, and nothing that
-// he sows was sown yesterday.
+// Between the player's last command and now: nobody gets tomorrow's gifts today, and nothing that he sows was
+// sown yesterday. His last request is no bound: it may have been sent again after he did something more.
 void holdToOwnClock(Players& players, GameRequest& request) {
     const int64_t now = tessel::systemUtc();
-    int64_t lastHeard = now;
-    for (const tessel::Json& player :
-         players.run("SELECT saved_at FROM players WHERE farm_id = ? AND state != ''", {request.farmID}))
-        lastHeard = player["saved_at"].asLong() * 1000;
+    int64_t lastCommand = now;
+    for (const tessel::Json& player : players.run(
+             R"(SELECT coalesce(given_at, saved_at * 1000) AS time FROM players LEFT JOIN last_commands
+                USING (farm_id) WHERE farm_id = ? AND state != '')",
+             {request.farmID}))
+        lastCommand = player["time"].asLong();
     // The system's clock may have been set back since.
-    request.holdBetween(std::min(lastHeard, now), now);
+    request.holdBetween(std::min(lastCommand, now), now);
 }
 
 // It may come while commands are under way, so it leaves the session's keys alone.
@@ -56,6 +58,7 @@ std::string GamePages::process(Players& players, const tessel::HttpRequest& http
     if (!game_) game_.emplace(files_, options_);
     if (!session) RefusedCommands::keep(players, request);
     if (!session || !session->accept(request)) return otherSession();
+    players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
 
     Turn turn(players, *session, *game_, request);
     turn.playCommands();

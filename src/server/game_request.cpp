@@ -52,4 +52,12 @@ void GameRequest::holdBetween(int64_t earliest, int64_t latest) {
     if (waiting) hold(waiting->time);
 }
 
+int64_t GameRequest::lastCommandTime() const {
+    if (!waiting && batch.empty()) return time;
+    int64_t last = waiting ? waiting->time : 0;
+    for (const SentCommand& command : batch)
+        last = std::max(last, command.time);
+    return last;
+}
+
 }  // namespace wrenholt

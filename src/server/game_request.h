@@ -39,6 +39,8 @@ struct GameRequest {
     std::string lookUp;                  // a question that is no command,
     URLVariables question = {};          // with its variables
 
+    // When the player gave the last of them. Without any, the time of the request.
+    int64_t lastCommandTime() const;
     // The name of the one that waits. Empty without one.
     std::string command() const { return waiting ? waiting->name() : ""; }
     // Whether one of this name is among them.
