@@ -90,7 +90,7 @@ std::string optionsHelp() {
   --serve              be the estate server that a client starts for itself, until the input ends
   --server HOST        play on a server that runs already, at the host that --serve has printed
   --developer          the server that starts here makes its players developers; show frame rate and log
-  --own-clock          that server lets no client set the time ahead; so it is whenever a person plays
+  --own-clock          that server lets no client set the time; so it is whenever a person plays
   --undisturbed        that server has no gift of the day, chests for time played or offers of buffs
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window

@@ -1,6 +1,6 @@
 // The estate server has no clock of its own. Tests and steps move the client's clock, and without a window it
 // runs faster than real time; so each request to the server tells the time at which the client sent it, and
-// that is the time for the server too. Only where people play, it is held back to the system's: see
+// that is the time for the server too. Only where people play, the system's clock has a say: see
 // ServerOptions::ownClock.
 #pragma once
 

@@ -47,12 +47,13 @@ bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
 
 }  // namespace
 
-EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players, ServerOptions options)
+EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players,
+                           const ServerOptions& options)
     : files_(std::move(files)),
       players_(std::move(players)),
-      gamePages_(files_, std::move(options)),
+      gamePages_(files_, options),
       pages_(allPages()),
-      chat_(files_, std::bind_front(&EstateServer::transact, this)),
+      chat_(files_, options, std::bind_front(&EstateServer::transact, this)),
       listener_([this](auto& request, auto& connection) { return answer(request, connection); }) {}
 
 std::map<std::string, EstateServer::Page> EstateServer::allPages() {

@@ -20,7 +20,8 @@ class EstateServer {
 public:
     // Serves the files below the first folder, and never any other. Keeps its players in a file of the second
     // one, which other servers may use too.
-    EstateServer(std::filesystem::path files, std::filesystem::path players, ServerOptions options = {});
+    EstateServer(std::filesystem::path files, std::filesystem::path players,
+                 const ServerOptions& options = {});
 
     std::string host() const;  // "127.0.0.1:4711"
 

@@ -21,6 +21,20 @@ std::string otherSession() {
     return answerText(R"(<game_data/><messages><message code="multy_session"/></messages>)");
 }
 
+// Between the player's last command and now: nobody gets tomorrow's gifts today, and nothing that he sows was
+// sown yesterday. His last request is no bound: it may have been sent again after he did something more.
+void holdToOwnClock(Players& players, GameRequest& request) {
+    const int64_t now = tessel::systemUtc();
+    int64_t lastCommand = now;
+    for (const tessel::Json& player : players.run(
+             R"(SELECT coalesce(given_at, saved_at * 1000) AS time FROM players LEFT JOIN last_commands
+                USING (farm_id) WHERE farm_id = ? AND state != '')",
+             {request.farmID}))
+        lastCommand = player["time"].asLong();
+    // The system's clock may have been set back since.
+    request.holdBetween(std::min(lastCommand, now), now);
+}
+
 // It may come while commands are under way, so it leaves the session's keys alone.
 std::string lookUp(Players& players, const GameRequest& request) {
     const std::string found = unionLookUp(players, request);
@@ -38,12 +52,13 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 std::string GamePages::process(Players& players, const tessel::HttpRequest& httpRequest) {
     GameRequest request(httpRequest);
-    if (options_.ownClock) request.holdBackTo(tessel::systemUtc());
+    if (options_.ownClock) holdToOwnClock(players, request);
     std::optional<Session> session = Session::of(players, request);
     if (session && !request.lookUp.empty()) return lookUp(players, request);
     if (!game_) game_.emplace(files_, options_);
     if (!session) RefusedCommands::keep(players, request);
     if (!session || !session->accept(request)) return otherSession();
+    players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
 
     Turn turn(players, *session, *game_, request);
     turn.playCommands();

@@ -44,11 +44,20 @@ GameRequest::GameRequest(const HttpRequest& request)
     if (!form["command"].empty()) waiting = {form, form.get("client_time", time)};
 }
 
-void GameRequest::holdBackTo(int64_t latest) {
-    time = std::min(time, latest);
+void GameRequest::holdBetween(int64_t earliest, int64_t latest) {
+    const auto hold = [=](int64_t& told) { told = std::clamp(told, earliest, latest); };
+    hold(time);
     for (SentCommand& command : batch)
-        command.time = std::min(command.time, latest);
-    if (waiting) waiting->time = std::min(waiting->time, latest);
+        hold(command.time);
+    if (waiting) hold(waiting->time);
+}
+
+int64_t GameRequest::lastCommandTime() const {
+    if (!waiting && batch.empty()) return time;
+    int64_t last = waiting ? waiting->time : 0;
+    for (const SentCommand& command : batch)
+        last = std::max(last, command.time);
+    return last;
 }
 
 }  // namespace wrenholt

@@ -27,8 +27,8 @@ struct SentCommand {
 struct GameRequest {
     explicit GameRequest(const tessel::HttpRequest& request);
 
-    // Whatever it says of a later time happens at this one.
-    void holdBackTo(int64_t latest);
+    // Whatever it says of times outside of these happens at the nearer one.
+    void holdBetween(int64_t earliest, int64_t latest);
 
     int64_t time;
     bool isClientTime;  // else it has told none, and that is the system's
@@ -39,6 +39,8 @@ struct GameRequest {
     std::string lookUp;                  // a question that is no command,
     URLVariables question = {};          // with its variables
 
+    // When the player gave the last of them. Without any, the time of the request.
+    int64_t lastCommandTime() const;
     // The name of the one that waits. Empty without one.
     std::string command() const { return waiting ? waiting->name() : ""; }
     // Whether one of this name is among them.

@@ -9,8 +9,9 @@ struct ServerOptions {
     // For tests of other things: nothing comes to its players unasked. They get no gift of the day, no chests
     // for time played and no offers of buffs.
     bool undisturbed = false;
-    // Where people play. No request is later than the system's time, whatever it says, so nobody gets
-    // tomorrow's gifts today or ends a contest for the others.
+    // Where people play. No request is later than the system's time or earlier than the player's last
+    // command, whatever it says. So nobody gets tomorrow's gifts today, ends a contest for the others or
+    // makes his wheat grow in the past.
     bool ownClock = false;
 };
 

@@ -3,19 +3,38 @@
 namespace wrenholt {
 namespace {
 
-TEST(OwnClock, letsNoRequestSetTheTimeAhead) {
-    constexpr int day = 24 * 60 * 60;
+constexpr int64_t day = 24 * 60 * 60;
+
+struct OwnClock : testing::Test {
+    OwnClock() {
+        game.serverOptions.ownClock = true;
+        game.start();
+    }
+    static int64_t now() { return tessel::Clock::instance().utc(); }
+
     RunningGame game;
-    game.serverOptions.ownClock = true;
-    game.start();
+};
+
+TEST_F(OwnClock, letsNoRequestSetTheTimeAhead) {
     PlayerByHand hasty(game, "Hasty");
     tessel::Clock::instance().jump(30 * day);
 
-    const XmlDocument answer =
-        hasty.send(Command::GET_USER_DATA, {{"client_time", tessel::Clock::instance().utc()}});
+    const XmlDocument answer = hasty.send(Command::GET_USER_DATA, {{"client_time", now()}});
 
     EXPECT_NEAR(answer.findElement("game_data").get<int64_t>("client_time") / 1000,
                 tessel::systemUtc() / 1000, day);
+}
+
+TEST_F(OwnClock, letsNothingGrowInThePast) {
+    PlayerByHand sly(game, "Sly");
+    const int wheat = 20001, bed = 6;
+
+    sly.send(Command::PICK, {{"itemID", bed}, {"plantID", wheat}, {"client_time", now() - day * 1000}});
+
+    int64_t timeToGrow = 0;
+    for (const XmlElement& object : sly.send(Command::GET_USER_DATA).findElement("field").childrens())
+        if (object.get("id", 0) == bed) timeToGrow = object.get<int64_t>("next_tick_time");
+    EXPECT_GT(timeToGrow, 10'000);
 }
 
 }  // namespace

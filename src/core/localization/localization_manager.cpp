@@ -229,6 +229,8 @@ void LocalizationManager::take(File& file, From from, const std::string& json) {
         GameContext::localStorageProvider->setLocalizationData(json);
         GameContext::localStorageProvider->setLastLocalizationRev(newestVersion());
     }
+    // The player may have chosen another language since the last load.
+    if (!loadedLocale_.empty() && loadedLocale_ != getUserLocale()) texts_.clear();
     texts_.merge(file.texts);
     loadedLocale_ = getUserLocale();
     GameContext::eventManager->onLocalizationLoaded.raise(loadedLocale_);

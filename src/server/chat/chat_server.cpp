@@ -13,8 +13,9 @@ namespace wrenholt {
 
 using namespace tessel;
 
-ChatServer::ChatServer(std::filesystem::path files, Transaction transaction)
+ChatServer::ChatServer(std::filesystem::path files, const ServerOptions& options, Transaction transaction)
     : files_(std::move(files)),
+      options_(options),
       transaction_(std::move(transaction)),
       sockets_({.came = std::bind_front(&ChatServer::come, this),
                 .said = std::bind_front(&ChatServer::hear, this),
@@ -32,7 +33,9 @@ void ChatServer::tell(const Notice& notice) {
 }
 
 void ChatServer::come(Guest guest, const HttpRequest& request) {
-    visitors_[guest] = {request.header("Host"), timeOf(request) - systemUtc()};
+    const int64_t clockLead = timeOf(request) - systemUtc();
+    // From tomorrow he could write though he is silenced today.
+    visitors_[guest] = {request.header("Host"), options_.ownClock ? 0 : clockLead};
 }
 
 void ChatServer::hear(Guest guest, const std::string& event, const Json& told) {

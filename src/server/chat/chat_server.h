@@ -33,6 +33,7 @@
 #include <set>
 #include <string>
 
+#include "server/server_options.h"
 #include "tessel/net/socket_server.h"
 
 namespace wrenholt {
@@ -46,7 +47,7 @@ public:
     using Transaction = std::function<void(const std::function<void(Players&)>&)>;
 
     // The settings are read from the files that the game's server serves.
-    ChatServer(std::filesystem::path files, Transaction transaction);
+    ChatServer(std::filesystem::path files, const ServerOptions& options, Transaction transaction);
 
     bool welcome(const tessel::HttpRequest& request, tessel::HttpConnection& connection) {
         return sockets_.welcome(request, connection);
@@ -81,6 +82,7 @@ private:
     Json settings();
 
     const std::filesystem::path files_;
+    const ServerOptions options_;
     const Transaction transaction_;
     Json settings_;  // once somebody has come
     std::map<Guest, Visitor> visitors_;

@@ -22,6 +22,10 @@ struct LocalizationTest : ConfigTest {
     // "there" or the error.
     std::string loadTexts() {
         EXPECT_EQ(load().substr(0, 5), "fresh");
+        return loadTextsAgain();
+    }
+    // As after a reload.
+    std::string loadTextsAgain() {
         std::string end;
         text().loadAndInit([&] { end = "there"; }, [&](auto& error) { end = "error: " + error; });
         runUntil([&] { return !end.empty(); });
@@ -89,6 +93,10 @@ TEST_F(LocalizationTest, keepsNoCopyOfAnotherLanguage) {
     start();
     ASSERT_EQ(loadTexts(), "there");
     EXPECT_EQ(text().get("yes"), "Ja");
+
+    text().processLocalChangeGameLocale("en_US");
+    ASSERT_EQ(loadTextsAgain(), "there");
+    EXPECT_EQ(text().get("yes"), "Yes");
 }
 
 TEST_F(LocalizationTest, failsClearlyWithoutTexts) {
