@@ -66,8 +66,7 @@ void goOnWithDoubles(GameAction& action) {
     const bool isBetweenLevels = !doubles.gameStatus() ||
                                  doubles.gameStatus() == DoublesGameStatus::LevelsMenu ||
                                  doubles.gameStatus() == DoublesGameStatus::DailyUpdate;
-    if (player().level >= doubles.requiredLevel() && isBetweenLevels &&
-        doubles.updateDayTimeTick().isEllapsed())
+    if (player().level >= doubles.requiredLevel() && isBetweenLevels && doubles.day().isEllapsed())
         doubles.beginDay(Period::runningNow(1).end);
 }
 

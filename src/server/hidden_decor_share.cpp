@@ -66,14 +66,16 @@ void renewHunt(GameAction& action) {
     if (!Hunt::isEnoughLevelToPlay()) return;
     const Json settings = Hunt::config();
     const Period day = Period::runningNow(1), week = Period::runningNow(7);
-    if (hunt.dayEnd < day.end || action.name() == Command::HIDDEN_RESET_TASKS) dealHuntTasks(hunt);
-    if (hunt.dayEnd < day.end) hunt.neighborsIDs.clear();
+    const bool isNewDay = hunt.day.serverTime() < day.end;
+    if (isNewDay || action.name() == Command::HIDDEN_RESET_TASKS) dealHuntTasks(hunt);
+    if (isNewDay) hunt.neighborsIDs.clear();
     dealCommonTask(hunt, week);
     hunt.costResetTasks = settings["reset_cost"].asInt();
     hunt.giftsForNeighbors.clear();
     for (const Json& name : settings["gifts"])
         if (const ItemMeta* gift = itemNamed(name.asText())) hunt.giftsForNeighbors.push_back(gift->id);
-    hunt.setRenewals(day.end, week.end);
+    hunt.day.await(day.end);
+    hunt.week.await(week.end);
 }
 
 bool isNeighbourOfPlayer(const std::string& farmID) {

@@ -62,8 +62,8 @@ void EntityTick::countDown() {
     const int64_t byTheClock = evalSecondsToFinish();
     secondsLeft_--;
     if (std::abs(secondsLeft_ - byTheClock) > 1) secondsLeft_ = byTheClock;
-    const auto tell = onCountDown_;
-    if (tell) tell(secondsLeft_);  // another countdown may have ended this one in the same second
+    const auto tell = onCountDown_;  // it may start another one
+    tell(secondsLeft_);
 }
 
 void EntityTick::onTick() {

@@ -7,9 +7,7 @@ GlobalCountDownTimer::GlobalCountDownTimer() {
 }
 
 void GlobalCountDownTimer::addMeOnTick(const tessel::Trackable* owner, std::function<void()> callback) {
-    if (!owner) return;
-    for (const Listener& listener : listeners_)
-        if (listener.owner == owner) return;
+    if (!owner || find(owner) != listeners_.end()) return;
     listeners_.push_back({owner, std::move(callback)});
     timer_.start();
 }
@@ -21,9 +19,15 @@ void GlobalCountDownTimer::removeMeFromTick(const tessel::Trackable* owner) {
 
 void GlobalCountDownTimer::tick() {
     removeMeFromTick(nullptr);  // those that are gone
-    // A callback may add and remove others.
+    // A callback may add others, and remove some whose turn has yet to come.
     for (const Listener& listener : std::vector(listeners_))
-        if (listener.owner) listener.callback();
+        if (listener.owner && find(listener.owner.get()) != listeners_.end()) listener.callback();
+}
+
+std::vector<GlobalCountDownTimer::Listener>::iterator GlobalCountDownTimer::find(
+    const tessel::Trackable* owner) {
+    return std::ranges::find_if(listeners_,
+                                [&](const Listener& listener) { return listener.owner == owner; });
 }
 
 }  // namespace wrenholt

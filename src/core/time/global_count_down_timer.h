@@ -31,6 +31,7 @@ private:
     };
 
     void tick();
+    std::vector<Listener>::iterator find(const tessel::Trackable* owner);
 
     GameFrameTimer timer_{TIME_TICK, 0, "GlobalGameTimer"};
     std::vector<Listener> listeners_;

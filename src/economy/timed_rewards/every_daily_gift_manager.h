@@ -8,8 +8,8 @@
 #pragma once
 
 #include "core/startup/singleton.h"
+#include "core/time/renewal_timer.h"
 #include "economy/rewards/reward_item.h"
-#include "economy/timed_rewards/renewal_timer.h"
 #include "tessel/data/json.h"
 #include "ui/controls/image_item.h"
 

@@ -164,17 +164,17 @@ void BubblesGameManager::processLocalTakeRewards(GameAction& action) {
 // ---- The day ----
 
 void BubblesGameManager::onDayTick() {
-    if (isStartState() && !updateDayTimeTick_.isUndefined()) send(Command::BUBBLES_DAY_TICK);
+    if (isStartState() && !day_.isUndefined()) send(Command::BUBBLES_DAY_TICK);
 }
 
 // The day may have ended in the midst of the game.
 void BubblesGameManager::tryMakeDailyRefresh() {
-    if (updateDayTimeTick_.isEllapsed()) onDayTick();
+    if (day_.isEllapsed()) onDayTick();
 }
 
 void BubblesGameManager::processLocalDayTick(GameAction& action) {
-    if (!isStartState() || updateDayTimeTick_.isUndefined()) return action.skip();
-    updateDayTimeTick_.reset();
+    if (!isStartState() || day_.isUndefined() || !day_.isEllapsed()) return action.skip();
+    day_.reset();
     gameStatus_ = BubblesGameStatus::DailyUpdate;
     if (isWindowOpened()) WindowProvider::showVuzuvuDialogWindow(localized("dayTimeIsUpText"));
 }

@@ -48,8 +48,7 @@ void BubblesGameManager::loadState(const GameAction& action) {
 void BubblesGameManager::readData(const Json& data) {
     if (data.has(INFO_GAME_STATUS_ATTR))
         gameStatus_ = static_cast<BubblesGameStatus>(data[INFO_GAME_STATUS_ATTR].asInt());
-    dayEnd_ = data[INFO_UPDATE_DAY_TIME_ATTR].asLong();
-    updateDayTimeTick_.createTickFromServerTime(dayEnd_, TIMER_EXTRA_TIME_VALUE);
+    day_.await(data[INFO_UPDATE_DAY_TIME_ATTR].asLong());
     maxID_ = data[INFO_MAX_ID].orElse(maxID_).asInt();
     stepDeleteCells_ = data[INFO_STEPS_DELETE_CELLS].orElse(stepDeleteCells_).asInt();
     countBubbles_ = data[INFO_COUNT_BUBBLES].orElse(countBubbles_).asInt();
@@ -104,7 +103,7 @@ void BubblesGameManager::saveData(XmlElement& element) const {
                                              {INFO_RESHUFFLES_ATTR, user.miniGameBubblesReshuffle},
                                              {INFO_UNIVERSAL_BALLS_ATTR, user.miniGameBubblesUniversalBall},
                                              {INFO_STEPS_BACK_ATTR, user.miniGameBubblesStepBack}})}});
-    if (dayEnd_ > 0) data.set(INFO_UPDATE_DAY_TIME_ATTR, dayEnd_);
+    if (!day_.isUndefined()) data.set(INFO_UPDATE_DAY_TIME_ATTR, day_.serverTime());
     element.setAttribute("value", data);
 }
 
@@ -220,9 +219,9 @@ bool BubblesGameManager::isGameFieldActive() const {
 
 void BubblesGameManager::beginDay(int64_t end) {
     if (!gameStatus_ || isDailyRefreshState()) gameStatus_ = BubblesGameStatus::StartGame;
-    if (dayEnd_ < end) player().miniGameBubblesLives = std::max(player().miniGameBubblesLives, maxLives());
-    dayEnd_ = end;
-    updateDayTimeTick_.createTickFromServerTime(end, TIMER_EXTRA_TIME_VALUE);
+    if (day_.serverTime() < end)
+        player().miniGameBubblesLives = std::max(player().miniGameBubblesLives, maxLives());
+    day_.await(end);
 }
 
 void BubblesGameManager::deal(const Json& bubbles) {

@@ -15,7 +15,7 @@
 #include "core/commands/queued_action_object.h"
 #include "core/data/url_variables.h"
 #include "core/startup/singleton.h"
-#include "core/time/entity_tick.h"
+#include "core/time/renewal_timer.h"
 #include "economy/rewards/resource_requirements.h"
 #include "minigames/board/mini_game.h"
 #include "minigames/bubbles/bubbles_figures.h"
@@ -64,7 +64,6 @@ public:
 
     static constexpr float TIME_BEFORE_AUTO_OPEN_WINDOW = 1.5f;
     static constexpr float TIME_BEFORE_FINISH_WINDOW = 2;
-    static constexpr int TIMER_EXTRA_TIME_VALUE = 3000;  // milliseconds, so that the server's day is over too
     static constexpr int STEPS_TO_NEW_ROW = 7;
 
     BubblesGameManager();
@@ -99,7 +98,7 @@ public:
     BubblesMiniFieldManager* spriteFieldManager() const { return spriteFieldManager_.get(); }
     int stepDeleteCells() const { return stepDeleteCells_; }
     bool canUseStepBack() const { return canUseStepBack_; }
-    EntityTick& updateDayTimeTick() { return updateDayTimeTick_; }
+    const RenewalTimer& day() const { return day_; }
 
     // ---- Its end ----
     int countBubbles() const { return countBubbles_; }
@@ -189,9 +188,8 @@ private:
     int maxID_ = 0;
     bool canUseStepBack_ = false;
     int64_t pointsOnStartGame_ = 0;
-    int64_t dayEnd_ = 0;
     std::optional<Earlier> earlier_;
-    EntityTick updateDayTimeTick_{[this] { onDayTick(); }, "BubblesGameManager_dayTick"};
+    RenewalTimer day_{[this] { onDayTick(); }, "BubblesGameManager_dayTick"};
 
     bool isUniversalBall_ = false;
     tessel::Handle<FactorySlotItem> craftItem_;

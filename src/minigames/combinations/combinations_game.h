@@ -7,7 +7,7 @@
 #pragma once
 
 #include "core/data/url_variables.h"
-#include "economy/timed_rewards/renewal_timer.h"
+#include "core/time/renewal_timer.h"
 #include "minigames/combinations/combinations_mini_field_manager.h"
 #include "objects/model/item_icon_data.h"
 

@@ -73,10 +73,8 @@ void DoublesGameManager::processLocalPlayTick(GameAction& action) {
 }
 
 void DoublesGameManager::processLocalDayTick(GameAction& action) {
-    if (gameStatus_ != Status::LevelsMenu || updateDayTimeTick_.isUndefined() ||
-        !updateDayTimeTick_.isEllapsed())
-        return action.skip();
-    updateDayTimeTick_.reset();
+    if (gameStatus_ != Status::LevelsMenu || day_.isUndefined() || !day_.isEllapsed()) return action.skip();
+    day_.reset();
     gameStatus_ = Status::DailyUpdate;
     say("dayTimeIsUpText");
 }

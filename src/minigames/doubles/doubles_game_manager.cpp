@@ -53,7 +53,7 @@ void DoublesGameManager::loadState(const GameAction& action) {
 void DoublesGameManager::read(const Json& data) {
     if (data.has("gs")) gameStatus_ = static_cast<Status>(data["gs"].asInt());
     level_ = data["lvl"].orElse(level_).asInt();
-    updateDayTimeTick_.createTickFromServerTime(data["udta"].asLong(), TIMER_EXTRA_TIME_VALUE);
+    day_.await(data["udta"].asLong());
     playTick_.createTickFromServerTime(data["tta"].asLong(), TIMER_EXTRA_TIME_VALUE);
     if (isPauseState() && data.has("sps"))
         pauseStart_ = TimeManager::instance().toClientTime(data["sps"].asLong());
@@ -100,7 +100,7 @@ static int64_t serverSeconds(const EntityTick& deadline) {
 void DoublesGameManager::saveState(XmlElement& element) const {
     if (!gameStatus_) return;
     Json data = Json::object({{"gs", static_cast<int>(*gameStatus_)}, {"lvl", level_}});
-    if (!updateDayTimeTick_.isUndefined()) data.set("udta", serverSeconds(updateDayTimeTick_));
+    if (!day_.isUndefined()) data.set("udta", day_.serverTime());
     if (!playTick_.isUndefined()) data.set("tta", serverSeconds(playTick_));
     if (isPauseState()) data.set("sps", pauseStart_ / 1000);
     data.set("res", Json::object({{"lvs", player().miniGameDoublesLives},
@@ -234,7 +234,7 @@ void DoublesGameManager::onDayTick() {
 
 // A day that ended during a level counts when that is over.
 void DoublesGameManager::tryMakeDailyRefresh() {
-    if (updateDayTimeTick_.isEllapsed()) onDayTick();
+    if (day_.isEllapsed()) onDayTick();
 }
 
 // ---- For the server ----
@@ -252,7 +252,7 @@ void DoublesGameManager::beginDay(int64_t end) {
     player().miniGameDoublesLives = std::max(player().miniGameDoublesLives, atLeast["lives"].asLong());
     player().miniGameDoublesTips = std::max(player().miniGameDoublesTips, atLeast["tips"].asLong());
     player().miniGameDoublesPauses = std::max(player().miniGameDoublesPauses, atLeast["pauses"].asLong());
-    updateDayTimeTick_.createTickFromServerTime(end, TIMER_EXTRA_TIME_VALUE);
+    day_.await(end);
 }
 
 void DoublesGameManager::setLevel(int level) {

@@ -11,7 +11,7 @@
 #include "core/commands/queued_action_object.h"
 #include "core/data/url_variables.h"
 #include "core/startup/singleton.h"
-#include "core/time/entity_tick.h"
+#include "core/time/renewal_timer.h"
 #include "economy/rewards/resource_requirements.h"
 #include "minigames/board/mini_game.h"
 #include "minigames/doubles/doubles_field.h"
@@ -58,7 +58,7 @@ public:
     // How many levels are completed: the index of the one that comes.
     int level() const { return level_; }
     EntityTick& playTick() { return playTick_; }
-    EntityTick& updateDayTimeTick() { return updateDayTimeTick_; }
+    const RenewalTimer& day() const { return day_; }
     DoublesMiniFieldManager* spriteFieldManager() const { return spriteFieldManager_.get(); }
 
     // ---- Its settings, as the player's test group has them ----
@@ -155,7 +155,7 @@ private:
     std::optional<DoublesMiniFieldManager::Pair> tip_;  // the pair that the last look for a move has found
     Ref<IJXObject> tipView_;                            // its line, while it is shown
 
-    EntityTick updateDayTimeTick_{[this] { onDayTick(); }, "DoublesGameManager_dayTick"};
+    RenewalTimer day_{[this] { onDayTick(); }, "DoublesGameManager_dayTick"};
     EntityTick playTick_{[this] { onPlayTick(); }, "DoublesGameManager_playTick"};
 };
 

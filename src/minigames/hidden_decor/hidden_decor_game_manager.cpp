@@ -50,7 +50,8 @@ void HiddenDecorGameManager::read(const Json& data) {
         for (const Json& id : ids)
             uniqueDecorIds_.push_back(id.asInt());
     }
-    setRenewals(data[INFO_UPDATE_DAY_TIME_ATTR].asLong(), data[INFO_UPDATE_WEEK_TIME_ATTR].asLong());
+    day.await(data[INFO_UPDATE_DAY_TIME_ATTR].asLong());
+    week.await(data[INFO_UPDATE_WEEK_TIME_ATTR].asLong());
 }
 
 void HiddenDecorGameManager::saveState(XmlElement& element) const {
@@ -64,16 +65,9 @@ void HiddenDecorGameManager::saveState(XmlElement& element) const {
     data.set(INFO_GIFTS_FOR_NEIGHBORS_ATTR, fmt::format("{}", fmt::join(giftsForNeighbors, ",")));
     data.set(INFO_UNIQUE_DECOR_COUNT_ATTR, uniqueDecorCount);
     data.set(INFO_UNIQUE_DECOR_IDS_ATTR, Json::array(uniqueDecorIds_));
-    if (dayEnd > 0) data.set(INFO_UPDATE_DAY_TIME_ATTR, dayEnd);
-    if (weekEnd > 0) data.set(INFO_UPDATE_WEEK_TIME_ATTR, weekEnd);
+    if (!day.isUndefined()) data.set(INFO_UPDATE_DAY_TIME_ATTR, day.serverTime());
+    if (!week.isUndefined()) data.set(INFO_UPDATE_WEEK_TIME_ATTR, week.serverTime());
     element.setAttribute("value", data);
-}
-
-void HiddenDecorGameManager::setRenewals(int64_t day, int64_t week) {
-    dayEnd = day;
-    weekEnd = week;
-    updateDayTimeTick_.createTickFromServerTime(day, TIMER_EXTRA_TIME_VALUE);
-    updateWeekTimeTick_.createTickFromServerTime(week, TIMER_EXTRA_TIME_VALUE);
 }
 
 // ---- Who may play ----

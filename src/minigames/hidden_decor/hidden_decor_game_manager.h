@@ -7,7 +7,7 @@
 #include "core/commands/queued_action_object.h"
 #include "core/data/url_variables.h"
 #include "core/startup/singleton.h"
-#include "core/time/entity_tick.h"
+#include "core/time/renewal_timer.h"
 #include "economy/shop/iwindow_linked_object.h"
 #include "minigames/hidden_decor/hidden_decor_task.h"
 #include "ui/tooltips/object_tooltips.h"
@@ -28,12 +28,9 @@ public:
     static constexpr std::string_view INFO_UNIQUE_DECOR_IDS_ATTR = "udia";
     static constexpr std::string_view INFO_UPDATE_DAY_TIME_ATTR = "udta";
     static constexpr std::string_view INFO_UPDATE_WEEK_TIME_ATTR = "uwta";
-    static constexpr int TIMER_EXTRA_TIME_VALUE = 3000;  // milliseconds, so that the server's day is over too
 
     void loadState(const GameAction& action);
     void saveState(XmlElement& element) const;
-    // In the server's seconds; 0 for never.
-    void setRenewals(int64_t day, int64_t week);
 
     // ---- Who may play ----
     static tessel::Json config();
@@ -80,7 +77,10 @@ public:
     int hiddenTasksCount = 0;
     int costResetTasks = 0;
     int64_t uniqueDecorCount = 0;
-    int64_t dayEnd = 0, weekEnd = 0;  // as setRenewals() was told
+
+    // Until the server deals new tasks, and a new common one.
+    RenewalTimer day{[this] { send(Command::HIDDEN_DAY_TICK); }, "HiddenDecorGameManager_dayTick"};
+    RenewalTimer week{[this] { send(Command::HIDDEN_WEEK_TICK); }, "HiddenDecorGameManager_weekTick"};
 
 private:
     struct Signpost : IWindowLinkedObject {
@@ -95,10 +95,6 @@ private:
     void send(std::string_view command, URLVariables variables = {});
 
     std::vector<int> uniqueDecorIds_;
-    EntityTick updateDayTimeTick_{[this] { send(Command::HIDDEN_DAY_TICK); },
-                                  "HiddenDecorGameManager_dayTick"};
-    EntityTick updateWeekTimeTick_{[this] { send(Command::HIDDEN_WEEK_TICK); },
-                                   "HiddenDecorGameManager_weekTick"};
     Signpost signpost_;
 };
 

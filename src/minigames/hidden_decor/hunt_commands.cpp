@@ -37,8 +37,8 @@ void payTask(HiddenDecorTask& task, const std::string& eventName, GameAction& ac
     action.events.push_back({eventName, "hidden_game", 0, 1});
 }
 
-void tickOnce(EntityTick& deadline, GameAction& action) {
-    deadline.isUndefined() ? action.skip() : deadline.reset();
+void tickOnce(RenewalTimer& deadline, GameAction& action) {
+    deadline.isUndefined() || !deadline.isEllapsed() ? action.skip() : deadline.reset();
 }
 
 }  // namespace
@@ -52,8 +52,9 @@ void addHiddenDecorCommands(GameActions& commands) {
     commands.add(Command::HIDDEN_COMPLETE_COMMON_TASK, &Hunt::processLocalCompleteCommonTask, anywhere);
     commands.add(Command::HIDDEN_RESET_TASKS, &Hunt::processLocalResetTasks,
                  {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
-    commands.add(Command::HIDDEN_DAY_TICK, &Hunt::processLocalDayTick, {.needServerSyncRequest = true});
-    commands.add(Command::HIDDEN_WEEK_TICK, &Hunt::processLocalWeekTick, {.needServerSyncRequest = true});
+    constexpr CommandTraits renews{.needServerSyncRequest = true, .clearOnStop = false};
+    commands.add(Command::HIDDEN_DAY_TICK, &Hunt::processLocalDayTick, renews);
+    commands.add(Command::HIDDEN_WEEK_TICK, &Hunt::processLocalWeekTick, renews);
     commands.add(Command::SEND_HIDDEN_GIFT_TO_USER, &GiftManager::processLocalSendHiddenGiftToUser, anywhere);
 }
 
@@ -175,11 +176,11 @@ void HiddenDecorGameManager::processLocalResetTasks(GameAction& action) {
 }
 
 void HiddenDecorGameManager::processLocalDayTick(GameAction& action) {
-    tickOnce(updateDayTimeTick_, action);
+    tickOnce(day, action);
 }
 
 void HiddenDecorGameManager::processLocalWeekTick(GameAction& action) {
-    tickOnce(updateWeekTimeTick_, action);
+    tickOnce(week, action);
 }
 
 }  // namespace wrenholt

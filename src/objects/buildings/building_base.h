@@ -86,8 +86,6 @@ protected:
     bool mayBeCompleted() const;
     // False if no task stands in the way.
     bool tellOfRequiredTask() const;
-    // The camera comes first. The window is told its zoom as "lastCameraZoomIndex", to go back to.
-    void openWindowFromNearby(ParametersCollection parameters = {});
     void showWorkAnimation(bool isAtWork);
 
 private:

@@ -3,16 +3,13 @@
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/sound/sounds.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/models/animation_names.h"
 #include "display/models/object_base_model.h"
-#include "display/world/world_3d.h"
 #include "objects/buildings/building_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "tessel/data/format.h"
 #include "ui/controls/predefined_action_cursors.h"
-#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -48,18 +45,6 @@ std::optional<ObjectBaseTooltipIconsDescriptor> BuildingBase::getTooltipIconsDes
         .items = {{.itemMeta = item, .relatedObject = *this, .index = -1}},
         .isFrozen = meta().dontHideTooltip(),
         .type = ObjectBaseIconsTooltipType::Reward};
-}
-
-// A camera that is on another way doesn't keep the window shut.
-void BuildingBase::openWindowFromNearby(ParametersCollection parameters) {
-    if (!GameContext::world3D) return;
-    Tessel3DCameraManager& camera = GameContext::world3D->camera;
-    parameters.set("target", this);
-    parameters.set("lastCameraZoomIndex", camera.stepIndex());
-    const std::function<void()> open =
-        whileAlive(this, [this, parameters] { WindowProvider::showWindow(openingWindowName(), parameters); });
-    if (!camera.centerCameraOnObject(*this, {.whenDrag = CameraDragStrategy::IgnoreDrag, .onComplete = open}))
-        open();
 }
 
 // Work that goes on isn't begun again: sails would jump.

@@ -6,6 +6,7 @@
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/numbers.h"
+#include "ui/windows/nearby_window.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -19,7 +20,7 @@ void FactoryBase::executeSmartAction(const ParametersCollection& parameters) {
 }
 
 void FactoryBase::openFactoryWindow(ParametersCollection parameters) {
-    openWindowFromNearby(std::move(parameters));
+    openFromNearby(*this, openingWindowName(), std::move(parameters));
 }
 
 // ---- At work ----

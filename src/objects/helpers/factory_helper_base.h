@@ -78,7 +78,7 @@ public:
     // ---- How it is seen, and what a tap does (factory_helper_look.cpp) ----
     Windows::Name openingWindowName() const override { return Windows::FactoryHelperWindow; }
     void openFactoryHelperWindow();
-    void openFactoryHelperWindowWithZoom() { openWindowFromNearby(); }
+    void openFactoryHelperWindowWithZoom();
 
     std::string model3dPath() const override { return "factories/" + model3dName() + "/"; }
     void playCurrentStateAnimation() override;

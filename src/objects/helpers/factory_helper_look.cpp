@@ -8,6 +8,7 @@
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/nearby_window.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -32,6 +33,10 @@ void FactoryHelperBase::executeSmartActionInner(const ParametersCollection& para
 
 void FactoryHelperBase::openFactoryHelperWindow() {
     WindowProvider::showWindow(openingWindowName(), {{"target", this}});
+}
+
+void FactoryHelperBase::openFactoryHelperWindowWithZoom() {
+    openFromNearby(*this, openingWindowName());
 }
 
 // ---- At work ----

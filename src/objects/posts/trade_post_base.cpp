@@ -1,10 +1,8 @@
 #include "objects/posts/trade_post_base.h"
 
-#include "core/startup/game_context.h"
 #include "display/models/object_base_model.h"
-#include "display/world/world_3d.h"
 #include "quests/orders/order_manager.h"
-#include "ui/windows/window_provider.h"
+#include "ui/windows/nearby_window.h"
 
 namespace wrenholt {
 
@@ -18,14 +16,8 @@ void TradePostBase::onRemove() {
     if (OrderManager::exists()) OrderManager::instance().detachOrderBoard(*this);
 }
 
-// A camera that is busy refuses, and the tap would be lost.
 void TradePostBase::openOrderWindow(const ParametersCollection&) {
-    auto& camera = GameContext::world3D->camera;
-    const std::function<void()> open = whileAlive(this, [this, zoom = camera.stepIndex()] {
-        WindowProvider::showWindow(openingWindowName(), {{"target", this}, {"lastCameraZoomIndex", zoom}});
-    });
-    if (!camera.centerCameraOnObject(*this, {.whenDrag = CameraDragStrategy::IgnoreDrag, .onComplete = open}))
-        open();
+    openFromNearby(*this, openingWindowName());
 }
 
 void TradePostBase::initOrdersDisplay(std::vector<bool> flags) {

@@ -157,5 +157,15 @@ TEST_F(Timers, shareOneTickASecondAmongTheirOwners) {
     EXPECT_EQ(count, 4);
 }
 
+// As a countdown that ends may refresh its window, which stops others.
+TEST_F(Timers, callNobodyWhoWasRemovedInTheSameSecond) {
+    auto& countdown = GlobalCountDownTimer::instance();
+    Tooltip first, second;
+    countdown.addMeOnTick(&first, [&] { countdown.removeMeFromTick(&second); });
+    countdown.addMeOnTick(&second, counting);
+    frames.run(0.5, 2);
+    EXPECT_EQ(count, 0);
+}
+
 }  // namespace
 }  // namespace wrenholt

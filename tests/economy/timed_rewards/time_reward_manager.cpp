@@ -1,8 +1,6 @@
 #include "economy/timed_rewards/time_reward_manager.h"
 
 #include "../rewards/rewards_test.h"
-#include "core/time/game_ticker.h"
-#include "core/time/time_manager.h"
 #include "economy/storage/storage_manager.h"
 
 namespace wrenholt {
@@ -59,21 +57,6 @@ TEST_F(Chests, payOnceWhenTheyAreReachedAndDoubleForAVideo) {
     EXPECT_TRUE(take("a"));
     EXPECT_EQ(stock("coins"), 121);
     EXPECT_FALSE(chests().isWatchedAd());
-}
-
-TEST_F(Chests, askEverMoreRarelyWhileTheAnswersTellADayThatIsOver) {
-    int asked = 0;
-    const auto justOver = [] { return TimeManager::instance().gameTime() - 10; };
-    RenewalTimer timer([&] { asked++; }, "test");
-    timer.await(justOver());
-    EXPECT_EQ(asked, 0) << "not while the answer is read";
-    for (int second = 0; second < 600; second++) {
-        const int before = asked;
-        tessel::Clock::instance().jump(1);
-        GameTicker::instance().doTick();
-        if (asked > before) timer.await(justOver());
-    }
-    EXPECT_EQ(asked, 7);
 }
 
 }  // namespace

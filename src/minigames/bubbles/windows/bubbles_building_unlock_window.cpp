@@ -43,14 +43,9 @@ void BubblesBuildingUnlockWindow::initBeforeShow() {
     image_.show(ResourcePaths::getItemBundleSpecificUrl(target->iconName), getChild("BuildingImageAnchor"),
                 {125, 125});
 
-    // The first that he lacks is the last in sight.
     const std::vector<RewardItem> costs = unlockCosts(*target);
     costs_.show(costs);
-    const auto missing = std::ranges::find_if_not(costs, &RewardItem::isEnoughForApply);
-    costs_.scrollAtDataIndex(
-        missing == costs.end()
-            ? 0
-            : std::max(static_cast<int>(missing - costs.begin()) + 1 - costs_.itemsPerPage(), 0));
+    costs_.scrollAtDataIndex(pageWithFirstMissing(costs, costs_.itemsPerPage()));
 }
 
 void BubblesBuildingUnlockWindow::onRefreshWindow() {

@@ -98,7 +98,10 @@ void BubblesWindow::alignWindowPosition() {
 void BubblesWindow::initBeforeShow() {
     getChild("GameFieldAnchor")->addChild(bubblesGame().scene());
     asksForCraft_ = bubblesGame().isPlayState() && !bubblesGame().craftItem();
-    GlobalCountDownTimer::instance().addMeOnTick(this, [this] { showCraftTime(); });
+    GlobalCountDownTimer::instance().addMeOnTick(this, [this] {
+        showDayTime();
+        showCraftTime();
+    });
 }
 
 // He may have burst some bubbles since, and finished the product with them.
@@ -121,13 +124,16 @@ void BubblesWindow::onWindowRemoveFromScene() {
 void BubblesWindow::onRefreshWindow() {
     if (bubblesGame().isDailyRefreshState()) return closeWindow();
     getTextField("CoinsCount")->setText(NumberHelper::formatToShortForm(player().miniGameBubblesPoints));
-    bubblesGame().updateDayTimeTick().startCountDown(whileAlive(
-        this, [this](int64_t seconds) { getTextField("RefreshTimeText")->setText(timeToNewDay(seconds)); }));
+    showDayTime();
     showCraft();
     showBoosts();
     lives_.show(player().miniGameBubblesLives, static_cast<int>(BubblesGameManager::maxLives()));
     showFirstMove();
     AdUIWindow::onRefreshWindow();
+}
+
+void BubblesWindow::showDayTime() {
+    getTextField("RefreshTimeText")->setText(timeToNewDay(bubblesGame().day().evalSecondsToFinish()));
 }
 
 // ---- The product ----

@@ -30,6 +30,7 @@ private:
     void onWindowAddToScene() override;
     void onWindowRemoveFromScene() override;
     void onRefreshWindow() override;
+    void showDayTime();
     void showCraft();
     void showCraftTime();
     void showBoosts();

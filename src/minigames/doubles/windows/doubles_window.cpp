@@ -6,6 +6,7 @@
 #include "core/startup/resource_names.h"
 #include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/global_count_down_timer.h"
 #include "core/time/timer_helper.h"
 #include "display/tweens/jx_tween.h"
 #include "minigames/board/mini_game_texts.h"
@@ -134,9 +135,13 @@ void DoublesWindow::setCommonGameState() {
 void DoublesWindow::setLevelsMenuGameState() {
     onBubbleHidden();
     levelsPanel_.show(DoublesLevelItemData::getLevelsData());
-    Doubles::instance().updateDayTimeTick().startCountDown(whileAlive(this, [this](int64_t seconds) {
-        getTextField("TimeToDayUpdateCounter")->setText(timeToNewDay(seconds));
-    }));
+    GlobalCountDownTimer::instance().addMeOnTick(this, [this] { showDayTime(); });
+    showDayTime();
+}
+
+void DoublesWindow::showDayTime() {
+    getTextField("TimeToDayUpdateCounter")
+        ->setText(timeToNewDay(Doubles::instance().day().evalSecondsToFinish()));
 }
 
 // Small boards are shown larger.
@@ -206,7 +211,7 @@ void DoublesWindow::setBooster(std::string_view name, const ItemMeta& item, cons
 
 void DoublesWindow::onWindowRemoveFromScene() {
     Doubles::instance().playTick().clearCountDown();
-    Doubles::instance().updateDayTimeTick().clearCountDown();
+    GlobalCountDownTimer::instance().removeMeFromTick(this);
     onBubbleHidden();
 }
 

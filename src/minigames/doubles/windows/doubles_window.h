@@ -29,6 +29,7 @@ private:
     void showTop();
     void setCommonGameState();
     void setLevelsMenuGameState();
+    void showDayTime();
     void fitField();
     void setPlayGameState();
     void setPauseGameState();

@@ -1,7 +1,6 @@
 #include "minigames/hidden_decor/windows/hidden_decor_window.h"
 
 #include "core/startup/shortcuts.h"
-#include "core/time/time_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "social/ratings/rate_manager.h"
@@ -32,7 +31,7 @@ void HiddenDecorWindow::onRefreshWindow() {
     const bool isOpen = hunt().isEnoughLevelToPlay();
     getTextField("HintText")->setText(isOpen ? localized("hiddenHint") : hunt().getLockedMessage());
     tasks_.show(hunt().allTasks);
-    timer_.start([] { return hunt().dayEnd - TimeManager::instance().currentServerTimeInSeconds(); });
+    timer_.start([] { return hunt().day.evalSecondsToFinish(); });
     getChild("HiddenBonusPanel")->setActive(hunt().commonTask.has_value());
     if (hunt().commonTask) showCommonTask(*hunt().commonTask);
     getChild("RefreshTasksPanel")->setActive(hunt().canResetTasks());

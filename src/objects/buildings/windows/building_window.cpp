@@ -99,15 +99,7 @@ void BuildingWindow::show(Content content) {
     rewardPanel_.resetPage();
     rewardPanel_.show(std::move(content.rewards));
     itemsPanel_.show(std::move(content.materials));
-    itemsPanel_.scrollAtDataIndex(findFirstNotCompletedGoalIndex());
-}
-
-// The first material that is missing is the last in sight.
-int BuildingWindow::findFirstNotCompletedGoalIndex() const {
-    const std::vector<RewardItem>& materials = itemsPanel_.itemsData();
-    const auto missing = std::ranges::find_if_not(materials, &RewardItem::isEnoughForApply);
-    if (missing == materials.end()) return 0;
-    return std::max(static_cast<int>(missing - materials.begin()) + 1 - itemsPanel_.itemsPerPage(), 0);
+    itemsPanel_.scrollAtDataIndex(pageWithFirstMissing(itemsPanel_.itemsData(), itemsPanel_.itemsPerPage()));
 }
 
 void BuildingWindow::refreshLists() {

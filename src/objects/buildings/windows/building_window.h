@@ -55,7 +55,6 @@ private:
     void onWindowAddToScene() override { isAnimationsCompleted = true; }
     void onWindowRemoveFromScene() override { resetAccentOnItem(); }
 
-    int findFirstNotCompletedGoalIndex() const;
     void pointAt(const Ref<IJXObject>& element);
 
     tessel::Handle<BuildingBase> building_;

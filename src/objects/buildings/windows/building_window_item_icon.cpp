@@ -73,4 +73,10 @@ void BuildingWindowItemIcon::onMouseClick() {
     whpgControlShowed.raise(item);
 }
 
+int pageWithFirstMissing(const std::vector<RewardItem>& materials, int itemsPerPage) {
+    const auto missing = std::ranges::find_if_not(materials, &RewardItem::isEnoughForApply);
+    if (missing == materials.end()) return 0;
+    return std::max(static_cast<int>(missing - materials.begin()) + 1 - itemsPerPage, 0);
+}
+
 }  // namespace wrenholt

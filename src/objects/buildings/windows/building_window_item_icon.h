@@ -29,4 +29,8 @@ private:
     std::unique_ptr<ShopItem> shopItem_;
 };
 
+// The entry from which a row of materials is shown, so that the first that the player lacks is the last in
+// sight.
+int pageWithFirstMissing(const std::vector<RewardItem>& materials, int itemsPerPage);
+
 }  // namespace wrenholt

@@ -1,8 +1,6 @@
 #include "objects/factories/windows/factory_window.h"
 
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "display/world/world_3d.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/drops/drop_helper.h"
 #include "ui/windows/windows_manager.h"
@@ -57,7 +55,7 @@ void FactoryWindow::initBeforeShow() {
     openedForRelic_ = itemIn(parameters(), "opened_for_relic");
     openedForRelicAlternative_ = itemIn(parameters(), "opened_for_relic_alternative");
     executedForClass_ = itemNamed(parameters().get("executedForClass"));
-    lastCameraZoomIndex_ = parameters().get("lastCameraZoomIndex", GameContext::world3D->camera.stepIndex());
+    wayBack_.remember(parameters());
     slotCount_ = factory_ ? static_cast<int>(factory_->factoryQueueItems().size()) : 0;
 
     panelRecipes_.scrollAtDataIndex(0);
@@ -94,10 +92,7 @@ void FactoryWindow::onWindowAddToScene() {
 
 void FactoryWindow::onWindowRemoveFromScene() {
     hasArrived_ = false;
-    if (!factory_ || !GameContext::world3D) return;
-    Tessel3DCameraManager& camera = GameContext::world3D->camera;
-    if (camera.stepIndex() != lastCameraZoomIndex_)
-        camera.centerCameraOnObject(*factory_, {.helpZoomIndex = lastCameraZoomIndex_});
+    wayBack_.go(factory_.get());
 }
 
 void FactoryWindow::pointAtProduct() {

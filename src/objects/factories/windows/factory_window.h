@@ -11,6 +11,7 @@
 #include "objects/factories/windows/factory_craft_icon.h"
 #include "objects/factories/windows/factory_queue_item_icon.h"
 #include "ui/panels/infinite_scrollable_panel.h"
+#include "ui/windows/nearby_window.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -47,7 +48,7 @@ private:
     const ItemMeta* openedForRelicAlternative_ = nullptr;
     const ItemMeta* executedForClass_ = nullptr;
     int slotCount_ = 0;
-    int lastCameraZoomIndex_ = 0;
+    CameraWayBack wayBack_;
     bool hasArrived_ = false;  // its animation is over
 
     InfiniteScrollablePanel<FactoryCraftIcon> panelRecipes_{

@@ -68,7 +68,7 @@ void FactoryHelperWindow::initWindowResources() {
 
 void FactoryHelperWindow::initBeforeShow() {
     factory_ = dynamic_cast<FactoryHelperBase*>(target());
-    lastCameraZoomIndex_ = parameters().get("lastCameraZoomIndex", GameContext::world3D->camera.stepIndex());
+    wayBack_.remember(parameters());
     if (!factory_) return;
     const ItemMeta& hut = factory_->meta();
     getTextField("window_title")->setText(hut.description);
@@ -134,10 +134,7 @@ void FactoryHelperWindow::aimDrops() {
 
 void FactoryHelperWindow::onWindowRemoveFromScene() {
     nextStrike_.stop();
-    if (!factory_ || !GameContext::world3D || lastCameraZoomIndex_ < 0) return;
-    Tessel3DCameraManager& camera = GameContext::world3D->camera;
-    if (camera.stepIndex() != lastCameraZoomIndex_)
-        camera.centerCameraOnObject(*factory_, {.helpZoomIndex = lastCameraZoomIndex_});
+    wayBack_.go(factory_.get());
 }
 
 // ---- Its buttons ----
@@ -176,7 +173,7 @@ void FactoryHelperWindow::customize() {
 void FactoryHelperWindow::goToObject() {
     WildObjectBase* object = factory_ ? factory_->removingObject() : nullptr;
     if (!object) return;
-    lastCameraZoomIndex_ = -1;
+    wayBack_.forget();
     closeWindow();
     GameContext::world3D->camera.centerCameraOnObject(*object, {.seconds = 0});
     object->objectUI()->showPointArrow();

@@ -8,6 +8,7 @@
 #include "objects/helpers/factory_helper_base.h"
 #include "ui/controls/countdown_text.h"
 #include "ui/panels/scrollable_panel.h"
+#include "ui/windows/nearby_window.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -49,7 +50,7 @@ private:
     void goToObject();
 
     tessel::Handle<FactoryHelperBase> factory_;
-    int lastCameraZoomIndex_ = -1;  // -1: the camera stays as it is
+    CameraWayBack wayBack_;
 
     ImageItem buildingImage_, objectImage_, productImage_;
     CountdownText nextStrike_;

@@ -1,9 +1,7 @@
 #include "quests/orders/windows/order_window.h"
 
 #include "core/commands/game_action_processor.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "display/world/world_3d.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "guidance/dialogs/characters_helper.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -81,7 +79,7 @@ void OrderWindow::initBeforeShow() {
     // The tutorial enables it when its time has come.
     completeOrderButtonView()->setEnable(TutorManager::instance().isCompletedBaseTutor());
     getTextField("WindowTitleText")->setText(target() ? target()->description() : "");
-    lastCameraZoomIndex_ = parameters().get("lastCameraZoomIndex", GameContext::world3D->camera.stepIndex());
+    wayBack_.remember(parameters());
 
     popup_.hide();
     const CharactersHelper& characters = CharactersHelper::instance();
@@ -111,10 +109,7 @@ void OrderWindow::onWindowRemoveFromScene() {
     selectedOrder_ = NO_ORDER;
     hideAllDetails();
     popup_.hide();
-    if (!GameContext::world3D || !target()) return;
-    if (auto& camera = GameContext::world3D->camera; camera.stepIndex() != lastCameraZoomIndex_)
-        camera.centerCameraOnObject(
-            *target(), {.whenDrag = CameraDragStrategy::IgnoreDrag, .helpZoomIndex = lastCameraZoomIndex_});
+    wayBack_.go(target());
 }
 
 // ---- The chosen slot ----

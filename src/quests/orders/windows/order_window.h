@@ -9,6 +9,7 @@
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/panels/resizable_scrollable_panel.h"
 #include "ui/windows/full_screen_frame.h"
+#include "ui/windows/nearby_window.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -71,7 +72,7 @@ private:
 
     std::shared_ptr<OrderDetailBase> lastSelectedOrderData_;  // what the buttons are for
     int selectedOrder_ = NO_ORDER;                            // whose words were read out last
-    int lastCameraZoomIndex_ = 0;
+    CameraWayBack wayBack_;
     bool isOnScene_ = false;
     bool shouldShowTooltipAnim_ = false;
 };

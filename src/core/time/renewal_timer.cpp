@@ -1,4 +1,4 @@
-#include "economy/timed_rewards/renewal_timer.h"
+#include "core/time/renewal_timer.h"
 
 #include "core/time/time_manager.h"
 #include "tessel/base/clock.h"
