@@ -1,6 +1,6 @@
 // What the tools share with which the player looks for a place for an object, their target. Wherever it
 // comes, it shows whether it can stay: green, or red with all that is in its way. Whoever can walk steps
-// aside.
+// aside, and a house that hides it fades.
 #pragma once
 
 #include <vector>

@@ -105,10 +105,14 @@ void UserActionBase::mark(ObjectBase& obj, Mark how) {
     if (how != Mark::highlight && TutorManager::instance().isCompletedBaseTutor())
         obj.objectUI()->showSelection(frameColor);
 
-    clearObstaclFilters();
     const TesselUserInputProvider3D::Picked& picked = controller().picking.picked();
-    if (picked.object == &obj) obstacle_ = picked.obstacle;
-    if (obstacle_ && obstacle_->model) obstacle_->model->view()->setAlpha(obstacleAlpha);
+    fadeObstacle(picked.object == &obj ? picked.obstacle.get() : nullptr);
+}
+
+void UserActionBase::fadeObstacle(ObjectBase* obstacle) {
+    clearObstaclFilters();
+    obstacle_ = obstacle;
+    if (obstacle && obstacle->model) obstacle->model->view()->setAlpha(obstacleAlpha);
 }
 
 void UserActionBase::unSetSelection(ObjectBase& obj) {

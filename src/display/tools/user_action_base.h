@@ -69,6 +69,8 @@ protected:
     virtual void setSelection(ObjectBase& obj) { mark(obj, hoverMark_); }
     virtual void unSetSelection(ObjectBase& obj);
     void mark(ObjectBase& obj, Mark how);
+    // It stands before what the player works with. The one before it is itself again; null for none.
+    void fadeObstacle(ObjectBase* obstacle);
     void leaveCurrentObject();
     // Last looked at or pressed
     tessel::Handle<ObjectBase> currentOverObject_;
@@ -101,7 +103,7 @@ private:
     void clearObstaclFilters();
 
     const Mark hoverMark_;
-    tessel::Handle<ObjectBase> obstacle_;  // faded, as it stands before the marked one
+    tessel::Handle<ObjectBase> obstacle_;  // faded
     bool hasLockedField_ = false;
     bool acceptsOnlyOne_ = false;
 };

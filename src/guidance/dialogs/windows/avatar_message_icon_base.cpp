@@ -30,13 +30,14 @@ void AvatarMessageIconBase::initResourcesIcon() {
 
 void AvatarMessageIconBase::onRefresh() {
     constexpr float IMAGE_CORRECTION = 30, BUBBLE_BORDERS = 30, BUBBLE_MIN_HEIGHT = 150;
+    constexpr float outline = 20;  // of the bubble's picture, with its shadow
     // The bubble is mirrored, and its text once more.
     const float side = orientation() == DialogMessageIconOrientation::RIGHT ? -1.0f : 1.0f;
     view()->setScaleX(side);
     text_->setScaleX(side);
     text_->setText(data().text());
     text_->setHeight(text_->boundsMaxSize().y);
-    back_->setHeight(std::max(text_->height() + BUBBLE_BORDERS, BUBBLE_MIN_HEIGHT));
+    back_->setHeight(std::max(text_->height() + BUBBLE_BORDERS + outline, BUBBLE_MIN_HEIGHT));
 
     loadImage(data().imageUrl(IconType::TutorWindow), {220, 226});
     character_->setY((back_->height() - imageHolder()->height()) / 2 + IMAGE_CORRECTION);

@@ -50,7 +50,7 @@ private:
             leadToFarmhouse(
                 "TutorFarmhouseRepairStep1",
                 [this] {
-                    showTutorialWindow("TutorFarmhouseRepairStep2", Align::MiddleCenter, {0, 300});
+                    showTutorialWindow("TutorFarmhouseRepairStep2", Align::MiddleCenter, {0, -305});
                 },
                 [this] { complete(); });
         });

@@ -57,7 +57,7 @@ private:
             UIContext& ui = UIContext::instance();
             showTutorialWindow("TutorTaskStep1");
             pointAndLock(ui.gui, static_cast<GuiTopPanel&>(*ui.top).questBookButton(),
-                         AlignPointArrow::Right);
+                         AlignPointArrow::Bottom);
             whenOpened<TasksListWindow>(Windows::TasksListWindow,
                                         [this](TasksListWindow& book) { showCard(book); });
         });

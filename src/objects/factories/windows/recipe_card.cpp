@@ -30,7 +30,9 @@ void RecipeCard::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setMouseOverObject(imageHolder());
     setupButton("ButtonCreate", &RecipeCard::create, localized("btnCreate"));
-    setTooltip(getChild("ButtonCreate"), formatText(localized("clickFor"), localized("do_factoring")));
+    // Late, as it would cover the button of whoever makes several.
+    setTooltip(getChild("ButtonCreate"), formatText(localized("clickFor"), localized("do_factoring")),
+               {Align::UpperLeft, 1});
     setTooltip(getChild("IconStorage")->getChild("TextStorageQuantity"), localized("inBarnTip"));
     setTooltip(getChild("TextTime"), localized("craftTime"));
 }
