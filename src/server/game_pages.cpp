@@ -38,7 +38,10 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 std::string GamePages::process(Players& players, const tessel::HttpRequest& httpRequest) {
     GameRequest request(httpRequest);
-    if (options_.ownClock) request.holdBackTo(tessel::systemUtc());
+    if (options_.ownClock) {
+        request.holdBackTo(tessel::systemUtc());
+        request.asItStands = false;
+    }
     std::optional<Session> session = Session::of(players, request);
     if (session && !request.lookUp.empty()) return lookUp(players, request);
     if (!game_) game_.emplace(files_, options_);

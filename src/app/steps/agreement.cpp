@@ -1,9 +1,12 @@
 #include "app/steps/agreement.h"
 
 #include "app/steps/session.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
+#include "server/as_it_stands.h"
 #include "server/state_facts.h"
 #include "tessel/base/clock.h"
 
@@ -34,13 +37,19 @@ void compareWithServer(Session& session) {
     tessel::Clock& clock = tessel::Clock::instance();
     clock.jump(static_cast<double>(1000 - clock.utc() % 1000) / 1000);
     session.holdClock([&] {
-        // A tutorial's step may end by itself while the commands are on their way.
+        const tessel::Trackable asking;
+        askAsItStands(asking);
+        int commands = 0;
+        GameContext::eventManager->onCommandAddedToQueue.add(&asking, [&] { commands++; });
+        // While the save is on its way a tutorial's step may end by itself, or a window close and give what
+        // it shows.
         do {
             session.wait(0.1);
             session.waitForCommands();
             here = stateFacts();
+            commands = 0;
             session.flush();
-        } while (tutorialSteps(here) != tutorialSteps(stateFacts()));
+        } while (commands > 1 || tutorialSteps(here) != tutorialSteps(stateFacts()));
     });
     session.restart([&] {
         for (const std::string& difference : differences(here, stateFacts()))

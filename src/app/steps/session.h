@@ -57,12 +57,13 @@ public:
     void resize(int width, int height);
     void takePicture(const std::filesystem::path& file);
 
-    // Ends the program and starts it again on the same device, in no time at all. The callback comes in the
-    // moment in which the player's state has been read.
-    void restart(const std::function<void()>& onState = {});
+    // Ends the program and starts it again on the same device, in no time at all. With a callback the program
+    // first reads what the server has kept, as it stands; it comes in the moment in which that has been read.
+    void restart(const std::function<void()>& onKeptState = {});
 
 private:
     void start(int64_t time);
+    void waitForState(const std::function<void()>& onState = {});
     void end();
 
     Options options_;
