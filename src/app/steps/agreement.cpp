@@ -18,6 +18,21 @@ StateFacts tutorialSteps(StateFacts facts) {
     return facts;
 }
 
+// What the server deals at a login gives and takes none of these.
+StateFacts belongings(StateFacts facts) {
+    constexpr std::string_view all[] = {"storage_data/",        "shed_data/",     "energy_data/",
+                                        "game_data/game_coins", "game_data/gold", "game_data/exp"};
+    std::erase_if(facts, [&](const auto& fact) {
+        return std::ranges::none_of(all, [&](auto start) { return fact.first.starts_with(start); });
+    });
+    return facts;
+}
+
+void warnOfDifferences(const StateFacts& client, const StateFacts& server) {
+    for (const std::string& difference : differences(client, server))
+        tessel::logWarning("Client and server differ: {}", difference);
+}
+
 // On a visit he has the field of somebody else before him.
 void endVisit(Session& session) {
     session.waitForCommands();
@@ -51,10 +66,8 @@ void compareWithServer(Session& session) {
             session.flush();
         } while (commands > 1 || tutorialSteps(here) != tutorialSteps(stateFacts()));
     });
-    session.restart([&] {
-        for (const std::string& difference : differences(here, stateFacts()))
-            tessel::logWarning("Client and server differ: {}", difference);
-    });
+    session.restart([&] { warnOfDifferences(here, stateFacts()); },
+                    [&] { warnOfDifferences(belongings(here), belongings(stateFacts())); });
 }
 
 }  // namespace wrenholt

@@ -53,7 +53,7 @@ void Session::end() {
     client_.reset();
 }
 
-void Session::restart(const std::function<void()>& onKeptState) {
+void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
     const int64_t time = Clock::instance().utc();
     end();
     if (onKeptState) {
@@ -65,7 +65,7 @@ void Session::restart(const std::function<void()>& onKeptState) {
     }
     start(time);
     if (!options_.gallery.empty()) return;
-    waitForState();
+    waitForState(onState);
     waitForEstate();
 }
 
