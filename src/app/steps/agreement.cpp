@@ -1,6 +1,7 @@
 #include "app/steps/agreement.h"
 
 #include "app/steps/session.h"
+#include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
@@ -54,17 +55,21 @@ void compareWithServer(Session& session) {
     session.holdClock([&] {
         const tessel::Trackable asking;
         askAsItStands(asking);
-        int commands = 0;
-        GameContext::eventManager->onCommandAddedToQueue.add(&asking, [&] { commands++; });
+        bool hasActed = false;
+        int tries = 0;
+        GameContext::eventManager->onCommandAddedToQueue.add(&asking, [&](ActionsQueue& queue) {
+            const auto isDeed = [](const GameAction& action) { return !action.needServerSyncRequest(); };
+            hasActed |= queue.countCommandsInQueueByFilter(isDeed) > 0;
+        });
         // While the save is on its way a tutorial's step may end by itself, or a window close and give what
-        // it shows.
+        // it shows. But some tasks count something after every answer, so silence may never come.
         do {
             session.wait(0.1);
             session.waitForCommands();
             here = stateFacts();
-            commands = 0;
+            hasActed = false;
             session.flush();
-        } while (commands > 1 || tutorialSteps(here) != tutorialSteps(stateFacts()));
+        } while ((hasActed && ++tries < 3) || tutorialSteps(here) != tutorialSteps(stateFacts()));
     });
     session.restart([&] { warnOfDifferences(here, stateFacts()); },
                     [&] { warnOfDifferences(belongings(here), belongings(stateFacts())); });
