@@ -52,7 +52,10 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 std::string GamePages::process(Players& players, const tessel::HttpRequest& httpRequest) {
     GameRequest request(httpRequest);
-    if (options_.ownClock) holdToOwnClock(players, request);
+    if (options_.ownClock) {
+        holdToOwnClock(players, request);
+        request.asItStands = false;
+    }
     std::optional<Session> session = Session::of(players, request);
     if (session && !request.lookUp.empty()) return lookUp(players, request);
     if (!game_) game_.emplace(files_, options_);

@@ -1,6 +1,7 @@
 #include "server/game_request.h"
 
 #include "core/commands/game_actions.h"
+#include "server/as_it_stands.h"
 #include "server/client_time.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/numbers.h"
@@ -17,7 +18,10 @@ bool SentCommand::isSentAgain() const {
 
 // The variables of the batch stand in the form as "data_cmd[0][command]".
 GameRequest::GameRequest(const HttpRequest& request)
-    : time(timeOf(request)), isClientTime(tellsTime(request)), host(request.header("Host")) {
+    : time(timeOf(request)),
+      isClientTime(tellsTime(request)),
+      asItStands(asksAsItStands(request)),
+      host(request.header("Host")) {
     static constexpr std::string_view prefix = "data_cmd[";
     URLVariables form;
     for (const auto& [encodedName, value] : URLVariables::fromQuery(request.body)) {

@@ -32,6 +32,7 @@ struct GameRequest {
 
     int64_t time;
     bool isClientTime;  // else it has told none, and that is the system's
+    bool asItStands;    // nothing new is dealt with a login or a save
     std::string host;   // this server, as the client calls it
     std::string farmID, authKey, sessionKey;
     std::vector<SentCommand> batch;      // what the player has done since the last answer, in its order

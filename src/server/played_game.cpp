@@ -108,7 +108,8 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     if (action->name() == Command::CHANGE_USER_FIELD)
         if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
-        if (writer.decide && writer.answers(action->name())) writer.decide(*action);
+        if (writer.decide && writer.answers(action->name()) && Turn::current().decidesAfter(action->name()))
+            writer.decide(*action);
     fillPiggyBanks(*action);
     ledger.book(*action);
     Scores(Turn::current().players, time / 1000).book(farmID_, *action);

@@ -43,6 +43,10 @@ const ServerOptions& Turn::options() const {
     return game_.options();
 }
 
+bool Turn::decidesAfter(std::string_view command) const {
+    return !request_.asItStands || (command != Command::GET_USER_DATA && command != Command::SAVE_GAME);
+}
+
 void Turn::tell(std::string_view code, const Json& attributes) {
     XmlElement message("message");
     message.setAttribute("code", code);

@@ -40,6 +40,9 @@ public:
     // Another player's home, as a visitor sees it.
     XmlElement fieldOf(const std::string& host) const;
 
+    // False for a command that only asks how things stand.
+    bool decidesAfter(std::string_view command) const;
+
     // ---- For the GamePages ----
     Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& request);
     Turn(const Turn&) = delete;

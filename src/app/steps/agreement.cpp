@@ -1,9 +1,13 @@
 #include "app/steps/agreement.h"
 
 #include "app/steps/session.h"
+#include "core/commands/game_action_processor.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
+#include "server/as_it_stands.h"
 #include "server/state_facts.h"
 #include "tessel/base/clock.h"
 
@@ -13,6 +17,21 @@ namespace {
 StateFacts tutorialSteps(StateFacts facts) {
     std::erase_if(facts, [](const auto& fact) { return !fact.first.starts_with("tutor_data/"); });
     return facts;
+}
+
+// What the server deals at a login gives and takes none of these.
+StateFacts belongings(StateFacts facts) {
+    constexpr std::string_view all[] = {"storage_data/",        "shed_data/",     "energy_data/",
+                                        "game_data/game_coins", "game_data/gold", "game_data/exp"};
+    std::erase_if(facts, [&](const auto& fact) {
+        return std::ranges::none_of(all, [&](auto start) { return fact.first.starts_with(start); });
+    });
+    return facts;
+}
+
+void warnOfDifferences(const StateFacts& client, const StateFacts& server) {
+    for (const std::string& difference : differences(client, server))
+        tessel::logWarning("Client and server differ: {}", difference);
 }
 
 // On a visit he has the field of somebody else before him.
@@ -34,18 +53,26 @@ void compareWithServer(Session& session) {
     tessel::Clock& clock = tessel::Clock::instance();
     clock.jump(static_cast<double>(1000 - clock.utc() % 1000) / 1000);
     session.holdClock([&] {
-        // A tutorial's step may end by itself while the commands are on their way.
+        const tessel::Trackable asking;
+        askAsItStands(asking);
+        bool hasActed = false;
+        int tries = 0;
+        GameContext::eventManager->onCommandAddedToQueue.add(&asking, [&](ActionsQueue& queue) {
+            const auto isDeed = [](const GameAction& action) { return !action.needServerSyncRequest(); };
+            hasActed |= queue.countCommandsInQueueByFilter(isDeed) > 0;
+        });
+        // While the save is on its way a tutorial's step may end by itself, or a window close and give what
+        // it shows. But some tasks count something after every answer, so silence may never come.
         do {
             session.wait(0.1);
             session.waitForCommands();
             here = stateFacts();
+            hasActed = false;
             session.flush();
-        } while (tutorialSteps(here) != tutorialSteps(stateFacts()));
+        } while ((hasActed && ++tries < 3) || tutorialSteps(here) != tutorialSteps(stateFacts()));
     });
-    session.restart([&] {
-        for (const std::string& difference : differences(here, stateFacts()))
-            tessel::logWarning("Client and server differ: {}", difference);
-    });
+    session.restart([&] { warnOfDifferences(here, stateFacts()); },
+                    [&] { warnOfDifferences(belongings(here), belongings(stateFacts())); });
 }
 
 }  // namespace wrenholt

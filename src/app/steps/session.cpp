@@ -5,6 +5,7 @@
 #include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "server/as_it_stands.h"
 #include "tessel/assets/png_file.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -52,11 +53,23 @@ void Session::end() {
     client_.reset();
 }
 
-void Session::restart(const std::function<void()>& onState) {
+void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
     const int64_t time = Clock::instance().utc();
     end();
+    if (onKeptState) {
+        start(time);
+        const Trackable asking;
+        askAsItStands(asking);
+        waitForState(onKeptState);
+        end();
+    }
     start(time);
     if (!options_.gallery.empty()) return;
+    waitForState(onState);
+    waitForEstate();
+}
+
+void Session::waitForState(const std::function<void()>& onState) {
     bool isRead = false;
     const Trackable waiting;
     GameContext::eventManager->onGetUserDataLoadUpdate.addOnce(&waiting, [&] {
@@ -64,7 +77,6 @@ void Session::restart(const std::function<void()>& onState) {
         if (onState) onState();
     });
     holdClock([&] { until([&] { return isRead; }, "the game doesn't start again"); });
-    waitForEstate();
 }
 
 void Session::holdClock(const std::function<void()>& meanwhile) {

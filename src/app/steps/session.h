@@ -57,12 +57,15 @@ public:
     void resize(int width, int height);
     void takePicture(const std::filesystem::path& file);
 
-    // Ends the program and starts it again on the same device, in no time at all. The callback comes in the
-    // moment in which the player's state has been read.
-    void restart(const std::function<void()>& onState = {});
+    // Ends the program and starts it again on the same device, in no time at all.
+    void restart() { restart({}, {}); }
+    // The same, but first it starts to read what the server has kept, as it stands. Each callback comes in
+    // the moment in which a state has been read: the kept one, and that of the login proper.
+    void restart(const std::function<void()>& onKeptState, const std::function<void()>& onState);
 
 private:
     void start(int64_t time);
+    void waitForState(const std::function<void()>& onState);
     void end();
 
     Options options_;
