@@ -24,7 +24,17 @@ void ObjectBaseCropsTooltip::initTooltipResources() {
 
 void ObjectBaseCropsTooltip::onRefresh(bool isFirstShow) {
     updateCropsList();
-    if (isFirstShow) executeWhenAddToScene.raise();
+    if (!isFirstShow) return;
+    turnToSoughtSeed();
+    executeWhenAddToScene.raise();
+}
+
+void ObjectBaseCropsTooltip::turnToSoughtSeed() {
+    const int sought = std::exchange(soughtSeedId_, 0);
+    const auto& seeds = cropsListPanel_.itemsData();
+    for (int index = 0; index < std::ssize(seeds); index++)
+        if (seeds[index].itemData.cropId == sought)
+            cropsListPanel_.scrollAtDataIndex(index - index % CROPS_PER_PAGE);
 }
 
 void ObjectBaseCropsTooltip::onResize(const Vec3& topAnchorPos) {

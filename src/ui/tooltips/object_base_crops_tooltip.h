@@ -19,6 +19,9 @@ public:
     explicit ObjectBaseCropsTooltip(ObjectBase& bed)
         : ObjectBaseTooltip(bed, "QZObjectBaseCropsTooltip", Layer::actions) {}
 
+    // The next one opens at the page with this seed: who is sent to a bed to sow it needn't look for it.
+    static void openNextAt(const ItemMeta& seed) { soughtSeedId_ = seed.id; }
+
     void init(OnCropSelected onCropSelected) { onCropSelected_ = std::move(onCropSelected); }
 
     bool isActive() const override { return static_cast<bool>(rootView()); }
@@ -34,6 +37,9 @@ private:
     void initTooltipResources() override;
     void onRefresh(bool isFirstShow) override;
     void onResize(const Vec3& topAnchorPos) override;
+    void turnToSoughtSeed();
+
+    static inline int soughtSeedId_ = 0;
 
     OnCropSelected onCropSelected_;
     Ref<IJXObject> cropsPanel_, paginatorAnchor_;

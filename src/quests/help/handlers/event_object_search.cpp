@@ -8,6 +8,7 @@
 #include "objects/model/object_manager.h"
 #include "quests/help/task_helper.h"
 #include "quests/tasks/task_goal.h"
+#include "ui/tooltips/object_base_crops_tooltip.h"
 
 namespace wrenholt {
 namespace {
@@ -16,7 +17,8 @@ using Objects = TaskHelper::Objects;
 using Metas = TaskHelper::Metas;
 
 // One to sow in.
-void searchGardenBed() {
+void searchGardenBed(const ItemMeta& seed) {
+    ObjectBaseCropsTooltip::openNextAt(seed);
     const Objects beds = TaskHelper::getObjectsOfClass("garden_bed_base");
     if (beds.empty() && explainIfAway()) return;
     if (beds.empty())
@@ -29,10 +31,10 @@ void searchGardenBed() {
 }
 
 void searchCrop(const ItemMeta& seed, StateBounds bounds) {
-    if (bounds.min == 0) return searchGardenBed();
+    if (bounds.min == 0) return searchGardenBed(seed);
     ObjectBase* bed = TaskHelper::getBedWithCrop(seed, bounds);
     if (!bed) bed = TaskHelper::getBedWithCrop(seed);
-    bed ? TaskHelper::highlightObject(bed) : searchGardenBed();
+    bed ? TaskHelper::highlightObject(bed) : searchGardenBed(seed);
 }
 
 // Of those that are equally near, the one that takes the fewest strikes is shown.

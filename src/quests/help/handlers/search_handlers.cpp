@@ -12,6 +12,7 @@
 #include "quests/help/task_helper.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_goal.h"
+#include "ui/tooltips/object_base_crops_tooltip.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -50,7 +51,9 @@ void findBedForSeed(const TaskGoal& goal) {
         {GardenBedBase::STATE_DIRTY, "helpPlantCropToDirtyBedText"},
         {GardenBedBase::STATE_COMPLETED, "helpPlantCropToReadyHarvestBedText"},
         {GardenBedBase::STATE_GROW, "helpPlantCropToGrowingBedText"}};
-    const TaskHelper::Objects beds = bedsThatTake(ItemMeta::orNone(itemNamed(goal.className)));
+    const ItemMeta& seed = ItemMeta::orNone(itemNamed(goal.className));
+    const TaskHelper::Objects beds = bedsThatTake(seed);
+    ObjectBaseCropsTooltip::openNextAt(seed);
     for (const auto& [state, key] : order) {
         const tessel::Handle<ObjectBase> bed =
             TaskHelper::getClosestObject(TaskHelper::getObjectsWithState(beds, {state, state}));
