@@ -1,6 +1,7 @@
 #include "objects/characters/avatar_actions_queue.h"
 
 #include "core/commands/game_action_processor.h"
+#include "core/commands/game_actions.h"
 #include "display/world/world_test.h"
 #include "objects/characters/avatar_manager.h"
 
@@ -119,6 +120,21 @@ TEST_F(AvatarQueueTest, survivesAnObjectThatGoesWhileHeWalksToIt) {
     world->removeObject(tree);
     until([&] { return next.picked > 0; });
     EXPECT_EQ(next.picked, 1);
+}
+
+TEST_F(AvatarQueueTest, holdsUpNothingThatWaitedForAnAnswer) {
+    Tree &tree = plant("tree", 2, 1), &next = plant("tree", 11, 1), &bed = plant("bed", 1, 14);
+    GameActions::instance().add("ask", {}, [&](GameAction&) {
+        pick(bed);
+        until([&] { return queue().getObjectTotalAvatarCommands(&tree) == 0; });
+        EXPECT_EQ(tree.picked + bed.picked, 0);
+    });
+    pick(tree);
+    pick(next);
+    queue().enqueueAction("ask");
+    EXPECT_EQ(tree.picked, 1);
+    EXPECT_EQ(bed.picked, 1);
+    EXPECT_TRUE(queue().hasAvatarCommandsQueue()) << "he is on his way to the next one";
 }
 
 TEST_F(AvatarQueueTest, keepsTheAvatars) {
