@@ -141,6 +141,7 @@ TEST_F(AvatarQueueTest, keepsTheAvatars) {
     const GameAvatarBase* farmer = &avatar();
     EXPECT_TRUE(farmer->skin().isMale());
     EXPECT_TRUE(farmer->isPlayerAvatar());
+    loadHeroes(R"(<farmer id="100000" avatar_name="@QW5u" x="2" y="3"/>)");
     loadHeroes(R"(<nobody id="7"/><farmer id="100000" x="2" y="3" sex="1"/>)");
     EXPECT_EQ(&avatar(), farmer);
     EXPECT_EQ(farmer->getPosition2D(), (Point{2, 3}));
@@ -151,6 +152,7 @@ TEST_F(AvatarQueueTest, keepsTheAvatars) {
     XmlElement heroes("heroes");
     avatars.writeState(heroes);
     const std::string written = heroes.toString();
+    EXPECT_EQ(written.find("avatar_name"), std::string::npos) << "he has lost that of his host";
     loadHeroes(written.substr(8, written.size() - 17));
     avatars.writeState(heroes);
     EXPECT_EQ(heroes.toString(), written);
