@@ -341,13 +341,19 @@ private:
         Json before = fs::exists(record) ? Json::parse(readFile(record), nullptr, false) : Json::object();
         if (!before.is_object()) before = Json::object();
         Json now = Json::object();
+        std::vector<std::string> differing;
         for (const auto& [name, file] : output_) {
-            fs::path target = folders_.output / name;
             now[name] = file.file.native();
-            if (before.value(name, "") != file.file.native() || !fs::exists(target)) {
-                fs::create_directories(target.parent_path());
-                fs::copy_file(file.file, target, fs::copy_options::overwrite_existing);
-            }
+            if (before.value(name, "") == file.file.native() && fs::exists(folders_.output / name)) continue;
+            differing.push_back(name);
+            before[name] = "";
+        }
+        // If this build is cut off, the next one knows which files it can't trust.
+        if (!differing.empty()) writeFile(record, before.dump(1));
+        for (const std::string& name : differing) {
+            fs::path target = folders_.output / name;
+            fs::create_directories(target.parent_path());
+            fs::copy_file(output_[name].file, target, fs::copy_options::overwrite_existing);
         }
         for (const auto& [name, file] : before.items()) {
             if (!now.contains(name)) fs::remove(folders_.output / name);

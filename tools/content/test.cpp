@@ -148,6 +148,25 @@ TEST_F(Content, makesAnewOnlyWhatChanged) {
     EXPECT_FALSE(exists(picture));
 }
 
+TEST_F(Content, leavesNothingOfABuildThatWasCutOff) {
+    const fs::path folder = root_ / "output/served/assets/mobilestessel/tilvane/items/fruit";
+    write("fruit/items/fruit/pear.svg", square("green"));
+    build();
+    const std::string before = readFile(folder / "apple.png");
+
+    write("fruit/items/fruit/apple.svg", square("blue"));
+    write("fruit/items/fruit/pear.svg", square("blue"));
+    fs::remove(folder / "pear.png");
+    fs::create_directories(folder / "pear.png/in the way");
+    EXPECT_THROW(build(), fs::filesystem_error);
+    EXPECT_NE(readFile(folder / "apple.png"), before);
+
+    fs::remove_all(folder / "pear.png");
+    write("fruit/items/fruit/apple.svg", square("red"));
+    build();
+    EXPECT_EQ(readFile(folder / "apple.png"), before);
+}
+
 TEST_F(Content, putsTheIconsOfModelsAmongTheItems) {
     write("fruit/packaged/gfx/pear.model.json", R"({"family": "pear", "models": {"trees/pear": {
         "icon": "fruit/pear", "shapes": [{"ball": 1, "color": "#88AA22"}]}}})");

@@ -3,7 +3,7 @@
 set(common makers.cpp json.cpp)
 set(models models.cpp models.h models/*)
 set(sounds sound.* instrument.*)
-set(pictures picture.* sheet.cpp pattern.*)
+set(pictures picture.* figure.* sheet.cpp pattern.*)
 set(layouts layout.*)
 set(packages archive.cpp package.cpp build.cpp texts.cpp definitions.cpp tasks.cpp)
 

@@ -1,10 +1,11 @@
 #include "workshop.h"
 
+#include <atomic>
+#include <cstdlib>
 #include <fstream>
 #include <openssl/evp.h>
 #include <stdexcept>
 #include <thread>
-#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -57,12 +58,14 @@ fs::path Workshop::folderOf(const std::string& name, const std::vector<std::stri
         return folder;
     }
 
-    // Complete or not there at all, whoever else makes the same at this moment.
-    fs::path draft = cache_ / ("draft-" + std::to_string(getpid()) + "-" + std::to_string(drafts_++));
-    fs::create_directories(draft);
+    // Complete or not there at all, whoever else makes the same at this moment. The draft is a new folder,
+    // so nothing is in it that a build left when it was cut off.
+    fs::create_directories(cache_);
+    std::string draft = cache_ / "draft-XXXXXX";
+    if (!mkdtemp(draft.data())) throw std::runtime_error("Can't write " + draft);
     try {
         for (const BuiltFile& file : make())
-            writeFile(draft / file.name, file.bytes);
+            writeFile(fs::path(draft) / file.name, file.bytes);
     } catch (...) {
         fs::remove_all(draft, none);
         throw;

@@ -2,7 +2,6 @@
 // everything it was made from: another build folder or work tree with the same sources finds it there.
 #pragma once
 
-#include <atomic>
 #include <filesystem>
 #include <functional>
 #include <mutex>
@@ -39,7 +38,6 @@ public:
 
 private:
     std::filesystem::path cache_;
-    std::atomic<int> drafts_ = 0;
     mutable std::mutex lock_;
     std::vector<std::string> made_;
 };

@@ -1,6 +1,6 @@
 // Shows the models of a recipe as the game would, side by side, in a PNG picture. For whoever makes them:
 //
-//     look-at-models picture.png content/estate/gfx/3d_models/chicken.model.json [degrees] [clip] [seconds]
+//     look-at-models picture.png content/animals/gfx/3d_models/pets.model.json [degrees] [clip] [seconds]
 //
 // Instead of the rest, "from X Z HEIGHT" looks at a place of a large model from as high as the game does.
 // Run it in the project's root.
@@ -32,14 +32,20 @@ struct Pose {
 };
 
 nlohmann::ordered_json readJson(const std::string& path) {
-    return nlohmann::ordered_json::parse(readFile(path).value_or(""));
+    const std::optional<std::string> text = readFile(path);
+    if (!text) throw std::runtime_error("Can't read " + path);
+    return nlohmann::ordered_json::parse(*text);
+}
+
+std::shared_ptr<ModelFile> modelIn(const wrenholt::BuiltFile& file) {
+    std::shared_ptr<ModelFile> model = readModel(std::filesystem::path(file.name).stem(), file.bytes);
+    if (!model) throw std::runtime_error("The engine can't read " + file.name);
+    return model;
 }
 
 // Puts the model at the right end of the row, and says what it is made of.
 void place(const wrenholt::BuiltFile& file, const Pose& pose, Box& row) {
-    const std::shared_ptr<ModelFile> model = readModel(std::filesystem::path(file.name).stem(), file.bytes);
-    if (!model) return;
-    Object& object = makeTemplate(*model)->copy();
+    Object& object = makeTemplate(*modelIn(file))->copy();
     object.transform().setRotation({0, pose.turn, 0});
     if (Object* shadow = object.findChild("shadow")) shadow->transform().setPosition({0, 0.05f, 0});
     ClipPlayer* player = object.get<ClipPlayer>();
@@ -81,9 +87,7 @@ void lookAt(const Box& row, const Vec2& screen) {
 
 // Shows the first model as a place to be in.
 void lookFrom(const wrenholt::BuiltFile& file, const Vec3& middle, float height) {
-    const std::shared_ptr<ModelFile> model = readModel(std::filesystem::path(file.name).stem(), file.bytes);
-    if (!model) return;
-    makeTemplate(*model)->copy();
+    makeTemplate(*modelIn(file))->copy();
     lookAt(middle, height / std::sin(glm::radians(view.x)));
     std::printf("%s: %zu kB\n", file.name.c_str(), file.bytes.size() / 1024);
 }
@@ -103,7 +107,9 @@ int main(int count, char** arguments) {
         recipe["palette"] = readJson("content/palette.json");
         const std::vector<wrenholt::BuiltFile> files = wrenholt::buildModels(recipe);
 
-        Engine engine({.screen = {"models", 1280, 720, true}, .folders = {.program = "look-at-models"}});
+        Engine engine({.screen = {"models", 1280, 720, true},
+                       .folders = {.program = "look-at-models"},
+                       .fonts = "tilvane/font"});
         for (const auto& shader : std::filesystem::directory_iterator("content/shaders"))
             Shaders::instance().add(readFile(shader.path()).value_or(""));
         if (count == 7 && arguments[3] == std::string_view("from")) {

@@ -25,8 +25,7 @@ namespace {
 
 constexpr std::string_view longText =
     "The barn is full. Sell something or build a larger one, and come back for the harvest: it will wait for "
-    "you "
-    "until tomorrow morning.";
+    "you until tomorrow morning.";
 
 class ControlsPage : public Singleton<ControlsPage>, public tessel::Trackable {
 public:

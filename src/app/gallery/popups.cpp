@@ -41,10 +41,8 @@ void showPopUps() {
     all.add<TesselPopupTextView>({-650, 100}, "windows/QZPopupView.json").setText(longHint);
     all.add<TesselPopupTextView>({650, 100}, "windows/QZPopupView.json")
         .setText(
-            "آسیاب گندم را آرد می‌کند. سه دسته گندم برایش بیاورید تا ده "
-            "دقیقه "
-            "کار "
-            "کند.");
+            "آسیاب گندم را آرد می‌کند. سه دسته گندم برایش "
+            "بیاورید تا ده دقیقه کار کند.");
     all.add<TesselUIPopupTextView>({0, 100}, "windows/QZUIPopupView.json").setText("The mill", longHint);
     all.add<TesselUIPopupTextView>({0, -200}, "windows/QZUIPopupView.json").setText("", longHint);
     all.add<TesselObjectBasePopupTextView>({-850, -90}).setDescriptor({"Old linden", "Fell it to win wood"});

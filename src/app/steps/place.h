@@ -8,8 +8,7 @@
 //     wheat.png            what shows this picture
 //     ShopWindow/Title     the one inside the other
 //     "Bench"/BuyButton    the one that is nearest to a text, a picture or the arrow, as on the same card
-//     garden_bed           the nearest object of this item; garden_bed:2 in that state, garden_bed#6 of that
-//     id
+//     garden_bed           the nearest object of this item; garden_bed:2 in that state, garden_bed#6 by id
 #pragma once
 
 #include <optional>

@@ -20,16 +20,15 @@ Json sampleTalk() {
         {102, 30, "TEXT", "en_US", "By the river, behind the reeds."},
         {102, 29, "TEXT", "en_US",
          "Take the long way round if you still have the old boat: the current is strong there after rain, "
-         "and "
-         "more than one of us has come home without his hat, his lunch and half of his clay."},
+         "and more than one of us has come home without his hat, his lunch and half of his clay."},
         {101, 29, "SMILE", "en_US", "71203"},
         {0, 3, "TEXT", "en_US", "Morning, all"},
         {0, 3, "TEXT", "en_US",
          "Aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaah, the sun!"},
         {103, 2, "TEXT", "de_DE", "Guten Morgen! Bei uns regnet es seit drei Tagen."},
         {104, 2, "TEXT", "ar_DZ",
-         "سلام! امروز گندم‌ها را درو می‌کنم و فردا به بازار می‌روم، کسی با من "
-         "می‌آید؟"},
+         "سلام! امروز گندم‌ها را درو می‌کنم و فردا به بازار "
+         "می‌روم، کسی با من می‌آید؟"},
         {103, 1, "SMILE", "de_DE", "71206"},
         {105, 1, "ID", "en_US", "105"},
         {106, 1, "UNION", "en_US", "106,1,The Early Risers, and friends"},

@@ -141,14 +141,8 @@ std::string LocalizationManager::getUpdatingMessageString() const {
              "Queridos amigos, ¡el juego se está actualizando! Tomaos un descanso y volved a intentarlo "
              "un poco más tarde.",
          .japanese = "ただいまゲームを更新しています！少し休憩してから、もう一度お試しください。",
-         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! لطفاً کمی استراحت "
-                    "کنید "
-                    "و "
-                    "کمی "
-                    "بعد "
-                    "دوباره "
-                    "وارد "
-                    "شوید."});
+         .persian = "دوستان عزیز، بازی در حال به‌روزرسانی است! "
+                    "لطفاً کمی استراحت کنید و کمی بعد دوباره وارد شوید."});
 }
 
 std::string LocalizationManager::getNewUpdatesMessageString() const {
@@ -162,11 +156,7 @@ std::string LocalizationManager::getNewUpdatesMessageString() const {
          .spanish = "¡Hurra! ¡Hay actualizaciones útiles! ;)\nCierra y reinicia el juego.",
          .japanese = "やった！新しい更新があります ;)\nゲームを終了して、もう一度起動してください。",
          .persian = "هورا! به‌روزرسانی‌های مفیدی پیدا شد! ;)\nبازی را "
-                    "ببندید "
-                    "و "
-                    "دوباره "
-                    "اجرا "
-                    "کنید."});
+                    "ببندید و دوباره اجرا کنید."});
 }
 
 std::string LocalizationManager::getNewUpdatesButtonText() const {

@@ -50,8 +50,9 @@ void TesselObjectBaseModel3D::releaseBed() {
     if (const auto bed = std::exchange(bed_, nullptr)) bed->release();
 }
 
+// One that couldn't be had may be there by now.
 void TesselObjectBaseModel3D::processBedModel(const std::string& bedName) {
-    if (std::exchange(bedName_, bedName) == bedName) return;
+    if (std::exchange(bedName_, bedName) == bedName && bed_) return;
     releaseBed();
     if (bedName.empty() || !owner()) return;
     bed_ = CreateNewOrGetFromPool(ResourcePaths::get3dModelUrl("crops/" + bedName), *owner());

@@ -200,16 +200,21 @@ void WrenholtUserActionBuyTool::doAfterBuyActions(bool again) {
     shiftCameraToTool();
 }
 
-// Two that stand side by side are the beginning of a row.
+// Two that stand side by side are the beginning of a row, which ends where something is in its way.
 void WrenholtUserActionBuyTool::setNextToolPosition() {
     ObjectBase& ghost = *target();
+    const WorldMap& map = GameContext::world->map;
     const Point place = ghost.getPosition2D();
     const std::optional<Point> last = std::exchange(lastPlace_, place);
-    const Point step = last ? place - *last : Point{};
-    if (last && std::abs(step.x) <= ghost.fieldWidth() && std::abs(step.y) <= ghost.fieldHeight())
-        return setToolPosition(ghost, place + step);
-    const Point below = place + Point{0, ghost.fieldHeight()};
-    setToolPosition(ghost, GameContext::world->map.getNeighbourFreePlace(ghost).value_or(below));
+    const Point step = last ? place - *last : Point{}, onward = place + step;
+    const bool isRow =
+        last && std::abs(step.x) <= ghost.fieldWidth() && std::abs(step.y) <= ghost.fieldHeight();
+    if (isRow && map.canPlaceObject(ghost, onward.x, onward.y)) return setToolPosition(ghost, onward);
+    std::optional<Point> free = map.getNeighbourFreePlace(ghost);
+    if (!free)
+        free = map.getNearestFreePlaceForPosition(ghost, place, INITIAL_MIN_TILE_CHECK_RADIUS,
+                                                  INITIAL_MAX_TILE_CHECK_RADIUS);
+    setToolPosition(ghost, free.value_or(place + Point{0, ghost.fieldHeight()}));
 }
 
 void WrenholtUserActionBuyTool::shiftCameraToTool() {

@@ -169,8 +169,8 @@ void BuffManager::processLocalBuffAddTime(GameAction& action) {
 
 // The item is asked for first, so that whoever has none changes nothing.
 void BuffManager::use(const ItemMeta& item, int64_t secondsLeft, GameAction& action) {
-    RewardManager::instance().processActionRewards(nullptr, item.objectStates[0]["drop"], "buff_change_state",
-                                                   action);
+    RewardManager::instance().collectAllRequirements(item.objectStates[0]["drop"], "buff_change_state",
+                                                     action);
     findBuff(item.buffType())
         ->change({.state = std::string(BuffItemBase::BUFF_STATE_ACTIVE),
                   .seconds = secondsLeft + item.timeActivation() * int64_t{60},

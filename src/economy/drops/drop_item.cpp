@@ -3,6 +3,7 @@
 #include "core/localization/language_helper.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
+#include "economy/drops/drop_manager.h"
 #include "economy/drops/drop_targets.h"
 #include "objects/model/item_meta.h"
 #include "platform/analytics/ab_test_manager.h"
@@ -68,7 +69,7 @@ void DropItem::processTargetUIObjectPosition() {
 void DropItem::showDropFlyOut(const Vec3& point) const {
     std::string text = dropParams.notificationString;
     if (quantity != 0) text += signedQuantity() + " " + LanguageHelper::getObjectsPluralForm(item, quantity);
-    if (!text.empty()) UIContext::instance().showNotificationAt(point, text);
+    if (!text.empty()) DropManager::instance().series.texts.show(point, text);
 }
 
 void DropItem::playCollectSound() const {

@@ -3,6 +3,9 @@
 
 #include <cstdint>
 #include <map>
+#include <vector>
+
+#include "display/objects/ijx_object.h"
 
 namespace wrenholt {
 
@@ -26,12 +29,22 @@ private:
     float offset_ = 0;
 };
 
+// What is told of them. A text that would cover another one begins a line above it.
+class DropTexts {
+public:
+    void show(Vec3 point, const std::string& text);
+
+private:
+    std::vector<Ref<IJXObject>> shown_;
+};
+
 struct DropSeries {
     DropTurns leaps;     // out of an object, by the command
     DropTurns takeOffs;  // from the ground, all in one row
     DropTurns flights;   // over the screen, by the receiver
     DropTurns swings;    // the last part of a long flight, by the receiver
     RunningOffset xOffset, yOffset;
+    DropTexts texts;
     unsigned streamed = 0;  // how many have flown in a stream
 };
 

@@ -69,7 +69,7 @@ void SeasonPassManager::processLocalTakeReward(GameAction& action) {
     // A buff that starts at once comes with the server's answer.
     if (!step->on(track)->meta->dynamicBuff()) {
         const Json record = seasons()[season_.name]["rewards"][step - steps.begin()];
-        RewardManager::instance().processActionRewards(record, keyOf(track), action);
+        RewardManager::instance().collectAllRequirements(record, keyOf(track), action);
         for (RewardItem& reward : action.rewards)
             processDropAnimation(reward);
     }
@@ -128,7 +128,8 @@ void SeasonPassManager::processLocalChangeDailyTask(GameAction& action) {
     const Json slot = state_[INFO_DAILY_TASKS_IDS_ATTR][action.urlVars["task_number"]];
     if (!season_.isSeasonActive() || !TaskManager::instance().isTaskActive(slot["task_id"].asInt()))
         return action.skip();
-    RewardManager::instance().processActionRewards(SeasonsPassSettings(), "change_task_requirements", action);
+    RewardManager::instance().collectAllRequirements(SeasonsPassSettings(), "change_task_requirements",
+                                                     action);
 }
 
 // ---- The golden pass ----

@@ -91,8 +91,8 @@ public:
     void loadTransactionList();
     static void showTransactionWindow();
 
-    // ---- Words for a transaction. One that names a task or an event that nobody knows has the usual ones
-    // ----
+    // ---- Words for a transaction ----
+    // One that names a task or an event that nobody knows has the usual ones.
     static TransactionTexts setTransactionFormat(const TransactionItem& transaction);
     static std::string getGameMoneyPrice(const TransactionItem& transaction);
     static std::string getRealMoneyPrice(const TransactionItem& transaction);

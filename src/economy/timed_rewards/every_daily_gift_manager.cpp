@@ -162,7 +162,7 @@ void EveryDailyGiftManager::onDayTick() {
 void EveryDailyGiftManager::processLocalTakeDailyGift(GameAction& action) {
     const Json gift = dailyRewardDrop()[calendar_.giftDay - 1];
     if (!isGiftLeft() || !gift.exists() || !isEnabled() || !isEnoughLevel()) return action.skip();
-    RewardManager::instance().processActionRewards(gift["reward"], giftAction, action);
+    RewardManager::instance().collectAllRequirements(gift["reward"], giftAction, action);
     Analytics::trackEveryDailyGiftGetReward(calendar_.giftDay, /*mainReward=*/false);
     calendar_.wasGiftTaken = true;
     if (calendar_.giftDay == giftDaysCount()) calendar_.dailyGiftStatus = MAIN_REWARD_STATUS;
@@ -173,7 +173,7 @@ void EveryDailyGiftManager::processLocalTakeDailyGift(GameAction& action) {
 
 void EveryDailyGiftManager::processLocalTakeDailyMainGift(GameAction& action) {
     if (!canTakeMainReward()) return action.skip();
-    RewardManager::instance().processActionRewards(mainRewardDrop()["drop"], giftAction, action);
+    RewardManager::instance().collectAllRequirements(mainRewardDrop()["drop"], giftAction, action);
     Analytics::trackEveryDailyGiftGetReward(calendar_.giftDay, /*mainReward=*/true);
     calendar_.wasMainGiftTaken = true;
     calendar_.currentGiftStatus = WAIT_REWARD;

@@ -185,7 +185,7 @@ void TimeRewardManager::getReward(Name name) {
 void TimeRewardManager::processLocalGetReward(GameAction& action) {
     const std::string name = action.urlVars["checkpoint_name"];
     if (!isEnableTimeRewards() || !isWaiting(name)) return action.skip();
-    RewardManager::instance().processActionRewards(getRewardByName(name), dropAction(), action);
+    RewardManager::instance().collectAllRequirements(getRewardByName(name), dropAction(), action);
     checkpoints_.set(name, GET_REWARD);
     action.events.push_back({"get_time_session_reward", "time_session_reward", 0, 1});
     for (RewardItem& reward : action.rewards)

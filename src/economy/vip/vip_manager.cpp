@@ -126,8 +126,7 @@ void VipManager::processLocalVipLevelUp(GameAction& action) {
     const ItemMeta* level = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::VIP_LEVEL);
     if (!level || !hasEarnedNextLevel()) return action.skip();
     action.rewards.push_back({.meta = level, .requiredQuantity = 1});
-    RewardManager::instance().processActionRewards(nullptr, currentLevelEntity().rewards(), rewardAction,
-                                                   action);
+    RewardManager::instance().collectAllRequirements(currentLevelEntity().rewards(), rewardAction, action);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
     Analytics::trackVipLevel(player().vipLevel + 1);
 }

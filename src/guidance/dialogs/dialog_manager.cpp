@@ -150,6 +150,7 @@ void DialogManager::processLocalCompleteDialog(GameAction& action) {
     const DialogBaseItem dialog{action.urlVars.get("itemID", 0)};
     const ItemMeta* meta = dialog.meta();
     if (!meta || !isStarted(dialog.dialogID)) return action.skip();
+    action.urlVars.remove("quantity");  // it would multiply the rewards
     if (meta->rewards().has("complete"))
         RewardManager::instance().processActionRewards(meta, meta->rewards(), "complete", action);
     if (!isDialogCompleted(dialog.dialogID)) completedDialogs_.push_back(dialog.dialogID);

@@ -149,7 +149,7 @@ void TutorManager::processCompleteTutorStep(GameAction& action) {
     const std::string tutorType = action.urlVars["tutorType"], step = action.urlVars["stepID"];
     if (!isDue(tutorType, step)) return action.skip();
     if (const tessel::Json rewards = GameContext::dynamicConfig->tutorStepRewards()[step]; rewards.exists())
-        RewardManager::instance().processActionRewards(rewards[0]["drop"], "rewards", action);
+        RewardManager::instance().collectAllRequirements(rewards[0]["drop"], "rewards", action);
     completeTutorStep(tutorType, step);
 }
 

@@ -46,8 +46,7 @@ bool BubblesGameManager::objectActionStatus(const ActionsQueue& queue, std::stri
 }
 
 void BubblesGameManager::payFor(std::string_view drop, GameAction& action) {
-    RewardManager::instance().processActionRewards(nullptr, gameMeta()->objectStates[0]["drop"], drop,
-                                                   action);
+    RewardManager::instance().collectAllRequirements(gameMeta()->objectStates[0]["drop"], drop, action);
 }
 
 // ---- Starting ----
@@ -151,8 +150,8 @@ void BubblesGameManager::takeRewards(ParametersCollection clientParams) {
 void BubblesGameManager::processLocalTakeRewards(GameAction& action) {
     if (!isWaitTakeRewards()) return action.skip();
     if (const int stars = bubblesLeftToStars(countBubbles_); stars > 0)
-        RewardManager::instance().processActionRewards(nullptr, level()["rewards"][stars - 1],
-                                                       fmt::format("reward{}", stars), action);
+        RewardManager::instance().collectAllRequirements(level()["rewards"][stars - 1],
+                                                         fmt::format("reward{}", stars), action);
     if (const RewardItem bonus = UnionManager::instance().miniGamesBonus(); bonus.meta)
         action.rewards.push_back(bonus);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);

@@ -67,7 +67,7 @@ void DoublesGameManager::processLocalPlayTick(GameAction& action) {
     playTick_.reset();
     gameStatus_ = Status::LevelsMenu;
     showInterstitial("doubles_fail_game");
-    RewardManager::instance().processActionRewards(gameDropConfig(), "fail_game", action);
+    RewardManager::instance().collectAllRequirements(gameDropConfig(), "fail_game", action);
     tryMakeDailyRefresh();
     say("playTimeIsUpText");
 }
@@ -158,7 +158,7 @@ void DoublesGameManager::processLocalShowTip(GameAction& action) {
     if (isPlayState() && !tip_) tip_ = spriteFieldManager_->findPair();
     if (!isPlayState() || !tip_ || !GameShopUtils::isEnoughMiniGameDoubleTips(1, ShowMessage::yes))
         return action.skip();
-    RewardManager::instance().processActionRewards(gameDropConfig(), "get_tip", action);
+    RewardManager::instance().collectAllRequirements(gameDropConfig(), "get_tip", action);
     if (!spriteFieldManager_->view()) return;
     tip_->left->showTip();
     tip_->right->showTip();
@@ -168,7 +168,7 @@ void DoublesGameManager::processLocalShowTip(GameAction& action) {
 void DoublesGameManager::processLocalStartPause(GameAction& action) {
     const bool isFree = action.urlVars.hasItem("is_free_pause");
     if (!isPlayState() || (!isFree && player().miniGameDoublesPauses < 1)) return action.skip();
-    if (!isFree) RewardManager::instance().processActionRewards(gameDropConfig(), "get_pause", action);
+    if (!isFree) RewardManager::instance().collectAllRequirements(gameDropConfig(), "get_pause", action);
     gameStatus_ = Status::InPause;
     pauseStart_ = tessel::Clock::instance().utc();
     spriteFieldManager_->setFreezeField(true);

@@ -36,8 +36,8 @@ public:
     std::optional<Pair> findPair() const;
 
     // Lets the pieces of each region close up to one side, one region after the other. A region counts its
-    // cells from 1: {"start_point": {"x": 1, "y": 1}, "end_point": {"x": 8, "y": 6}, "gravity_settings": [0,
-    // 1]}
+    // cells from 1:
+    //     {"start_point": {"x": 1, "y": 1}, "end_point": {"x": 8, "y": 6}, "gravity_settings": [0, 1]}
     void applyGravity(const tessel::Json& regions);
     // Puts the first piece and its next like side by side, so that they can be joined, and mixes those after
     // them.

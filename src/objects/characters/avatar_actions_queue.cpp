@@ -74,9 +74,10 @@ std::vector<GameAction*> AvatarActionsQueue::getCommandsWithObject(const IQueued
 
 // ---- What he does ----
 
+// Where he has something new to do, what needs nobody goes on all the same.
 void AvatarActionsQueue::processQueue() {
-    if (avatarCommands_.empty() || current_) return ActionsQueue::processQueue();
-    processAvatarCommand();
+    if (!avatarCommands_.empty() && !current_) processAvatarCommand();
+    ActionsQueue::processQueue();
 }
 
 void AvatarActionsQueue::processAvatarCommand() {

@@ -39,7 +39,9 @@ std::vector<std::string> namesIn(const std::string& text) {
 void GameAvatarBase::loadObjectInfo(const XmlElement& element) {
     isSelected_ = element.get("current_hero") == "true";
     ownerId_ = element.get("farm_id", UserManager::instance().sceneOwner()->farmID());
-    if (const std::string name = element.get("avatar_name"); SafeString::isSafe(name)) name_ = name;
+    // Without one he isn't called like the neighbour any more whom he stood for on a visit.
+    if (const std::string name = element.get("avatar_name"); name.empty() || SafeString::isSafe(name))
+        name_ = name;
     skin_.load(element, meta());
     CharacterObjectBase::loadObjectInfo(element);
 }

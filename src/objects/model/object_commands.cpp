@@ -78,6 +78,7 @@ bool isDiscountOfTask(const ItemMeta& goods, double multiplier) {
 void createPseudoItem(GameAction& action, const ItemMeta& meta) {
     const double multiplier = action.urlVars.get("premium_multiplier", 1.0);
     if (!(multiplier >= 1 || isDiscountOfTask(meta, multiplier))) return action.skip();
+    if (GameShopManager::isLimitedByPseudo(meta)) action.urlVars.remove("quantity");  // each one counts
     RewardManager::instance().processActionRewardsWithDefaultRoot(meta, action.name(), action);
     if (multiplier != 1)
         for (RewardItem& reward : action.rewards)

@@ -76,8 +76,8 @@ public:
     static void trackServerError(Text message);
     static void trackUntranslatedKey(Text message);
 
-    // ---- What the player gains, or spends if the amount isn't above 0: "game_coins_out:home:create:hen"
-    // ----
+    // ---- What the player gains, or spends if the amount isn't above 0 ----
+    // Such as "game_coins_out:home:create:hen".
     static void trackResourceEvent(Part sourceItem, Part type, float value, Text resName);
     static void trackCoins(Part label, Part actionOrType, float amount);
     static void trackEnergy(Part label, Part actionOrType, float amount);

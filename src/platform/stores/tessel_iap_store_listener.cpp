@@ -42,15 +42,14 @@ void TesselIapStoreListener::makePurchase(const std::string& productId, const st
     if (!product || !product->availableToPurchase)
         return onFailPurchase.raise("Product '" + productId + "' is not available for purchase.");
     lastProductToBuy = *product;
-    lastReceipt_.clear();
+    receipts_.clear();
     storeController.initiatePurchase(*product, payLoad);
 }
 
 PurchaseService::Processing TesselIapStoreListener::processPurchase(const IapProduct& product) {
     using enum PurchaseService::Processing;
     if (product.type != IapProduct::Type::consumable) return Pending;
-    if (std::exchange(lastReceipt_, product.receipt) == product.receipt && !product.receipt.empty())
-        return Pending;
+    if (!product.receipt.empty() && !receipts_.insert(product.receipt).second) return Pending;
     Log::i(
         "ProcessPurchase of '" + product.id + "' has been performed in the store, trying get validate status",
         LogTag::PAYMENTS);

@@ -1,6 +1,8 @@
 // Talks to the purchase service, and keeps the one purchase that is in progress.
 #pragma once
 
+#include <set>
+
 #include "platform/stores/purchase_service.h"
 #include "tessel/base/event.h"
 
@@ -43,7 +45,7 @@ private:
     }
 
     OnValidate onValidatePurchase_;
-    std::string lastReceipt_;  // by which a second word of the same purchase is known
+    std::set<std::string> receipts_;  // by which a second word of the same purchase is known
 };
 
 }  // namespace wrenholt

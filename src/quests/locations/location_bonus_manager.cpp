@@ -140,7 +140,7 @@ void LocationBonusManager::tryTakeReward() {
 
 void LocationBonusManager::processLocalGiveReward(GameAction& action) {
     if (!canBeTaken()) return action.skip();
-    RewardManager::instance().processActionRewards(nullptr, bonusRewards(), BONUS_DROP, action);
+    RewardManager::instance().collectAllRequirements(bonusRewards(), BONUS_DROP, action);
     currentBonusState = STATE_REWARD_COMPLETE;
     owesFarewell_ = WindowsManager::exists();
     if (owesFarewell_)

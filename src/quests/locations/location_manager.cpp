@@ -4,6 +4,7 @@
 #include "core/commands/game_actions.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
+#include "core/data/number_helper.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/scene.h"
@@ -161,22 +162,6 @@ bool LocationManager::objectActionStatus(const ActionsQueue& queue, std::string_
 
 // ---- Closing ----
 
-namespace {
-
-// "90s", "30m", "2h" or "1d". A number alone means hours.
-int64_t millisecondsFrom(std::string text) {
-    constexpr std::pair<char, int64_t> units[] = {
-        {'s', 1000}, {'m', 60'000}, {'h', 3'600'000}, {'d', 86'400'000}};
-    for (const auto& [letter, milliseconds] : units)
-        if (const size_t place = text.find(letter); place != text.npos) {
-            text[place] = ' ';
-            return tessel::readNumber<int64_t>(text).value_or(0) * milliseconds;
-        }
-    return tessel::readNumber<int64_t>(text).value_or(0) * 3'600'000;
-}
-
-}  // namespace
-
 void LocationManager::closeLocation(int id) {
     if (id > 0)
         GameActionProcessor::actionsQueue().enqueueAction(Command::CLOSE_LOCATION, {{"location_id", id}});
@@ -186,7 +171,8 @@ void LocationManager::processLocalCloseLocation(GameAction& action) {
     const int id = action.urlVars.get("location_id", 0);
     const Location* location = GameLocations::instance().getLocationById(id);
     if (id < 1 || !location || locationsClosed_.contains(id)) return action.skip();
-    locationsClosed_[id] = tessel::Clock::instance().utc() + millisecondsFrom(location->timeForClose());
+    locationsClosed_[id] =
+        tessel::Clock::instance().utc() + NumberHelper::stageLengthToTime(location->timeForClose());
 }
 
 int LocationManager::getFirstUnclosedLocationId() const {

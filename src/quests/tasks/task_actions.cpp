@@ -132,7 +132,7 @@ std::vector<RewardItem> TaskBase::completionCosts() const {
 
 void TaskBase::grantRewards(GameAction& action) const {
     const RewardManager& rewards = RewardManager::instance();
-    rewards.processActionRewards(taskData_.reward, "complete", action);
+    rewards.collectAllRequirements(taskData_.reward, "complete", action);
     const ItemMeta* gold = GameContext::dynamicConfig->getItemMetaByName(ResourceNames::PREMIUM_CURRENCY);
     if (gold && isSpeedRunTask() && SpeedrunManager::instance().isActive(taskData_.activeOnSpeedrun))
         action.rewards.push_back({.meta = gold,
@@ -141,7 +141,7 @@ void TaskBase::grantRewards(GameAction& action) const {
     if (!action.clientParams.empty())
         action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
     for (const std::string& group : earnedGoalGroups())
-        rewards.processActionRewards(taskData_.reward, group, action);
+        rewards.collectAllRequirements(taskData_.reward, group, action);
 }
 
 void TaskBase::announceCompletion() {

@@ -103,7 +103,10 @@ void BundleCache::download(const std::shared_ptr<BundleFetch>& fetch, const Bund
             logWarning("The bundle {} isn't the version that was asked for, so it isn't kept", name);
         else if (usesDisk)
             writeFile(file, bytes);
-        return Bundle::open(name, std::move(bytes));
+        std::shared_ptr<Bundle> bundle = Bundle::open(name, std::move(bytes));
+        std::error_code ignored;
+        if (!bundle && usesDisk) fs::remove(file, ignored);
+        return bundle;
     };
     fetch->request_ =
         Web::instance().start({.address = call.address}, [store, fetch = fetch.get()](WebAnswer& answer) {

@@ -39,7 +39,9 @@ public:
             } catch (...) {
                 logException("Work in the background failed");
             }
-            post([result, done = std::move(done)]() mutable { done(std::move(*result)); });
+            // Nothing of the result stays here: what belongs to OpenGL must end on the main thread.
+            post(
+                [result = std::move(result), done = std::move(done)]() mutable { done(std::move(*result)); });
         });
     }
 

@@ -49,8 +49,9 @@ Font::Font(std::string name) : name_(std::move(name)) {}
 Font::~Font() = default;
 
 bool Font::load(std::string file) {
+    if (!take(std::make_unique<const Face>(std::move(file), ""))) return false;
     path_.clear();
-    return take(std::make_unique<const Face>(std::move(file), ""));
+    return true;
 }
 
 bool Font::take(std::unique_ptr<const Face> face) const {

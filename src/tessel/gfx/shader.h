@@ -20,9 +20,9 @@
 // Properties that the GLSL names are there as float, vec2, vec4 or sampler2D, as their defaults say.
 // Three functions are there to be called:
 //
-//     vec2 travelled(vec2 speed)              how far something steady has come, less whole turns; exact for
-//     days vec2 ripples(normalMap, uv, speed)      which way a drifting normal map leans, from -0.5 to 0.5
-//     float opacity(map, uv)                  how much a map lets through; its grey and its alpha both count
+//     vec2 travelled(vec2 speed)            how far something steady has come, less whole turns
+//     vec2 ripples(normalMap, uv, speed)    which way a drifting normal map leans, from -0.5 to 0.5
+//     float opacity(map, uv)                how much a map lets through; its grey and its alpha both count
 //
 // All shaders have the properties of CommonProperties. The engine itself brings "Plain", texture x colour,
 // which is also the fallback, and "Mask".
@@ -53,8 +53,7 @@ private:
     int number_;
 };
 
-// What every shader has. The modes are numbers of blend factors and depth tests; see
-// modes.cpp.
+// What every shader has. The modes are numbers of blend factors and depth tests; see modes.cpp.
 struct CommonProperties {
     PropertyId mainTexture = "_MainTex";
     PropertyId tint = "_TintColor";

@@ -81,7 +81,10 @@ void VertexStream::begin(size_t vertices, size_t indices) {
     vertices_ =
         static_cast<StreamedVertex*>(open(GL_ARRAY_BUFFER, vertexRoom_, vertices * sizeof(StreamedVertex)));
     indices_ = static_cast<uint32_t*>(open(GL_ELEMENT_ARRAY_BUFFER, indexRoom_, indices * sizeof(uint32_t)));
-    if (!vertices_ || !indices_) throw ApplicationError("OpenGL has no room for the vertices");
+    if (!vertices_ || !indices_) {
+        array_ = {};  // the next frame begins with new buffers
+        throw ApplicationError("OpenGL has no room for the vertices");
+    }
     vertexCount_ = 0;
     indexCount_ = 0;
 }

@@ -85,6 +85,10 @@ void handle(const SDL_Event& event) {
             return input.feedButton(event.type == SDL_MOUSEBUTTONDOWN);
         case SDL_MOUSEWHEEL:
             return input.feedWheel(event.wheel.preciseY);
+        case SDL_WINDOWEVENT:
+            // A button that is let go over another window is never heard of.
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.feedButton(false);
+            return;
         case SDL_KEYDOWN:
             return pressKey(event.key);
         case SDL_TEXTINPUT:

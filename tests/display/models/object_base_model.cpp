@@ -1,5 +1,6 @@
 #include "display/models/object_base_model.h"
 
+#include "core/resources/resource_paths.h"
 #include "display/models/model_test.h"
 #include "display/tweens/jx_tween.h"
 #include "support/near.h"
@@ -82,6 +83,18 @@ TEST_F(ModelTest, belongsToItsOwnerOnly) {
     avatar->init(hen);
     avatar->release();
     EXPECT_FALSE(avatar->view());
+}
+
+TEST_F(ModelTest, getsItsBedAsSoonAsThatIsLoaded) {
+    const std::string bed = ResourcePaths::get3dModelUrl("crops/soil.fbx");
+    load(url);
+    const auto crop = show(hen, url);
+    crop->processBedModel("soil.fbx");
+    EXPECT_FALSE(crop->bed());
+    answers.emplace(bed.substr(bed.find('/', bed.find("//") + 2)), answers.at("/hen.fbx"));
+    load(bed);
+    crop->processBedModel("soil.fbx");
+    EXPECT_TRUE(crop->bed());
 }
 
 TEST_F(ModelTest, takesItsLookFromItsDescription) {

@@ -143,6 +143,17 @@ TEST_P(Placing, goesOnAlongTheRowThatThePlayerBegins) {
         EXPECT_EQ(at({x, 2}) != nullptr, x < 6) << x;
 }
 
+TEST_P(Placing, offersAFreePlaceWhereARowEnds) {
+    create("lamp_1", {4, 2});
+    tools().setBuyAction(item("garden_bed"));
+    for (const int x : {0, 2}) {
+        dragCarriedTo({x, 2});
+        tap("button_accept");
+    }
+    EXPECT_TRUE(world().map.canPlaceObject(*carried()));
+    EXPECT_TRUE(carried()->isNeighbourToObject(*at({2, 2})));
+}
+
 using PlacingAnyhow = EstateTest;
 
 TEST_F(PlacingAnyhow, hasItsButtonsThoughTheCameraIsBusy) {

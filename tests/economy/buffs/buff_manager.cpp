@@ -35,7 +35,7 @@ struct Buffs : RewardsTest {
     static int64_t energy() { return EnergyManager::instance().energy(); }
     static void pass(double minutes) { tessel::Clock::instance().jump(minutes * 60); }
     static bool use(std::string_view command, const char* name) {
-        return !play(command, {{"buffItemName", name}})->shouldSkipRequest();
+        return !play(command, {{"buffItemName", name}, {"quantity", 0}})->shouldSkipRequest();
     }
     static bool tick(const char* type = "energy_speed_buff") {
         return !play(Command::BUFF_TICK, {{"buffTypeName", type}})->shouldSkipRequest();

@@ -127,6 +127,18 @@ TEST_F(Drops, showCostsOnlyWhenAskedTo) {
     EXPECT_TRUE(says("-3 " + LanguageHelper::getObjectsPluralForm(*reward("coins", 3).meta, 3)));
 }
 
+TEST_F(Drops, thatLandTogetherTellOfItOneAboveTheOther) {
+    const RewardItem wheat = reward("product_wheat", 1);
+    give({wheat, wheat, wheat});
+    landAll();
+    const std::string text = "+1 " + LanguageHelper::getObjectsPluralForm(*wheat.meta, 1);
+    const auto told = ui().staticsGui->findAllChildsByName(text);
+    ASSERT_EQ(told.size(), 3u);
+    constexpr float letters = 34;
+    EXPECT_GT(told[1]->y() - told[0]->y(), letters);
+    EXPECT_GT(told[2]->y() - told[1]->y(), letters);
+}
+
 TEST_F(Drops, stayAwayFromACommandThatSaysSo) {
     const auto action = command({reward("coins", 5)});
     for (const auto& [value, drops] : {std::pair{"True", false}, {"False", true}}) {

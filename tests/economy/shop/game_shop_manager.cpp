@@ -25,7 +25,7 @@ struct CatalogueTest : ShopTest {
     }
     static bool buy(const char* name, std::string_view command = Command::CREATE) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = {{"className", name}, {"x", 1}, {"y", 1}};
+        action->urlVars = {{"className", name}, {"x", 1}, {"y", 1}, {"quantity", 5}};
         return action->play() && !action->shouldSkipRequest();
     }
     static void pass(double seconds) {

@@ -29,7 +29,8 @@ struct Chests : RewardsTest {
                            seconds));
     }
     static bool take(const char* name) {
-        return !play(Command::TIME_REWARD_GET_REWARD, {{"checkpoint_name", name}})->shouldSkipRequest();
+        return !play(Command::TIME_REWARD_GET_REWARD, {{"checkpoint_name", name}, {"quantity", 100}})
+                    ->shouldSkipRequest();
     }
 };
 

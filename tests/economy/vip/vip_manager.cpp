@@ -25,7 +25,7 @@ struct Vip : RewardsTest {
 TEST_F(Vip, levelsRiseOneByOneAsFarAsTheExperienceReaches) {
     work(drops("vip_exp 499"));
     EXPECT_EQ(text(vip().getVipLevelUpRewards(0)), "gold 5");
-    EXPECT_EQ(text(play(Command::VIP_LEVEL_UP)->rewards), "vip_level 1, gold 5");
+    EXPECT_EQ(text(play(Command::VIP_LEVEL_UP, {{"quantity", 100}})->rewards), "vip_level 1, gold 5");
     EXPECT_TRUE(play(Command::VIP_LEVEL_UP)->shouldSkipRequest());
     work(drops("vip_exp 9000000"));
     EXPECT_EQ(text(play(Command::VIP_LEVEL_UP)->rewards), "vip_level 1");

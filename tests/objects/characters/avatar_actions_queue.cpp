@@ -1,6 +1,7 @@
 #include "objects/characters/avatar_actions_queue.h"
 
 #include "core/commands/game_action_processor.h"
+#include "core/commands/game_actions.h"
 #include "display/world/world_test.h"
 #include "objects/characters/avatar_manager.h"
 
@@ -121,10 +122,26 @@ TEST_F(AvatarQueueTest, survivesAnObjectThatGoesWhileHeWalksToIt) {
     EXPECT_EQ(next.picked, 1);
 }
 
+TEST_F(AvatarQueueTest, holdsUpNothingThatWaitedForAnAnswer) {
+    Tree &tree = plant("tree", 2, 1), &next = plant("tree", 11, 1), &bed = plant("bed", 1, 14);
+    GameActions::instance().add("ask", {}, [&](GameAction&) {
+        pick(bed);
+        until([&] { return queue().getObjectTotalAvatarCommands(&tree) == 0; });
+        EXPECT_EQ(tree.picked + bed.picked, 0);
+    });
+    pick(tree);
+    pick(next);
+    queue().enqueueAction("ask");
+    EXPECT_EQ(tree.picked, 1);
+    EXPECT_EQ(bed.picked, 1);
+    EXPECT_TRUE(queue().hasAvatarCommandsQueue()) << "he is on his way to the next one";
+}
+
 TEST_F(AvatarQueueTest, keepsTheAvatars) {
     const GameAvatarBase* farmer = &avatar();
     EXPECT_TRUE(farmer->skin().isMale());
     EXPECT_TRUE(farmer->isPlayerAvatar());
+    loadHeroes(R"(<farmer id="100000" avatar_name="@QW5u" x="2" y="3"/>)");
     loadHeroes(R"(<nobody id="7"/><farmer id="100000" x="2" y="3" sex="1"/>)");
     EXPECT_EQ(&avatar(), farmer);
     EXPECT_EQ(farmer->getPosition2D(), (Point{2, 3}));
@@ -135,6 +152,7 @@ TEST_F(AvatarQueueTest, keepsTheAvatars) {
     XmlElement heroes("heroes");
     avatars.writeState(heroes);
     const std::string written = heroes.toString();
+    EXPECT_EQ(written.find("avatar_name"), std::string::npos) << "he has lost that of his host";
     loadHeroes(written.substr(8, written.size() - 17));
     avatars.writeState(heroes);
     EXPECT_EQ(heroes.toString(), written);

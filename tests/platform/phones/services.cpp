@@ -8,6 +8,7 @@
 #include "platform/phones/gp_social_wrapper.h"
 #include "platform/portals/page.h"
 #include "platform/portals/stand_in/stand_in_page.h"
+#include "platform/stores/tessel_iap_store_listener.h"
 #include "tessel/platform/folders.h"
 #include "tessel/storage/preferences.h"
 #include "ui/windows/window_provider.h"
@@ -78,6 +79,23 @@ TEST_F(PhoneServices, aRefusedReceiptIsToldAndFinishedAndIsNoRevenue) {
     EXPECT_EQ(tessel::Preferences::instance().get("stand_in_store"), "{}");
     EXPECT_THAT(calls("tenjin", "transaction"), SizeIs(0));
     EXPECT_TRUE(readyStore());
+}
+
+TEST_F(PhoneServices, whatTheStoreHandsOverTwiceIsTakenOnce) {
+    start();
+    const std::string service = PaymentsSetManager::instance().getServiceValueByName("cost2");
+    const std::string sale = "stand-in:" + service;
+    tessel::Preferences::instance().set("stand_in_store",
+                                        Json::object({{sale + ":1", ""}, {sale + ":2", ""}}).write());
+    std::vector<std::string> receipts;
+    TesselIapStoreListener listener(PaymentPlatform::_AN_, [&](const IapProduct& product) {
+        receipts.push_back(product.receipt);
+        return PurchaseService::Processing::Pending;
+    });
+    plan("store", "connect", {"twice"});
+    listener.Initialize({{"cost2", service}});
+    game->run(0.5);
+    EXPECT_THAT(receipts, SizeIs(2));
 }
 
 TEST_F(PhoneServices, aPauseForTheStoreKeepsTheGameAndItsPurchase) {

@@ -129,6 +129,14 @@ TEST_F(Tasks, followOneAnotherByThemselvesAndPayOnce) {
     EXPECT_FALSE(tasks().isTaskCompleted(3)) << "its goal isn't reached";
 }
 
+TEST_F(Tasks, payOnceWhateverQuantityTheirCommandNames) {
+    have(R"([{"pays": {"complete": "coins 5", "complete_goal_1": "gold 1"}, "goal": [{"count": 0}]}])",
+         "<task id='1'/>");
+    queue().enqueueAction(Command::TASK_COMPLETE, {{"task_ids", 1}, {"quantity", 100}});
+    EXPECT_EQ(stock("coins"), 105);
+    EXPECT_EQ(stock("gold"), 11);
+}
+
 TEST_F(Tasks, cantBeStartedByHandBeforeTheirTime) {
     config().gameSettingsData.set("shipment_manager_config", Json::object({{"pirate_tutor_task", 6}}));
     have(R"([

@@ -125,7 +125,9 @@ TEST_F(Assets, areFetchedOncePerVersionOfTheirBundle) {
 
     EXPECT_EQ(fetch("/missing").error, "404 error");
     EXPECT_FALSE(fetch("/damaged").error.empty());
-    EXPECT_FALSE(cache.holds("damaged", version));
+    const std::shared_ptr<BundleFetch> withoutSum = cache.fetch({.address = server.address("/damaged")});
+    wait(withoutSum);
+    EXPECT_TRUE(cache.versions("damaged").empty());
 
     // What the disk spoils is fetched again.
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "bundles"))

@@ -40,6 +40,10 @@ TEST(Fonts, othersDrawUntilTheFileArrives) {
     EXPECT_EQ(fonts.glyphFor('a', &late, false).font, &late);
     EXPECT_NE(fonts.version(), before);
 
+    // One that has its letters keeps them.
+    fonts.add("Tahoma-Bold-Ex", "not a font");
+    EXPECT_TRUE(fonts.find("Tahoma-Bold-Ex").loaded());
+
     // A file that is cut or spoilt further inside may load, but then neither measuring nor drawing fails.
     for (size_t place = 300; place < file.size(); place += 997) {
         std::string spoilt = file.substr(0, place % 2 ? file.size() : place);

@@ -71,6 +71,12 @@ TEST(Events, reachInputInPixelsFromTheLowerLeft) {
     EXPECT_TRUE(input.held());
     EXPECT_EQ(input.pointer(), Vec2(30.5f, 99.5f));
 
+    SDL_Event leaving{SDL_WINDOWEVENT};
+    leaving.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    push(leaving);
+    pumpEvents();
+    EXPECT_FALSE(input.held());
+
     push({SDL_QUIT});
     EXPECT_TRUE(pumpEvents());
 }

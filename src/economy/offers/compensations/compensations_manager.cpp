@@ -120,8 +120,8 @@ bool CompensationsManager::objectActionStatus(const ActionsQueue& queue, std::st
 void CompensationsManager::processLocalCompensationReward(GameAction& action) {
     const auto taken = compensations_.find(action.urlVars[COMPENSATION_ID_URL_VAR_NAME]);
     if (taken == compensations_.end()) return action.skip();
-    RewardManager::instance().processActionRewards(taken->second.drop(), Compensation::DROP_ACTION_NAME,
-                                                   action);
+    RewardManager::instance().collectAllRequirements(taken->second.drop(), Compensation::DROP_ACTION_NAME,
+                                                     action);
     bookDiamondsAs(TransactionManager::COMPENSATION_REWARD, action);
     compensations_.erase(taken);
 }

@@ -178,7 +178,7 @@ void AppPromoOfferManager::completePromo() const {
 // The server plays this too, and takes nobody's word that the tasks are done.
 void AppPromoOfferManager::processLocalCompletePromo(GameAction& action) {
     if (!canCompletePromo()) return action.skip();
-    RewardManager::instance().processActionRewards(appOfferSettings()["rewards"], "complete", action);
+    RewardManager::instance().collectAllRequirements(appOfferSettings()["rewards"], "complete", action);
     const ItemMeta* object = itemNamed(objectReward());
     if (object) action.rewards.push_back({.meta = object, .requiredQuantity = 1});
     bookDiamondsAs(TransactionManager::FOR_APP_PROMO, action);

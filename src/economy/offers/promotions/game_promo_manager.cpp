@@ -107,8 +107,8 @@ bool GamePromoManager::objectActionStatus(const ActionsQueue& queue, std::string
 void GamePromoManager::processLocalReceivePromoReward(GameAction& action) {
     const std::string id = action.urlVars["PromoId"], version = action.urlVars["PromoVersion"];
     if (isReceived(id, version)) return action.skip();
-    RewardManager::instance().processActionRewards(gamePromoSettings()["rewards"], REWARD_ACTION_NAME,
-                                                   action);
+    RewardManager::instance().collectAllRequirements(gamePromoSettings()["rewards"], REWARD_ACTION_NAME,
+                                                     action);
     bookDiamondsAs(TransactionManager::GAME_PROMO_TRANSACTION, action);
     gamePromoData_.child(id).set("PromoVersion", version);
 }
