@@ -39,7 +39,8 @@ bool UnionManager::checkUnionSettings(const URLVariables& settings) {
     const std::string& name = settings["union_name"];
     const auto level =
         tessel::readNumber<int>(LocalizationManager::PersianToEnglish(settings["union_level"]));
-    return !tessel::trimmed(name).empty() && std::cmp_less_equal(tessel::utf16Length(name), unionNameMaxLength()) &&
+    return !tessel::trimmed(name).empty() &&
+           std::cmp_less_equal(tessel::utf16Length(name), unionNameMaxLength()) &&
            std::cmp_less_equal(tessel::utf16Length(settings["union_description"]),
                                unionDescriptionMaxLength()) &&
            level && *level >= unionAccessLevel() && *level <= player().level &&

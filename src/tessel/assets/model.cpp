@@ -50,8 +50,8 @@ void addComponents(Object& object, const ModelFile& file, const ModelFile::Node&
 std::shared_ptr<Object> makeTemplate(ModelFile& file) {
     std::vector<std::shared_ptr<Texture>> textures;
     for (ModelFile::Picture& picture : file.pictures)
-        textures.push_back(SharedTextures::instance().share(picture.name, picture.content, picture.wrap,
-                                                            picture.bitmap));
+        textures.push_back(
+            SharedTextures::instance().share(picture.name, picture.content, picture.wrap, picture.bitmap));
     MaterialList materials;
     for (const ModelFile::Surface& surface : file.surfaces)
         materials.push_back(materialFrom(surface, textures));
