@@ -175,6 +175,7 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
             ASSERT_FALSE(game.wasRefused());
         }
         network.weather = BadNetwork::fine;
+        game.run(5);  // if the day has just ended, the client asks for the new one, as the login would
         game.runUntil([] { return !somethingFades(); });
         settle();
         const auto here = belongings();
