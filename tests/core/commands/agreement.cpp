@@ -22,6 +22,7 @@
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "server/as_it_stands.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
 #include "tessel/data/dates.h"
@@ -82,6 +83,7 @@ struct Agreement : testing::Test, Trackable {
         Engine::instance().frameBegins.add(&holding,
                                            [time = Clock::instance().utc()] { RunningGame::setClock(time); });
         tellTime(*this, "http://" + network.host());
+        askAsItStands(holding);  // else the day's chests may be new ones, which nobody could have known of
         game.waitForEstate();
         GameContext::eventManager->onCommandAddedToQueue.add(this, [this] { commands++; });
     }
@@ -175,7 +177,6 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
             ASSERT_FALSE(game.wasRefused());
         }
         network.weather = BadNetwork::fine;
-        game.run(5);  // if the day has just ended, the client asks for the new one, as the login would
         game.runUntil([] { return !somethingFades(); });
         settle();
         const auto here = belongings();
