@@ -2,12 +2,12 @@
 
 #include <fstream>
 
-#include "server/login_pages.h"
+#include "server/pages/login_pages.h"
+#include "server/pages/portal_pages.h"
+#include "server/pages/store_pages.h"
+#include "server/pages/suggestions_page.h"
+#include "server/pages/tops_page.h"
 #include "server/players.h"
-#include "server/portal_pages.h"
-#include "server/store_pages.h"
-#include "server/suggestions_page.h"
-#include "server/tops_page.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/json.h"

@@ -9,9 +9,9 @@
 #include <mutex>
 #include <string>
 
-#include "server/chat/chat_server.h"
 #include "server/database.h"
-#include "server/game_pages.h"
+#include "server/pages/game_pages.h"
+#include "server/social/chat/chat_server.h"
 #include "tessel/net/http_listener.h"
 
 namespace wrenholt {

@@ -19,7 +19,7 @@
 #include "display/world/world.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
-#include "server/cheats_share.h"
+#include "server/guidance/cheats_share.h"
 #include "server/server_options.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"

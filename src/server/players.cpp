@@ -1,6 +1,6 @@
 #include "server/players.h"
 
-#include "server/residents.h"
+#include "server/social/residents.h"
 #include "tessel/data/digests.h"
 
 namespace wrenholt {

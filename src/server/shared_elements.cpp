@@ -3,7 +3,7 @@
 #include "core/commands/command.h"
 #include "core/data/xml_element.h"
 #include "server/game_request.h"
-#include "server/portal_pages.h"
+#include "server/pages/portal_pages.h"
 
 namespace wrenholt {
 

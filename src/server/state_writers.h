@@ -3,9 +3,9 @@
 // The same text is what the server remembers of the player. Elements without a writer stay as the player's
 // first state had them.
 //
-// A feature's share of the server is one file here, with one function that is declared below and named in
-// state_writers.cpp. Where the feature leaves something to the server, as which orders come next, the writer
-// also names the commands that ask for it, and the function that decides:
+// A feature's share of the server is one file in a folder here, with one function that is declared below and
+// named in state_writers.cpp. Where the feature leaves something to the server, as which orders come next,
+// the writer also names the commands that ask for it, and the function that decides:
 //
 //     void addOrdersShare(StateWriters& writers) {                                       // orders_share.cpp
 //         writers.push_back({"order_data", savedBy<OrderManager>, {Command::ORDER_BOARD_TICK}, bringOrders});

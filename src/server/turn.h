@@ -15,10 +15,10 @@
 #include <string>
 #include <string_view>
 
-#include "server/cards.h"
-#include "server/ledger.h"
+#include "server/economy/ledger.h"
 #include "server/players.h"
 #include "server/server_options.h"
+#include "server/social/cards.h"
 
 namespace wrenholt {
 

@@ -2,7 +2,7 @@
 // nothing here has any effect.
 //
 // What changes the game is the command "developer_cheat". The client simulates none of it: the server checks
-// who asks, does it (server/cheats_share.cpp), and answers with how things stand then.
+// who asks, does it (server/guidance/cheats_share.cpp), and answers with how things stand then.
 //
 //     CheatManager::instance().cheat(Command::ADD_SEASON_PASS_POINTS, {{"quantity", 25}});
 #pragma once

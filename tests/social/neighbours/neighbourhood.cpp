@@ -7,7 +7,7 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/players.h"
-#include "server/ties.h"
+#include "server/social/ties.h"
 #include "support/two_players.h"
 
 namespace wrenholt {

@@ -7,7 +7,7 @@
 #include "economy/shop/game_shop_utils.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "server/players.h"
-#include "server/unions.h"
+#include "server/social/unions.h"
 #include "social/unions/union_manager.h"
 #include "support/two_players.h"
 

@@ -1,0 +1,78 @@
+#include "server/pages/game_pages.h"
+
+#include "core/commands/command.h"
+#include "server/game_request.h"
+#include "server/pages/union_pages.h"
+#include "server/refused_commands.h"
+#include "server/session.h"
+#include "server/social/unions.h"
+#include "server/turn.h"
+#include "tessel/base/clock.h"
+
+namespace wrenholt {
+namespace {
+
+std::string answerText(std::string_view content) {
+    return fmt::format("<answer>{}</answer>", content);
+}
+
+// The client tells the player, keeps its commands, and logs in again.
+std::string otherSession() {
+    return answerText(R"(<game_data/><messages><message code="multy_session"/></messages>)");
+}
+
+// Between the player's last command and now: nobody gets tomorrow's gifts today, and nothing that he sows was
+// sown yesterday. His last request is no bound: it may have been sent again after he did something more.
+void holdToOwnClock(Players& players, GameRequest& request) {
+    const int64_t now = tessel::systemUtc();
+    int64_t lastCommand = now;
+    for (const tessel::Json& player : players.run(
+             R"(SELECT coalesce(given_at, saved_at * 1000) AS time FROM players LEFT JOIN last_commands
+                USING (farm_id) WHERE farm_id = ? AND state != '')",
+             {request.farmID}))
+        lastCommand = player["time"].asLong();
+    // The system's clock may have been set back since.
+    request.holdBetween(std::min(lastCommand, now), now);
+}
+
+// It may come while commands are under way, so it leaves the session's keys alone.
+std::string lookUp(Players& players, const GameRequest& request) {
+    const std::string found = unionLookUp(players, request);
+    return answerText(found.empty() ? "<error>There is no such look-up</error>" : found);
+}
+
+// What he did last still counts, as it may concern others. His next login makes a new farm.
+std::string deleteAccount(Players& players, const GameRequest& request) {
+    players.remove(request.farmID);
+    Unions::tidy(players);
+    return answerText("<game_data/>");
+}
+
+}  // namespace
+
+std::string GamePages::process(Players& players, const tessel::HttpRequest& httpRequest) {
+    GameRequest request(httpRequest);
+    if (options_.ownClock) {
+        holdToOwnClock(players, request);
+        request.asItStands = false;
+    }
+    std::optional<Session> session = Session::of(players, request);
+    if (session && !request.lookUp.empty()) return lookUp(players, request);
+    if (!game_) game_.emplace(files_, options_);
+    if (!session) RefusedCommands::keep(players, request);
+    if (!session || !session->accept(request)) return otherSession();
+    players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
+
+    Turn turn(players, *session, *game_, request);
+    turn.playCommands();
+    if (request.command() == Command::DESTROY_USER) return deleteAccount(players, request);
+    return answerText(turn.save());
+}
+
+std::string GamePages::notice(const std::string& text) {
+    XmlElement element("notice");
+    element.setText(text);
+    return answerText(element.toString());
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,104 @@
+#include "server/pages/login_pages.h"
+
+#include "core/data/url_variables.h"
+#include "core/data/xml_document.h"
+#include "server/client_time.h"
+#include "server/players.h"
+#include "server/session.h"
+#include "tessel/data/digests.h"
+#include "tessel/net/http_listener.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+struct Login {
+    std::string name, secret;
+    std::string farmID;  // to which its name leads, if to any
+    bool isRight = false;
+
+    // Bind has two of them, whose fields have the names of the others behind "old_" and "new_".
+    Login(Players& players, const HttpRequest& request, const std::string& prefix = "") {
+        const URLVariables form = URLVariables::fromQuery(request.body);
+        const std::string& id = form[prefix + "uid"];
+        const std::string& text = form[prefix + "secret"];
+        if (id.empty() || text.empty()) return;
+        name = form[prefix + "method"] + ":" + sha256(id);
+        secret = sha256(text);
+        for (const Json& known : players.run("SELECT * FROM logins WHERE name = ?", {name})) {
+            farmID = known["farm_id"].asText();
+            isRight = known["secret"].asText() == secret;
+        }
+    }
+
+    bool isComplete() const { return !name.empty(); }
+    bool isKnown() const { return !farmID.empty(); }
+    void leadTo(Players& players, std::string farm) {
+        farmID = std::move(farm);
+        isRight = true;
+        players.run("REPLACE INTO logins (name, secret, farm_id) VALUES (?, ?, ?)", {name, secret, farmID});
+    }
+};
+
+std::string refusal(std::string_view reason) {
+    return Json::object({{"error", reason}}).write();
+}
+
+const std::string done = R"({"result":"ok"})";
+
+}  // namespace
+
+std::string LoginPages::login(Players& players, const HttpRequest& request) {
+    Login login(players, request);
+    if (!login.isComplete()) return refusal("An id or a secret is missing");
+    const bool isNew = !login.isKnown();
+    if (isNew) login.leadTo(players, players.add(timeOf(request) / 1000).farmID);
+    if (!login.isRight) return refusal("The secret is wrong");
+    players.get(login.farmID);  // damage shows before the game begins to load
+    return Json::object({{"farm_id", login.farmID},
+                         {"auth_key", Session::begin(players, login.farmID)},
+                         {"is_new_registration", isNew}})
+        .write();
+}
+
+std::string LoginPages::adminLogin(Players&, const HttpRequest&) {
+    return refusal("There are no administrators here");
+}
+
+std::string LoginPages::check(Players& players, const HttpRequest& request) {
+    const Login login(players, request);
+    if (!login.isKnown()) return "[]";
+    if (!login.isRight) return refusal("The secret is wrong");
+    const Player player = players.get(login.farmID).value();
+    const XmlElement user = XmlDocument::fromText(player.state).findElement("game_data");
+    return Json::array({Json::object({{"farm_id", player.farmID},
+                                      {"level", user.get("level", 1)},
+                                      {"exp", user.get<int64_t>("exp")},
+                                      {"gold", user.get<int64_t>("gold")},
+                                      {"coins", user.get<int64_t>("game_coins")},
+                                      {"last_updated_at", player.savedAt}})})
+        .write();
+}
+
+std::string LoginPages::bind(Players& players, const HttpRequest& request) {
+    const Login oldLogin(players, request, "old_");
+    Login newLogin(players, request, "new_");
+    if (!oldLogin.isRight || oldLogin.farmID != URLVariables::fromQuery(request.body)["farm_id"])
+        return refusal("This login does not lead to the farm");
+    if (!newLogin.isComplete()) return refusal("An id or a secret is missing");
+    if (newLogin.isKnown() && !newLogin.isRight) return refusal("The secret is wrong");
+    newLogin.leadTo(players, oldLogin.farmID);
+    return done;
+}
+
+std::string LoginPages::updateCredentials(Players& players, const HttpRequest& request) {
+    return Login(players, request).isRight ? done : refusal("The secret is wrong");
+}
+
+std::string LoginPages::notice(const std::string& text) {
+    return Json::object({{"error", text}, {"is_for_player", true}}).write();
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,126 @@
+#include "server/social/chat/chat_records.h"
+
+#include "server/players.h"
+#include "server/social/cards.h"
+#include "server/social/unions.h"
+#include "social/chat/chat_message_types.h"
+#include "tessel/data/coding.h"
+#include "tessel/data/digests.h"
+#include "tessel/data/unicode.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+constexpr size_t LONGEST_TEXT = 1000, LONGEST_TRANSLATION = 3000, LONGEST_LANGUAGE = 10;
+constexpr int USUAL_COUNT = 100;
+
+// The key of a union. No other room has such a line.
+bool isUnionRoom(std::string_view room) {
+    return room.find('_') != room.npos;
+}
+
+}  // namespace
+
+std::string ChatRecords::playerWith(std::string_view farmID, std::string_view chatKey) const {
+    const auto newest = players_.run(
+        "SELECT farm_id, auth_key FROM sessions WHERE farm_id = ? ORDER BY id DESC LIMIT 1", {farmID});
+    const bool isHe = !newest.empty() && sha256("chat" + newest[0]["auth_key"].asText()) == chatKey;
+    return isHe ? newest[0]["farm_id"].asText() : "";
+}
+
+bool ChatRecords::mayEnter(std::string_view farmID, std::string_view room) const {
+    if (isUnionRoom(room)) return room == Unions::keyOf(players_, farmID);
+    if (room == "generalChat") return true;
+    Json languages = Json::array(settings_["languages"]);
+    languages.add("International");
+    for (const Json& language : languages)
+        for (const Json& type : settings_["room_types"])
+            if (room == language.asText() + type.asText()) return true;
+    return false;
+}
+
+bool ChatRecords::isSilenced(std::string_view farmID, int64_t time) const {
+    return !players_
+                .run("SELECT 1 FROM chat_silences WHERE farm_id = ? AND (ends_at IS NULL OR ends_at > ?)",
+                     {farmID, time / 1000})
+                .empty();
+}
+
+// What others shall believe of him isn't taken from his client.
+std::string ChatRecords::textToSay(std::string_view farmID, ChatMessageTypes type, const Json& told) const {
+    if (type == ChatMessageTypes::TEXT) return std::string(trimmed(textToKeep(told.asText(), LONGEST_TEXT)));
+    if (type == ChatMessageTypes::SMILE) return std::to_string(told.asInt());
+    if (type == ChatMessageTypes::ID) return std::string(farmID);
+    if (type != ChatMessageTypes::UNION) return "";
+    const Json own = Unions(players_, farmID, 0).own();
+    return own.exists() ? fmt::format("{},{},{}", own["union_creator_id"].asText(), own["union_id"].asText(),
+                                      own["union_name"].asText())
+                        : "";
+}
+
+std::optional<int64_t> ChatRecords::write(std::string_view farmID, const Json& told, int64_t time) {
+    using enum ChatMessageTypes;
+    const ChatMessageTypes type =
+        enumFromWire<ChatMessageTypes>(told["messageType"].asText()).value_or(UNKNOWN);
+    const std::string room = told["room"].asText(), text = textToSay(farmID, type, told["message"]);
+    if (text.empty() || !mayEnter(farmID, room)) return {};
+    if (!isUnionRoom(room) && isSilenced(farmID, time)) return {};
+    const auto rows = players_.run(
+        "INSERT INTO chat_messages (room, farm_id, sent_at, type, text, lang) VALUES (?, ?, ?, ?, ?, ?) "
+        "RETURNING id",
+        {room, farmID, time, enumText(type), text, textToKeep(told["lang"].asText(), LONGEST_LANGUAGE)});
+    forgetOldest(room);
+    return rows.at(0)["id"].asLong();
+}
+
+void ChatRecords::forgetOldest(std::string_view room) {
+    const int told =
+        settings_[isUnionRoom(room) ? "union_chat_max_message" : "general_chat_max_message"].asInt();
+    players_.run(R"(DELETE FROM chat_messages WHERE room = ?1 AND id <=
+                    (SELECT id FROM chat_messages WHERE room = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",
+                 {room, told > 0 ? told : USUAL_COUNT});
+}
+
+Json ChatRecords::translate(const Json& told) {
+    const Json id = told["messageId"].asLong(), room = told["room"];
+    const std::string language = textToKeep(told["lang"].asText(), LONGEST_LANGUAGE);
+    const std::string text = textToKeep(told["translation"].asText(), LONGEST_TRANSLATION);
+    const auto rows =
+        players_.run("SELECT translations FROM chat_messages WHERE id = ? AND room = ?", {id, room});
+    if (rows.empty() || language.empty()) return {};
+    Json translations = Json::parse(rows[0]["translations"].asText());
+    if (translations.has(language)) return {};
+    translations.set(language, text);
+    players_.run("UPDATE chat_messages SET translations = ? WHERE id = ?", {translations, id});
+    return Json::object(
+        {{"messageId", id.asText()}, {"room", room}, {"lang", language}, {"translation", text}});
+}
+
+Json ChatRecords::archive(std::string_view room, std::string_view host, int64_t onlyId) const {
+    const Cards cards(players_, host, 0);
+    Json archive = Json::array();
+    for (const Json& row : players_.run(
+             R"(SELECT * FROM chat_messages JOIN cards USING (farm_id) LEFT JOIN union_members USING (farm_id)
+                LEFT JOIN unions USING (union_id) WHERE room = ?1 AND (?2 = 0 OR id = ?2) ORDER BY id)",
+             {room, onlyId}))
+        archive.add(Json::object({{"messageId", row["id"].asText()},
+                                  {"messageType", row["type"]},
+                                  {"date", row["sent_at"]},
+                                  {"userId", row["farm_id"].asText()},
+                                  {"userFirstName", toBase64(row["first_name"].asText())},
+                                  {"userLastName", toBase64(row["last_name"].asText())},
+                                  {"userPhotoUrl", cards.photoOf(row)},
+                                  {"userLevel", row["level"]},
+                                  {"userUnionCreatorId", row["union_creator_id"].asText()},
+                                  {"userUnionId", row["union_id"].asText()},
+                                  {"userUnionName", toBase64(row["union_name"].asText())},
+                                  {"message", row["text"]},
+                                  {"lang", row["lang"]},
+                                  {"translations", Json::parse(row["translations"].asText())}}));
+    return archive;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,155 @@
+#include "server/social/chat/chat_server.h"
+
+#include "server/client_time.h"
+#include "server/players.h"
+#include "server/social/chat/chat_records.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/coding.h"
+#include "tessel/data/gzip.h"
+#include "tessel/net/http_listener.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+ChatServer::ChatServer(std::filesystem::path files, const ServerOptions& options, Transaction transaction)
+    : files_(std::move(files)),
+      options_(options),
+      transaction_(std::move(transaction)),
+      sockets_({.came = std::bind_front(&ChatServer::come, this),
+                .said = std::bind_front(&ChatServer::hear, this),
+                .left = std::bind_front(&ChatServer::leave, this)}) {}
+
+void ChatServer::tell(const Notice& notice) {
+    sockets_.run([this, notice] {
+        const Json message = Json::object(
+            {{"serviceMessageType", notice.type}, {"serviceJson", notice.details}, {"date", systemUtc()}});
+        for (const auto& [guest, visitor] : visitors_)
+            if (visitor.farmID == notice.farmID)
+                sockets_.emit(guest, "serviceMessageFromServer",
+                              Json::object({{"data", toBase64(message.write())}}));
+    });
+}
+
+void ChatServer::come(Guest guest, const HttpRequest& request) {
+    const int64_t clockLead = timeOf(request) - systemUtc();
+    // From tomorrow he could write though he is silenced today.
+    visitors_[guest] = {request.header("Host"), options_.ownClock ? 0 : clockLead};
+}
+
+void ChatServer::hear(Guest guest, const std::string& event, const Json& told) {
+    const Visitor& visitor = visitors_.at(guest);
+    if (event == "joinServer") return joinServer(guest, told);
+    if (visitor.farmID.empty()) return;
+    const std::string room = told["room"].asText();
+    if (event == "joinRoom") return joinRoom(guest, room);
+    if (!visitor.rooms.contains(room)) return;
+    if (event == "leaveRoom") leaveRoom(guest, room);
+    if (event == "messageSendToServer") passOn(guest, told);
+    if (event == "translationSendToServer") translate(guest, told);
+}
+
+void ChatServer::leave(Guest guest) {
+    leaveAllRooms(guest);
+    visitors_.erase(guest);
+}
+
+// ---- Who is where ----
+
+void ChatServer::joinServer(Guest guest, const Json& told) {
+    leaveAllRooms(guest);  // where another player may have been, who has played with this client
+    std::string& farmID = visitors_[guest].farmID;
+    transaction_([&](Players& players) {
+        farmID =
+            ChatRecords(players, settings()).playerWith(told["userId"].asText(), told["chatKey"].asText());
+    });
+    if (farmID.empty()) return sockets_.dismiss(guest);
+    sockets_.emit(guest, "joinedTheServer", Json::object());
+    const Json rooms = Json::parse(told["rooms"].asText());
+    for (const int room : {0, 1})  // that of his language, and that of his union
+        if (rooms[room].exists()) joinRoom(guest, rooms[room].asText());
+}
+
+void ChatServer::joinRoom(Guest guest, const std::string& room) {
+    Visitor& visitor = visitors_[guest];
+    Json archive;
+    transaction_([&](Players& players) {
+        const ChatRecords records(players, settings());
+        if (records.mayEnter(visitor.farmID, room)) archive = records.archive(room, visitor.host);
+    });
+    if (!archive.exists()) return;
+    if (!usersIn(room).contains(visitor.farmID))
+        tellRoom(room, "youJoinRoom", Json::object({{"room", room}, {"userId", visitor.farmID}}));
+    visitor.rooms.insert(room);
+    const std::set<std::string> users = usersIn(room);
+    sockets_.emit(guest, "meJoinRoom",
+                  Json::object({{"room", room},
+                                {"usersOnline", users.size()},
+                                {"usersInRoom", Json::array(users)},
+                                {"data", toBase64(archive.write())}}));
+}
+
+void ChatServer::leaveRoom(Guest guest, const std::string& room) {
+    Visitor& visitor = visitors_[guest];
+    visitor.rooms.erase(room);
+    // Another client of his may still be there.
+    if (!usersIn(room).contains(visitor.farmID))
+        tellRoom(room, "youLeftRoom", Json::object({{"room", room}, {"userId", visitor.farmID}}));
+}
+
+void ChatServer::leaveAllRooms(Guest guest) {
+    for (const std::string& room : std::set(visitors_[guest].rooms))
+        leaveRoom(guest, room);
+}
+
+std::set<std::string> ChatServer::usersIn(const std::string& room) const {
+    std::set<std::string> users;
+    for (const auto& [guest, visitor] : visitors_)
+        if (visitor.rooms.contains(room)) users.insert(visitor.farmID);
+    return users;
+}
+
+// ---- What they say ----
+
+void ChatServer::tellRoom(const std::string& room, std::string_view event, const Json& data, Guest butNot) {
+    for (const auto& [guest, visitor] : visitors_)
+        if (guest != butNot && visitor.rooms.contains(room)) sockets_.emit(guest, event, data);
+}
+
+void ChatServer::passOn(Guest guest, const Json& told) {
+    const Visitor& author = visitors_[guest];
+    const std::string room = told["room"].asText();
+    Json letter;
+    std::vector<Guest> strangers;
+    transaction_([&](Players& players) {
+        ChatRecords records(players, settings());
+        const auto id = records.write(author.farmID, told, systemUtc() + author.clockLead);
+        if (id) letter = records.archive(room, author.host, *id)[0];
+        for (const auto& [reader, visitor] : visitors_)
+            if (visitor.rooms.contains(room) && !records.mayEnter(visitor.farmID, room))
+                strangers.push_back(reader);
+    });
+    for (const Guest stranger : strangers)  // who has left the union since
+        leaveRoom(stranger, room);
+    if (letter.exists())
+        tellRoom(room, "messageSendFromServer",
+                 Json::object({{"room", room}, {"data", toBase64(letter.write())}}));
+}
+
+void ChatServer::translate(Guest guest, const Json& told) {
+    Json translation;
+    transaction_([&](Players& players) { translation = ChatRecords(players, settings()).translate(told); });
+    if (translation.exists()) tellRoom(told["room"].asText(), "sendTranslationToUsers", translation, guest);
+}
+
+Json ChatServer::settings() {
+    if (!settings_.exists()) {
+        const auto packed = readFile(files_ / "assets/tilvane/config/client.qzgp.prod.gz");
+        const std::string text = packed ? gunzip(*packed).value_or("") : "";
+        settings_ = Json::parse(text)["game_settings"]["chat_config"].orElse(Json::object());
+    }
+    return settings_;
+}
+
+}  // namespace wrenholt

@@ -1,0 +1,170 @@
+#include "server/social/scores.h"
+
+#include "core/commands/game_action.h"
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
+#include "core/startup/resource_names.h"
+#include "objects/model/item_meta.h"
+#include "server/players.h"
+#include "server/social/residents.h"
+
+namespace wrenholt {
+
+using namespace tessel;
+
+namespace {
+
+Json ratingSettings(const std::string& rating) {
+    return Scores::settings()["tops"][rating];
+}
+
+// What is bought or won isn't earned.
+bool earnsNothing(const GameAction& action) {
+    const auto isPaidInDiamonds = [](const RewardItem& reward) {
+        return reward.requiredQuantity < 0 && reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY;
+    };
+    const Json unearned = Scores::settings()["not_earned_by"];
+    return std::ranges::any_of(action.rewards, isPaidInDiamonds) ||
+           std::find(unearned.begin(), unearned.end(), Json(action.name())) != unearned.end();
+}
+
+// From lines such as "coins 500", as the client's table of prizes has them.
+Json prizeCounts(const Json& lines) {
+    Json counts = Json::object();
+    for (const Json& line : lines) {
+        const std::string text = line.asText();
+        counts.set(text.substr(0, text.find(' ')), Json(text.substr(text.find(' ') + 1)).asInt());
+    }
+    return counts;
+}
+
+}  // namespace
+
+std::vector<ContestSeries> ContestSeries::of(const std::string& rating) {
+    std::vector<ContestSeries> all;
+    for (const auto& [kind, prizes] : ratingSettings(rating)["prizes"].members())
+        all.push_back({rating, kind});
+    return all;
+}
+
+Period ContestSeries::periodAt(int64_t second) const {
+    return Period::runningAt(second, Scores::settings()["days"][kind].asInt());
+}
+
+Json ContestSeries::prizes() const {
+    return ratingSettings(rating)["prizes"][kind];
+}
+
+Json Scores::settings() {
+    return GameContext::dynamicConfig->gameSettingsData["ratings"];
+}
+
+std::vector<Json> Scores::top(Players& players, std::string_view name, int length) {
+    return players.run(R"(SELECT cards.*, score FROM scores JOIN cards USING (farm_id)
+                          WHERE top = ? AND score > 0 ORDER BY score DESC, reached_at, farm_id LIMIT ?)",
+                       {name, length});
+}
+
+// ---- Players ----
+
+void Scores::book(const std::string& farmID, const GameAction& action) {
+    if (action.rewards.empty() || earnsNothing(action)) return;
+    for (const auto& [rating, entry] : settings()["tops"].members()) {
+        int64_t points = 0;
+        for (const RewardItem& reward : action.rewards)
+            if (reward.meta->itemName == entry["item"].asText())
+                points += wholePieces(reward.requiredQuantity);
+        if (points > 0) add(farmID, rating, points);
+    }
+}
+
+void Scores::add(const std::string& farmID, const std::string& rating, int64_t points) {
+    addTo(rating, farmID, points);
+    for (const ContestSeries& series : ContestSeries::of(rating)) {
+        const Period period = series.periodAt(now_);
+        if (!open(series, period)) continue;
+        addTo(series.top(period), farmID, points);
+        keepBestSeason(series, period, Json(farmID).asLong(), Json(farmID).asLong());
+    }
+}
+
+void Scores::addTo(const std::string& top, const std::string& farmID, int64_t points) {
+    players_.run(R"(INSERT INTO scores VALUES (?1, ?2, ?3, ?4)
+                    ON CONFLICT DO UPDATE SET score = score + ?3, reached_at = ?4)",
+                 {farmID, top, points, now_});
+}
+
+void Scores::keepBestSeason(const ContestSeries& seasons, const Period& period, int64_t fromID,
+                            int64_t toID) {
+    if (!seasons.isSeason()) return;
+    players_.run(R"(INSERT INTO scores SELECT farm_id, ?, score, reached_at FROM scores
+                    WHERE top = ? AND farm_id BETWEEN ? AND ? ON CONFLICT DO UPDATE
+                    SET score = excluded.score, reached_at = excluded.reached_at WHERE excluded.score > score)",
+                 {seasons.key() + "_best", seasons.top(period), fromID, toID});
+}
+
+void Scores::describe(XmlElement& user, const std::string& farmID) {
+    Json scores;
+    for (const Json& row : players_.run("SELECT top, score FROM scores WHERE farm_id = ?", {farmID}))
+        scores.set(row["top"].asText(), row["score"]);
+    for (const auto& [rating, entry] : settings()["tops"].members()) {
+        if (!entry["without_general_top"].asBool()) user.setAttribute(rating, scores[rating].asLong());
+        for (const ContestSeries& series : ContestSeries::of(rating)) {
+            user.setAttribute(series.key(), scores[series.top(series.periodAt(now_))].asLong());
+            if (const std::string best = series.key() + "_best"; series.isSeason())
+                user.setAttribute(best, scores[best].asLong());
+        }
+    }
+}
+
+// ---- Residents ----
+
+void Scores::letResidentsPlay() {
+    for (const auto& [rating, entry] : settings()["tops"].members()) {
+        players_.run(R"(REPLACE INTO scores SELECT farm_id, ?, ? * level * (45 + level) + farm_id % 17, 0
+                        FROM cards WHERE farm_id <= ?)",
+                     {rating, entry["resident_pace"], Residents::LAST_FARM_ID});
+        for (const ContestSeries& series : ContestSeries::of(rating)) {
+            const Period running = series.periodAt(now_);
+            for (const Period& period : {series.periodAt(running.start - 1), running})
+                if (open(series, period)) scoreResidents(series, period);
+        }
+    }
+}
+
+void Scores::scoreResidents(const ContestSeries& series, const Period& period) {
+    const int64_t until = std::min(now_, period.end);
+    players_.run(fmt::format("REPLACE INTO scores SELECT farm_id, ?, {}, ? FROM cards WHERE farm_id <= ?",
+                             Residents::CONTEST_SCORE)
+                     .c_str(),
+                 {series.top(period), ratingSettings(series.rating)["resident_pace"], until - period.start,
+                  period.number, until, Residents::LAST_FARM_ID});
+    keepBestSeason(series, period, 0, Residents::LAST_FARM_ID);
+}
+
+// ---- Contests ----
+
+bool Scores::open(const ContestSeries& series, const Period& period) {
+    const std::string top = series.top(period);
+    players_.run("INSERT OR IGNORE INTO contests VALUES (?, ?, ?, ?, 0)",
+                 {top, series.rating, series.kind, period.end});
+    return players_.run("SELECT 1 FROM contests WHERE top = ? AND is_closed", {top}).empty();
+}
+
+void Scores::closeContests() {
+    for (const Json& contest : players_.run(
+             "SELECT * FROM contests WHERE NOT is_closed AND ends_at <= ? ORDER BY ends_at", {now_})) {
+        const ContestSeries series{contest["rating"].asText(), contest["kind"].asText()};
+        scoreResidents(series, series.periodAt(contest["ends_at"].asLong() - 1));
+        for (const Json& prize : series.prizes()) {
+            const auto best = top(players_, contest["top"].asText(), prize["place"]["max_quantity"].asInt());
+            for (int place = prize["place"]["min_quantity"].asInt(); place <= std::ssize(best); place++)
+                if (const Json winner = best.at(place - 1)["farm_id"]; !Residents::has(winner.asText()))
+                    players_.run("INSERT INTO prizes (farm_id, rating, kind, items) VALUES (?, ?, ?, ?)",
+                                 {winner, series.rating, series.kind, prizeCounts(prize["items"]).write()});
+        }
+        players_.run("UPDATE contests SET is_closed = 1 WHERE top = ?", {contest["top"]});
+    }
+}
+
+}  // namespace wrenholt
