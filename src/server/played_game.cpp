@@ -94,17 +94,16 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
         return action->name() + " is for developers only";
     if (command.hasItem("view_friend_id") && !action->traits().isAllowedOnFriendFarm)
         return action->name() + " is not for the estates of others";
-    action->urlVars = command;
-    // They would multiply the pay or the price of any command. One that has such factors sets them itself.
-    action->urlVars.remove("coinsMult");
-    action->urlVars.remove("expMult");
+    action->urlVars = action->heard(command);
     action->setTarget(objectOf(*action).get());
-    // The client may have drawn numbers between two commands.
-    RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
+    if (const int roll = RandomManager::instance().roll; command.get("pseudo_counter", roll) != roll)
+        logWarning("Player {} has drawn {} numbers before {}, and the server {}", farmID_,
+                   command["pseudo_counter"], action->name(), roll);
     for (const StateWriter& writer : stateWriters())
         if (writer.believes && writer.answers(action->name()) && !writer.believes(*action))
             return action->name() + " claims what isn't so";
-    if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
+    if (!action->play() || action->shouldSkipRequest())
+        return action->name() + " failed" + (action->refusal.empty() ? "" : ": " + action->refusal);
     if (action->name() == Command::CHANGE_USER_FIELD)
         if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
@@ -161,8 +160,10 @@ XmlDocument PlayedGame::firstStateOf(const Location& location) const {
         readFile(files_ / "assets/locations" / (location.name + ".xml")).value_or(""));
 }
 
-// Whatever waits for a moment before that happens at its own time, as it did for the player.
+// Whatever waits for a moment before that happens at its own time, as it did for the player. Time never goes
+// back, whatever a client tells.
 void PlayedGame::run(int64_t until) {
+    until = std::max(until, clock_.utc());
     GameTicker& ticker = GameTicker::instance();
     const auto goTo = [&](int64_t time) {
         clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);

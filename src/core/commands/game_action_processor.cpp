@@ -64,11 +64,14 @@ void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
         stopGameActions(action.get());
     }
     if (action->shouldSkipRequest()) {
-        Log::i(fmt::format("*** skip action {} sending to server", action->name()), LogTag::COMMANDS);
+        Log::i(fmt::format("*** skip action {} sending to server {}", action->name(), action->refusal),
+               LogTag::COMMANDS);
         startFlushTimer();
         return finishSync();
     }
 
+    // The log tells who wrote the command of what the server won't hear.
+    static_cast<void>(action->heard(action->urlVars));
     showChanges(*action);
     const int64_t now = tessel::Clock::instance().utc();
     if (action->needServerSyncRequest()) {

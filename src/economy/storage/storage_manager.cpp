@@ -19,10 +19,11 @@ namespace wrenholt {
 
 void addStorageCommands(GameActions& commands) {
     commands.add(Command::SEND_STORAGE_ITEMS_HOME_FREE, &StorageManager::processLocalSendItemHomeFree,
-                 {.needServerSyncRequest = true});
+                 {.takes = {Variable::id("item")}, .needServerSyncRequest = true});
     commands.add(Command::SEND_SHED_ITEMS_HOME_FREE, &ShedManager::processLocalSendShedItemsHomeFree,
-                 {.needServerSyncRequest = true});
-    commands.add(Command::OPEN_RESOURCE_BOX, &StorageManager::processLocalOpenResourceBox);
+                 {.takes = {Variable::id("item")}, .needServerSyncRequest = true});
+    commands.add(Command::OPEN_RESOURCE_BOX, &StorageManager::processLocalOpenResourceBox,
+                 {.takes = {Variable::id("itemID")}});
 }
 
 void StorageManager::loadState(const GameAction& action) {

@@ -31,7 +31,8 @@ bool isMapGenerationMode() {
 
 // A step that has sent it waits for nothing else, so it must not be dropped.
 void addTutorialCommands(GameActions& commands) {
-    commands.add(Command::FINISH_TUTOR_STEP, &TutorManager::processCompleteTutorStep, {.clearOnStop = false});
+    commands.add(Command::FINISH_TUTOR_STEP, &TutorManager::processCompleteTutorStep,
+                 {.takes = {Variable::text("stepID"), Variable::text("tutorType")}, .clearOnStop = false});
 }
 
 void TutorManager::switchTutorials(Tutorials tutorials) {

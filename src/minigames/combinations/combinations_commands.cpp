@@ -26,8 +26,6 @@ namespace {
 constexpr float TIME_BEFORE_FINISH_WINDOW = 1;
 constexpr float TIME_BEFORE_FIELD_GOES = 0.5f;
 
-using Effect = void (CombinationsGame::*)(GameAction&);
-
 CombinationsGame* gameOf(const GameAction& action) {
     CombinationsGameManager& manager = CombinationsGameManager::instance();
     switch (action.urlVars.get("game_type", 0)) {
@@ -40,11 +38,12 @@ CombinationsGame* gameOf(const GameAction& action) {
     }
 }
 
-std::function<void(GameAction&)> forGame(Effect effect) {
-    return [effect](GameAction& action) {
+CommandEffect forGame(std::function<void(CombinationsGame&, GameAction&)> effect) {
+    const auto play = [effect = std::move(effect)](GameAction& action) {
         CombinationsGame* game = gameOf(action);
-        game ? (game->*effect)(action) : action.skip();
+        game ? effect(*game, action) : action.skip();
     };
+    return {play, {Variable::id("game_type")}};
 }
 
 void addEvent(GameAction& action, std::string eventName) {
@@ -91,22 +90,30 @@ void playMoveSound(const CombinationsMiniFieldManager::Move& move) {
 }  // namespace
 
 void addCombinationsCommands(GameActions& commands) {
-    constexpr CommandTraits synced{.needServerSyncRequest = true, .canBeFrozen = false};
-    const auto add = [&](std::string_view name, const CommandTraits& traits, Effect effect) {
-        commands.add(name, traits, forGame(effect));
-    };
-    add(Command::COMBINATIONS_START_GAME, synced, &CombinationsGame::processLocalStartGame);
-    add(Command::COMBINATIONS_MOVE_GAME_OBJECTS, {.clearOnStop = false, .canBeFrozen = false},
-        &CombinationsGame::processLocalMoveGameObjects);
-    add(Command::COMBINATIONS_BUY_STEPS, synced, &CombinationsGame::processLocalBuySteps);
-    add(Command::COMBINATIONS_TAKE_REWARDS, synced, &CombinationsGame::processLocalTakeRewards);
-    add(Command::COMBINATIONS_DAY_TICK, {.needServerSyncRequest = true, .clearOnStop = false},
-        &CombinationsGame::processLocalDayTick);
+    const CommandTraits synced{.needServerSyncRequest = true, .canBeFrozen = false};
+    commands.add(Command::COMBINATIONS_START_GAME, synced, forGame(&CombinationsGame::processLocalStartGame));
+    commands.add(Command::COMBINATIONS_MOVE_GAME_OBJECTS,
+                 {.takes = {Variable::text("direction"), Variable::unheard("is_changed"),
+                            Variable::unheard("is_can_finish"), Variable::unheard("spawn_point_x"),
+                            Variable::unheard("spawn_point_y"), Variable::unheard("mini_object_id"),
+                            Variable::unheard("count_free_zone")},
+                  .clearOnStop = false,
+                  .canBeFrozen = false},
+                 forGame(&CombinationsGame::processLocalMoveGameObjects));
+    commands.add(Command::COMBINATIONS_BUY_STEPS,
+                 synced.with({Variable::count("quantity"), Variable::flag("buy_for_video")}),
+                 forGame(&CombinationsGame::processLocalBuySteps));
+    commands.add(Command::COMBINATIONS_TAKE_REWARDS, synced,
+                 forGame(&CombinationsGame::processLocalTakeRewards));
+    commands.add(Command::COMBINATIONS_DAY_TICK, {.needServerSyncRequest = true, .clearOnStop = false},
+                 forGame(&CombinationsGame::processLocalDayTick));
+    const CommandTraits aims =
+        synced.with({Variable::id("object_x"), Variable::id("object_y"), Variable::id("object#_x"),
+                     Variable::id("object#_y"), Variable::unheard("is_move_rewind")});
     for (const CombinationsBuff& buff : COMBINATIONS_BUFFS)
-        commands.add(buff.command, synced, [&buff](GameAction& action) {
-            CombinationsGame* game = gameOf(action);
-            game ? game->processLocalUseBuff(buff, action) : action.skip();
-        });
+        commands.add(buff.command, aims, forGame([&buff](CombinationsGame& game, GameAction& action) {
+                         game.processLocalUseBuff(buff, action);
+                     }));
 }
 
 // ---- Its beginning ----

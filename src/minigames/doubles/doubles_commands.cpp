@@ -23,15 +23,20 @@ using Status = DoublesGameStatus;
 
 void addDoublesCommands(GameActions& commands) {
     // A move doesn't wait until the gains of the last one have landed.
-    constexpr CommandTraits atOnce{.canBeFrozen = false}, kept{.clearOnStop = false, .canBeFrozen = false};
+    const CommandTraits atOnce{.canBeFrozen = false}, kept{.clearOnStop = false, .canBeFrozen = false};
     commands.add(Command::DOUBLES_START_GAME, &Doubles::processLocalStartGame,
                  {.needServerSyncRequest = true});
     commands.add(Command::DOUBLES_PLAY_TICK, &Doubles::processLocalPlayTick, kept);
     commands.add(Command::DOUBLES_DAY_TICK, &Doubles::processLocalDayTick,
                  {.needServerSyncRequest = true, .clearOnStop = false});
-    commands.add(Command::DOUBLES_DELETE_CELLS, &Doubles::processLocalDeleteCells, kept);
+    commands.add(Command::DOUBLES_DELETE_CELLS, &Doubles::processLocalDeleteCells,
+                 kept.with({Variable::id("firstObjectID"), Variable::id("secondObjectID"),
+                            Variable::unheard("x1"), Variable::unheard("y1"), Variable::unheard("x2"),
+                            Variable::unheard("y2"), Variable::unheard("path"), Variable::unheard("quantity"),
+                            Variable::unheard("need_reshuffle")}));
     commands.add(Command::DOUBLES_SHOW_TIPS, &Doubles::processLocalShowTip, atOnce);
-    commands.add(Command::DOUBLES_START_PAUSE, &Doubles::processLocalStartPause, atOnce);
+    commands.add(Command::DOUBLES_START_PAUSE, &Doubles::processLocalStartPause,
+                 atOnce.with({Variable::flag("is_free_pause")}));
     commands.add(Command::DOUBLES_END_PAUSE, &Doubles::processLocalEndPause, atOnce);
     commands.add(Command::DOUBLES_BUY_TIME, &Doubles::processLocalBuyTime, atOnce);
     commands.add(Command::DOUBLES_BUY_TIME_BY_VIDEO, &Doubles::processLocalBuyTimeByVideo, atOnce);
@@ -81,7 +86,6 @@ void DoublesGameManager::processLocalDayTick(GameAction& action) {
 
 void DoublesGameManager::processLocalTakeRewards(GameAction& action) {
     if (!isWaitTakeRewards()) return action.skip();
-    action.urlVars.remove("quantity");  // it is paid for once
     destroyField();
     gameStatus_ = Status::LevelsMenu;
     RewardManager::instance().processActionRewards(levelConfig(level_), "rewards", action);
@@ -185,7 +189,6 @@ void DoublesGameManager::processLocalEndPause(GameAction& action) {
 
 void DoublesGameManager::processLocalBuyTime(GameAction& action) {
     if (!isPlayState()) return action.skip();
-    action.urlVars.remove("quantity");  // 0 would make it free
     RewardManager::instance().processActionRewards(gameMeta(), gameDropConfig(), "buy_time", action);
     addGameTime(BUY_TIME_SECONDS_COUNT);
 }

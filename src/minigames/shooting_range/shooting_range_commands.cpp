@@ -18,9 +18,12 @@ void addShootingRangeCommands(GameActions& commands) {
     commands.add(Command::SHOOTING_RANGE_GENERATE_SHOTS, {.needServerSyncRequest = true},
                  forObject(&Range::processLocalShootingRangeGenerateShots));
     // The next shot doesn't wait until the gains of the last one have landed.
-    commands.add(Command::SHOOTING_RANGE_SHOOT, {.canBeFrozen = false},
-                 forObject(&Range::processLocalShootingRangeShoot));
-    commands.add(Command::SHOOTING_RANGE_TAKE_REWARD, {},
+    commands.add(
+        Command::SHOOTING_RANGE_SHOOT,
+        {.takes = {Variable::id("shootingRangeScore"), Variable::id("nextShootScore")}, .canBeFrozen = false},
+        forObject(&Range::processLocalShootingRangeShoot));
+    commands.add(Command::SHOOTING_RANGE_TAKE_REWARD,
+                 {.takes = {Variable::id("shootingRangeScore"), Variable::count("quantity")}},
                  forObject(&Range::processLocalShootingRangeTakeReward));
 }
 
@@ -35,7 +38,6 @@ void ShootingRangeBase::processLocalShootingRangeShoot(GameAction& action) {
     const int points = nextShootScore(nextProbability());
     if (action.urlVars.get("nextShootScore", -1) != points) return action.skip();
 
-    action.urlVars.remove("quantity");  // 0 would make it free
     RewardManager::instance().processActionRewards(&meta(), defaultDropRoot(), action.name(), action);
     shootingRangeScore_ = std::min(maxScore(), shootingRangeScore_ + points);
     Analytics::shootingRangeShoot(shootingRangeScore_);

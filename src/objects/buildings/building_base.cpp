@@ -139,7 +139,6 @@ void BuildingBase::removeBuild() {
 
 void BuildingBase::processLocalCompleteBuild(GameAction& action) {
     if (!mayBeCompleted()) return action.skip();
-    action.urlVars.remove("quantity");  // 0 would make it free
     RewardManager::instance().processActionRewards(&meta(), buildRewardRoot(), produceBuildDrop, action);
     letTheAvatarRejoice();
     // The servers give a place that they never knew an id before they build on it.

@@ -160,13 +160,17 @@ void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
 void addAdvertCommands(GameActions& commands) {
     // What was watched is never dropped.
     const CommandTraits kept = {.isAllowedOnFriendFarm = true, .clearOnStop = false, .canBeFrozen = false};
-    commands.add(Command::REGISTER_AD_VIEW, &RewardedVideoManager::processLocalRegisterAdView, kept);
-    commands.add(Command::REWARDED_VIDEO_RECEIVE_REWARD, kept, [](GameAction& action) {
-        RewardedVideoManager::instance().rewardsController.processLocalReceiveReward(action);
-    });
+    commands.add(
+        Command::REGISTER_AD_VIEW, &RewardedVideoManager::processLocalRegisterAdView,
+        kept.with({Variable::text("trigger"), Variable::flag("success"), Variable::id("targetObjectDBID")}));
+    commands.add(Command::REWARDED_VIDEO_RECEIVE_REWARD, kept.with({Variable::id("reward_id")}),
+                 [](GameAction& action) {
+                     RewardedVideoManager::instance().rewardsController.processLocalReceiveReward(action);
+                 });
     commands.add(Command::RV_MONETIZATION_AD_VIEW_SUCCESS, &RVMonetizationManager::processLocalAdViewSuccess,
-                 kept);
-    commands.add(Command::RV_OFFER_BUY, &RVMonetizationManager::processLocalBuy);
+                 kept.with({Variable::text("offer_name")}));
+    commands.add(Command::RV_OFFER_BUY, &RVMonetizationManager::processLocalBuy,
+                 {.takes = {Variable::text("offer_name")}});
 }
 
 }  // namespace wrenholt

@@ -89,7 +89,6 @@ void TravellerExpeditionBase::processLocalSpeedUpFullExpedition(GameAction& acti
 }
 
 void TravellerExpeditionBase::processFinish(GameAction& action) {
-    action.urlVars.remove("quantity");  // it would multiply the rewards
     RewardManager::instance().processActionRewards(config_, "complete_rewards", action);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
     action.events.push_back({std::string(Command::EXPEDITION_FINISH), action.urlVars["expedition_id"]});

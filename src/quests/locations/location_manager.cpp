@@ -34,12 +34,14 @@ namespace wrenholt {
 using tessel::Json;
 
 void addLocationCommands(GameActions& commands) {
-    commands.add(Command::CHANGE_USER_COMBO, &LocationManager::processLocalChangeUserCombo);
+    commands.add(Command::CHANGE_USER_COMBO, &LocationManager::processLocalChangeUserCombo,
+                 {.takes = {Variable::text("comboValue")}});
     commands.add(Command::CLOSE_LOCATION, &LocationManager::processLocalCloseLocation,
-                 {.needServerSyncRequest = true});
+                 {.takes = {Variable::id("location_id")}, .needServerSyncRequest = true});
     commands.add(Command::LOCATION_BONUS_GIVE_REWARD, &LocationBonusManager::processLocalGiveReward,
                  {.needServerSyncRequest = true});
-    commands.add(Command::OPEN_LOCATION_BUILDING, &BuildingProgressManager::processLocalOpenBuilding);
+    commands.add(Command::OPEN_LOCATION_BUILDING, &BuildingProgressManager::processLocalOpenBuilding,
+                 {.takes = {Variable::id("location"), Variable::id("buildingID")}});
 }
 
 LocationManager::LocationManager() {

@@ -141,7 +141,7 @@ struct DoublesGame : DoublesRules {
     // Whether the server takes it.
     bool play(std::string_view command, URLVariables variables = {}) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();
     }

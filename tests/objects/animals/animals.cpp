@@ -44,7 +44,7 @@ struct Animals : WorldTest {
     // Whether the server hears of it.
     static bool play(std::string_view command, URLVariables variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         return action->play() && !action->shouldSkipRequest();
     }
     static bool play(std::string_view command, const ObjectBase& object) {

@@ -58,7 +58,7 @@ struct Factory : WorldTest {
     // Whether the server hears of it.
     bool play(std::string_view command, URLVariables variables = {}) {
         last = GameActions::instance().getAction(command);
-        last->urlVars = std::move(variables);
+        last->urlVars = last->heard(variables);
         last->urlVars.set("itemID", 1);
         EXPECT_TRUE(last->play()) << command;
         return !last->shouldSkipRequest();

@@ -37,7 +37,7 @@ struct ObjectTest : WorldTest {
     // Whether the server hears of it.
     static bool play(std::string_view command, const URLVariables& variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = variables;
+        action->urlVars = action->heard(variables);
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();
     }
