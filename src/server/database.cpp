@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
 
 #include "tessel/data/coding.h"
 #include "tessel/storage/files.h"
@@ -41,8 +42,7 @@ DamagedFile::DamagedFile(const std::filesystem::path& file)
                       "We have left it as it is. Put a copy in its place, or move it away to begin anew.",
                       std::filesystem::absolute(file).native())) {}
 
-Database::Database(std::filesystem::path file, SoundAt soundAt)
-    : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
+Database::Database(std::filesystem::path file) : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
     if (!std::filesystem::exists(file_)) makeFile();
     // SQLite would take a file that has lost all its content for a new one.
     if (std::filesystem::file_size(file_) < 512) throw DamagedFile(file_);
@@ -50,8 +50,25 @@ Database::Database(std::filesystem::path file, SoundAt soundAt)
     run("PRAGMA foreign_keys = ON");
     run("PRAGMA secure_delete = ON");
     run("BEGIN IMMEDIATE");
-    if (soundAt == std::filesystem::last_write_time(file_)) return;
     if (run("PRAGMA quick_check(1)").at(0)["quick_check"].asText() != "ok") throw DamagedFile(file_);
+}
+
+void Database::commit() {
+    run("COMMIT");
+    leftAs_ = mark();
+}
+
+// It may change while the other process is waited for.
+bool Database::resume() {
+    if (!leftAs_ || mark() != leftAs_) return false;
+    run("BEGIN IMMEDIATE");
+    return mark() == leftAs_;
+}
+
+std::optional<Database::Mark> Database::mark() const {
+    struct stat found;
+    if (stat(file_.c_str(), &found) != 0) return {};
+    return Mark{found.st_ino, std::filesystem::last_write_time(file_)};
 }
 
 // It gets its name when it is whole, unless another server was quicker.
@@ -74,9 +91,8 @@ void Database::open(const std::filesystem::path& file) {
 }
 
 std::vector<Json> Database::run(const char* statement, std::initializer_list<Json> values) {
-    sqlite3_stmt* prepared = nullptr;
-    check(sqlite3_prepare_v2(connection_.get(), statement, -1, &prepared, nullptr));
-    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> owner(prepared, sqlite3_finalize);
+    sqlite3_stmt* prepared = prepare(statement);
+    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> use(prepared, sqlite3_reset);
     int place = 0;
     for (const Json& value : values)
         check(bindValue(prepared, ++place, value));
@@ -86,6 +102,15 @@ std::vector<Json> Database::run(const char* statement, std::initializer_list<Jso
         rows.push_back(rowOf(prepared));
     check(result);
     return rows;
+}
+
+sqlite3_stmt* Database::prepare(std::string_view statement) {
+    const auto known = statements_.find(statement);
+    if (known != statements_.end()) return known->second.get();
+    sqlite3_stmt* prepared = nullptr;
+    check(sqlite3_prepare_v3(connection_.get(), statement.data(), static_cast<int>(statement.size()),
+                             SQLITE_PREPARE_PERSISTENT, &prepared, nullptr));
+    return statements_.emplace(statement, Statement(prepared, sqlite3_finalize)).first->second.get();
 }
 
 void Database::check(int result) const {

@@ -50,7 +50,7 @@ bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
 EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players,
                            const ServerOptions& options)
     : files_(std::move(files)),
-      players_(std::move(players)),
+      folder_(std::move(players)),
       gamePages_(files_, options),
       pages_(allPages()),
       chat_(files_, options, std::bind_front(&EstateServer::transact, this)),
@@ -107,12 +107,17 @@ std::string EstateServer::make(const Page& page, const HttpRequest& request) {
 
 void EstateServer::transact(const std::function<void(Players&)>& step) {
     std::lock_guard lock(turn_);
-    Players players(players_, std::exchange(soundAt_, {}));
-    step(players);
-    players.commit();
-    soundAt_ = std::filesystem::last_write_time(players.file());
-    for (const Notice& notice : players.notices)
+    // What fails takes them with it, and so counts for nothing.
+    std::unique_ptr<Players> players = std::move(players_);
+    if (!players || !players->resume()) {
+        players.reset();
+        players = std::make_unique<Players>(folder_);
+    }
+    step(*players);
+    players->commit();
+    for (const Notice& notice : std::exchange(players->notices, {}))
         chat_.tell(notice);
+    players_ = std::move(players);
 }
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {

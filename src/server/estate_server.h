@@ -6,11 +6,12 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <string>
 
-#include "server/database.h"
 #include "server/pages/game_pages.h"
+#include "server/players.h"
 #include "server/social/chat/chat_server.h"
 #include "tessel/net/http_listener.h"
 
@@ -41,8 +42,8 @@ private:
     static std::string loaderFile(const std::string& host);
 
     std::filesystem::path files_;
-    std::filesystem::path players_;
-    Database::SoundAt soundAt_;  // of their file, as the last page has left it
+    std::filesystem::path folder_;      // of the players
+    std::unique_ptr<Players> players_;  // as the last page has left them
     GamePages gamePages_;
     std::map<std::string, Page> pages_;  // by their paths
     std::mutex turn_;

@@ -38,52 +38,88 @@ PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& 
     : files_(files),
       options_(options),
       firstState_(readFile(firstStateFile(files)).value_or("<answer><game_data/></answer>")) {
-    const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
-    if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
     clock_.startFrame(0);
     apiManager_.platform = &platform_;
+    GameContext::apiManager = &apiManager_;
+    GameContext::dynamicConfig = &DynamicConfig::instance();
+    const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
+    if (packed)
+        DynamicConfig::instance().setClientConfig(ClientConfig(Json::parse(gunzip(*packed).value_or(""))));
+    common_ = singletonCount();
 }
 
 PlayedGame::~PlayedGame() {
-    world_.reset();
+    while (!seats_.empty()) {
+        endGame();
+        seats_.pop_front();
+        if (seats_.empty()) break;
+        swapSingletons(seat().managers, common_);
+        showAround();
+    }
     endSingletons();
 }
 
-void PlayedGame::start(const std::string& farmID) {
-    world_.reset();
-    if (!farmID_.empty()) endSingletons();
-    GameContext::framesListener = &frames_;
-    GameContext::eventManager = &GameEventManager::instance();
-    GameContext::text = &LocalizationManager::instance();
-    GameContext::apiManager = &apiManager_;
-    GameContext::dynamicConfig = &DynamicConfig::instance();
-    if (config_.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(config_));
-    UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
-    TimeManager::instance().goesByCommands = true;
-    world_.emplace();
-    farmID_ = farmID;
+// One who isn't remembered gets the seat that was left first.
+void PlayedGame::seatPlayer(const std::string& farmID) {
+    constexpr size_t remembered = 8;
+    auto his = std::ranges::find(seats_, farmID, &Seat::farmID);
+    if (his == seats_.end())
+        his = seats_.size() < remembered ? seats_.emplace(seats_.end()) : std::prev(seats_.end());
+    if (his == seats_.begin()) return;
+    swapSingletons(seat().managers, common_);
+    seats_.splice(seats_.begin(), seats_, his);
+    swapSingletons(seat().managers, common_);
+    showAround();
 }
 
-void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
-    // Managers keep what a state doesn't mention, so they go on only with the very one that they have saved:
-    // not after a request that failed, nor after another server's.
-    const bool goesOn = std::exchange(saved_, {}) == state && !state.empty() && farmID == farmID_;
-    if (!goesOn) start(farmID);
-    GameTicker::instance().clearAndStopTicks();
-    clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+void PlayedGame::showAround() {
+    GameContext::framesListener = &seat().frames;
+    GameContext::eventManager = &GameEventManager::instance();
+    GameContext::text = &LocalizationManager::instance();
+    GameContext::world = seat().world ? &*seat().world : nullptr;
+}
+
+void PlayedGame::endGame() {
+    seat().world.reset();
+    endSingletons(common_);
+}
+
+void PlayedGame::start(const std::string& farmID) {
+    endGame();
+    showAround();
+    UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
+    TimeManager::instance().goesByCommands = true;
+    seat().world.emplace();
+    seat().farmID = farmID;
+}
+
+void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time) {
+    seatPlayer(farmID);
+    // The managers go on only with the very state that they have saved: not after a request that failed, nor
+    // after another server's.
+    if (std::exchange(seat().saved, {}) == state && !state.empty())
+        return clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+    start(farmID);
     const bool isNew = state.empty();
-    state_ = XmlDocument::fromText(isNew ? firstState_ : std::move(state));
-    XmlElement gameData = state_.getFirstElementWithTagName("game_data");
+    const XmlDocument known = XmlDocument::fromText(isNew ? firstState_ : state);
+    XmlElement gameData = known.getFirstElementWithTagName("game_data");
     gameData.setAttribute("is_developer", options_.developer ? "true" : "false");
     if (isNew) {
         gameData.setAttribute("short_id", farmID);
         gameData.setAttribute("created_at", dateText(toUtcDate(time)));
     }
-    world_->forceFieldUpdate = true;
-    GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(state_);
+    read(known, time);
     // His location is missing from the definitions. It waits for him, untouched, until it returns.
-    if (LocationManager::instance().inUndefinedLocation() && state_.hasElementWithTag("location_data"))
+    if (LocationManager::instance().inUndefinedLocation() && known.hasElementWithTag("location_data"))
         moveTo(GameLocations::instance().HOME, time);
+}
+
+void PlayedGame::read(XmlDocument state, int64_t time) {
+    GameTicker::instance().clearAndStopTicks();
+    clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+    seat().state = std::move(state);
+    seat().world->forceFieldUpdate = true;
+    GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(seat().state);
 }
 
 std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& ledger) {
@@ -111,17 +147,16 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
             writer.decide(*action);
     fillPiggyBanks(*action);
     ledger.book(*action);
-    Scores(Turn::current().players, time / 1000).book(farmID_, *action);
+    Scores(Turn::current().players, time / 1000).book(seat().farmID, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }
 
 void PlayedGame::editField(FieldEdit edit, int64_t time) {
-    save(time);
-    XmlElement field = state_.findElement("field");
+    write(time);
+    XmlElement field = seat().state.findElement("field");
     edit(field, firstStateOf(LocationManager::instance().currentLocation()).findElement("field"));
-    saved_ = state_.toString();
-    load(farmID_, saved_, time - time % 1000);
+    read(seat().state, time - time % 1000);
 }
 
 // A visitor stays where he is: only the answer shows him another field.
@@ -134,7 +169,7 @@ std::string PlayedGame::travel(const GameAction& action, int64_t time) {
         GameLocations::instance().getLocationById(action.urlVars.get("view_location_id", -1));
     if (!target || target == &LocationManager::instance().currentLocation()) return "";
     WarmManager::instance().beginSteps();  // those that are due count as steps of the old place
-    save(time);
+    write(time);
     moveTo(*target, time - time % 1000);
     run(time);
     return "";
@@ -142,15 +177,15 @@ std::string PlayedGame::travel(const GameAction& action, int64_t time) {
 
 // Changes the state as it was saved at that time, and reads it again.
 void PlayedGame::moveTo(const Location& location, int64_t time) {
-    XmlElement locationData = state_.findElement("location_data");
+    const XmlDocument& state = seat().state;
+    XmlElement locationData = state.findElement("location_data");
     Json data = locationData.get<Json>("value");
-    Places(Turn::current().players, farmID_)
-        .exchange(state_.findElement("answer"), data["cla"].asInt(), location.id, firstStateOf(location),
+    Places(Turn::current().players, seat().farmID)
+        .exchange(state.findElement("answer"), data["cla"].asInt(), location.id, firstStateOf(location),
                   time / 1000);
     data.set("cla", location.id);
     locationData.setAttribute("value", data);
-    saved_ = state_.toString();
-    load(farmID_, saved_, time);
+    read(state, time);
     if (location.id > 0) LocationManager::instance().locationsOpened.insert(location.id);
 }
 
@@ -175,16 +210,22 @@ void PlayedGame::run(int64_t until) {
 }
 
 void PlayedGame::save(int64_t time) {
+    write(time);
+    seat().saved = seat().state.toString();
+    // A document keeps the memory of all that was ever written to it.
+    seat().state = XmlDocument::fromText(seat().saved);
+}
+
+void PlayedGame::write(int64_t time) {
     run(time);
     // The state is read again as of this whole second, so the times in it count from there.
     clock_.jump(static_cast<double>(-(time % 1000)) / 1000);
-    XmlElement answer = state_.getFirstElementWithTagName("answer");
+    XmlElement answer = seat().state.getFirstElementWithTagName("answer");
     for (const StateWriter& writer : stateWriters()) {
         XmlElement element = answer.getChildByName(writer.element);
         if (!element) element = answer.addChild(writer.element);
         writer.write(element);
     }
-    saved_ = state_.toString();
 }
 
 // All of it, unless everybody who answers the command with it tells less.
@@ -199,7 +240,7 @@ static XmlElement toldAfter(std::string_view command, const XmlElement& element)
 }
 
 std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
-    std::vector<XmlElement> elements = state_.getFirstElementWithTagName("answer").childrens();
+    std::vector<XmlElement> elements = seat().state.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
     std::erase_if(elements, [&](const XmlElement& element) {
         // A cheat may have changed anything, but what stands and walks on the estate goes on as it is.

@@ -147,8 +147,7 @@ constexpr const char* playerTables[] = {
 
 }  // namespace
 
-Players::Players(const std::filesystem::path& folder, SoundAt soundAt)
-    : Database(folder / fileName, soundAt) {
+Players::Players(const std::filesystem::path& folder) : Database(folder / fileName) {
     for (const char* table : playerTables)
         run(table);
 }
