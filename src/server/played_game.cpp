@@ -33,6 +33,15 @@ static std::filesystem::path firstStateFile(const std::filesystem::path& files) 
     return prepared ? prepared : files / "assets/new_player.xml";
 }
 
+// What videos pay and how often is no player's own: it is that of today, not of the day on which he began.
+static void renewVideoSettings(XmlDocument& state, const XmlDocument& firstState) {
+    constexpr const char* name = "rewarded_video_manager_data";
+    XmlElement videos = state.findElement(name);
+    if (!videos) return;
+    for (const XmlAttribute& setting : firstState.findElement(name).attributes())
+        if (setting.name != "value") videos.setAttribute(setting.name, setting.value);
+}
+
 // Without files of its own, as in a test, it plays with nothing but what is built in.
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : files_(files),
@@ -73,6 +82,7 @@ void PlayedGame::load(const std::string& farmID, std::string state, int64_t time
     clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
     const bool isNew = state.empty();
     state_ = XmlDocument::fromText(isNew ? firstState_ : std::move(state));
+    if (!goesOn) renewVideoSettings(state_, XmlDocument::fromText(firstState_));
     XmlElement gameData = state_.getFirstElementWithTagName("game_data");
     gameData.setAttribute("is_developer", options_.developer ? "true" : "false");
     if (isNew) {
