@@ -33,6 +33,15 @@ static std::filesystem::path firstStateFile(const std::filesystem::path& files) 
     return prepared ? prepared : files / "assets/new_player.xml";
 }
 
+// What videos pay and how often is no player's own: it is that of today, not of the day on which he began.
+static void renewVideoSettings(XmlDocument& state, const XmlDocument& firstState) {
+    constexpr const char* name = "rewarded_video_manager_data";
+    XmlElement videos = state.findElement(name);
+    if (!videos) return;
+    for (const XmlAttribute& setting : firstState.findElement(name).attributes())
+        if (setting.name != "value") videos.setAttribute(setting.name, setting.value);
+}
+
 // Without files of its own, as in a test, it plays with nothing but what is built in.
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : files_(files),
@@ -102,6 +111,7 @@ void PlayedGame::load(const std::string& farmID, const std::string& state, int64
     start(farmID);
     const bool isNew = state.empty();
     const XmlDocument known = XmlDocument::fromText(isNew ? firstState_ : state);
+    if (!isNew) renewVideoSettings(known, XmlDocument::fromText(firstState_));
     XmlElement gameData = known.getFirstElementWithTagName("game_data");
     gameData.setAttribute("is_developer", options_.developer ? "true" : "false");
     if (isNew) {

@@ -9,6 +9,7 @@
 #include "economy/shop/transaction_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
 #include "minigames/doubles/windows/doubles_path_view.h"
+#include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/user_manager.h"
 #include "social/unions/union_manager.h"
@@ -44,11 +45,16 @@ void addDoublesCommands(GameActions& commands) {
 }
 
 // On the server nobody listens.
+static bool isSeen() {
+    if (!WindowsManager::exists()) return false;
+    return std::ranges::any_of(
+        std::array{Windows::DoublesWindow, Windows::DoublesStartGameWindow,
+                   Windows::DoublesCompleteLevelWindow, Windows::DoublesTutorialWindow},
+        [](Windows::Name name) { return WindowsManager::instance().hasOpenedWindow(name); });
+}
+
 static void say(std::string_view key) {
-    for (const Windows::Name name : {Windows::DoublesWindow, Windows::DoublesStartGameWindow,
-                                     Windows::DoublesCompleteLevelWindow, Windows::DoublesTutorialWindow})
-        if (WindowsManager::exists() && WindowsManager::instance().hasOpenedWindow(name))
-            return WindowProvider::showVuzuvuDialogWindow(localized(key));
+    if (isSeen()) WindowProvider::showVuzuvuDialogWindow(localized(key));
 }
 
 static void runHandler(const GameAction& action) {
@@ -75,6 +81,7 @@ void DoublesGameManager::processLocalPlayTick(GameAction& action) {
     RewardManager::instance().collectAllRequirements(gameDropConfig(), "fail_game", action);
     tryMakeDailyRefresh();
     say("playTimeIsUpText");
+    hasLostUnseen_ = !isSeen();
 }
 
 void DoublesGameManager::processLocalDayTick(GameAction& action) {
@@ -100,7 +107,7 @@ void DoublesGameManager::processLocalTakeRewards(GameAction& action) {
 
 // The line is found anew, as its length is what the pair pays by.
 void DoublesGameManager::processLocalDeleteCells(GameAction& action) {
-    MiniObjectBase* first = isPlayState() ? pieceOf(action, "firstObjectID") : nullptr;
+    MiniObjectBase* first = canPlay() ? pieceOf(action, "firstObjectID") : nullptr;
     MiniObjectBase* second = first ? pieceOf(action, "secondObjectID") : nullptr;
     const DoublesPath path = second ? spriteFieldManager_->checkPath(*first, *second) : DoublesPath{};
     if (path.empty()) return action.skip();
@@ -171,7 +178,7 @@ void DoublesGameManager::processLocalShowTip(GameAction& action) {
 
 void DoublesGameManager::processLocalStartPause(GameAction& action) {
     const bool isFree = action.urlVars.hasItem("is_free_pause");
-    if (!isPlayState() || (!isFree && player().miniGameDoublesPauses < 1)) return action.skip();
+    if (!canPlay() || (!isFree && player().miniGameDoublesPauses < 1)) return action.skip();
     if (!isFree) RewardManager::instance().collectAllRequirements(gameDropConfig(), "get_pause", action);
     gameStatus_ = Status::InPause;
     pauseStart_ = tessel::Clock::instance().utc();
@@ -188,13 +195,14 @@ void DoublesGameManager::processLocalEndPause(GameAction& action) {
 }
 
 void DoublesGameManager::processLocalBuyTime(GameAction& action) {
-    if (!isPlayState()) return action.skip();
+    if (!canPlay()) return action.skip();
     RewardManager::instance().processActionRewards(gameMeta(), gameDropConfig(), "buy_time", action);
     addGameTime(BUY_TIME_SECONDS_COUNT);
 }
 
 void DoublesGameManager::processLocalBuyTimeByVideo(GameAction& action) {
-    isPlayState() ? addGameTime(BUY_TIME_SECONDS_COUNT) : action.skip();
+    canPlay() && RewardedVideoManager::instance().countView() ? addGameTime(BUY_TIME_SECONDS_COUNT)
+                                                              : action.skip();
 }
 
 }  // namespace wrenholt

@@ -42,7 +42,9 @@ void ShootingRangeBase::processLocalShootingRangeShoot(GameAction& action) {
     shootingRangeScore_ = std::min(maxScore(), shootingRangeScore_ + points);
     Analytics::shootingRangeShoot(shootingRangeScore_);
     if (points == 0 && UIContext::exists())
-        UIContext::instance().showNotification(localized("shooting_range_shot_miss"), 0xFF0000);
+        UIContext::instance().showNotification(
+            localized(shootingRangeScore_ > 0 ? "shooting_range_round_over" : "shooting_range_shot_miss"),
+            0xFF0000);
     if (shootingRangeScore_ == maxScore())
         player().shootingRduruZestJackpotDate = TimeManager::instance().gameTime();
     sequenceRollOfShots_.erase(sequenceRollOfShots_.begin());

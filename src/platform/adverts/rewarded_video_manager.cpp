@@ -28,6 +28,11 @@ constexpr const char* INFO_SUCCESS_COUNTER = "sc";
 
 }  // namespace
 
+RewardedVideoManager::RewardedVideoManager() {
+    for (AdChannel* channel : {&video_, &interstitial_, &survey_})
+        channel->onLateAnswer.add(this, &RewardedVideoManager::hearLateAnswer);
+}
+
 void RewardedVideoManager::loadState(const GameAction& action) {
     const XmlElement data = action.xml.findElement("rewarded_video_manager_data");
     if (!data) return;
@@ -135,6 +140,12 @@ bool RewardedVideoManager::isDelayOver() const {
 
 bool RewardedVideoManager::wouldCount(const std::string& trigger) const {
     return alwaysEnabledTriggers_.contains(trigger) || isDelayOver();
+}
+
+bool RewardedVideoManager::countView() {
+    if (!isDelayOver()) return false;
+    lastViewTime_ = TimeManager::instance().gameTime();
+    return true;
 }
 
 void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {

@@ -199,6 +199,10 @@ TEST_F(DoublesGame, costALifeOnlyWhenTheTimeIsUp) {
     EXPECT_EQ(player.premium, 1);
     EXPECT_EQ(secondsLeft(), 96);
 
+    // Also for a client that never says so.
+    tessel::Clock::instance().jump(98);
+    EXPECT_FALSE(join(1, 2));
+    EXPECT_FALSE(play(Command::DOUBLES_BUY_TIME));
     ASSERT_TRUE(play(Command::DOUBLES_PLAY_TICK));
     EXPECT_EQ(player.miniGameDoublesLives, 1);
     EXPECT_EQ(doubles.gameStatus(), DoublesGameStatus::LevelsMenu);

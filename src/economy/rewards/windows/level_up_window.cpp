@@ -131,10 +131,17 @@ void LevelUpWindow::showBody() {
         part->setActive(true);
         JXTween::to(part, 0.5f).alpha(0, 1).y(y + distance, y, swing);
     }
-    const bool hasVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
-        LevelUpManager::instance().isVideoEnable());
-    (hasVideo ? continueButton_ : videoButton_)->setActive(false);
+    showVideoButton(RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
+        LevelUpManager::instance().isVideoEnable()));
     JXTween::to(this, 0.5f).onComplete([this] { showRays(); });
+}
+
+// Beside the one that goes on, which else stands in the middle.
+void LevelUpWindow::showVideoButton(bool isShown) {
+    constexpr float gap = 15;
+    videoButton_->setActive(isShown);
+    videoButton_->setX(-videoButton_->width() / 2 - gap);
+    continueButton_->setX(isShown ? continueButton_->width() / 2 + gap : 0);
 }
 
 void LevelUpWindow::showRays() {
@@ -154,10 +161,7 @@ void LevelUpWindow::shareAndClose() {
 
 // The video brings its reward by itself, and is offered only once.
 void LevelUpWindow::watchVideo() {
-    const auto goOn = whileAlive(this, [this] {
-        videoButton_->setActive(false);
-        continueButton_->setActive(true);
-    });
+    const auto goOn = whileAlive(this, [this] { showVideoButton(false); });
     RewardedVideoManager::instance().viewAd("level_up", goOn, goOn);
 }
 

@@ -29,6 +29,7 @@ private:
     void onWindowAddToScene() override;
     void showLevel();
     void showBody();
+    void showVideoButton(bool isShown);
     void showRays();
 
     void shareAndClose();

@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/storage/storage_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
@@ -59,8 +60,10 @@ void TripWindow::showMaterials() {
     WindowProvider::showWindow(Windows::LoadedProductsBoatWindow, {{"location", openedForLocation_->id}});
 }
 
+// What the special game brings is meant for the place where it was begun.
 void TripWindow::startTrip() {
-    LocationManager::instance().viewPlayerLocation(openedForLocation_);
+    if (CombinationsGameManager::instance().checkGameSpecialInactive())
+        LocationManager::instance().viewPlayerLocation(openedForLocation_);
 }
 
 // ---- The usual one ----
