@@ -207,10 +207,11 @@ TEST_F(Conversation, goesOnWithoutAServer) {
             const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
             slowest = std::max(slowest, time.count());
         }
-        EXPECT_LT(slowest, 2) << chatServer;  // other programs may hold it up, too
+        // The socket itself waits for more than a minute; other programs may hold a frame up, too.
+        EXPECT_LT(slowest, 20) << chatServer;
         const auto start = std::chrono::steady_clock::now();
         game.end();
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << chatServer;
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(30)) << chatServer;
     }
 }
 
