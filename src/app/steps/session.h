@@ -29,7 +29,7 @@ struct GameEnded : StepFailed {
 
 class Session {
 public:
-    static constexpr double patience = 20;  // seconds by the game's clock
+    static constexpr double patience = 20;  // seconds by the game's clock, and some in truth
 
     // It begins at this time, in milliseconds since 1970.
     Session(Options options, int64_t time);

@@ -22,13 +22,13 @@ FinishAsset ready(std::shared_ptr<Type> asset) {
 }
 
 FinishAsset decodeTexture(const std::string& name, std::string_view file) {
-    auto bitmap = std::make_shared<Bitmap>(readPicture(name, file));
+    auto bitmap = std::make_shared<Bitmap>(openPicture(name, file));
     if (bitmap->empty()) return nothing;
     return [name, bitmap] { return std::vector<Asset>{std::make_shared<Texture>(name, std::move(*bitmap))}; };
 }
 
 FinishAsset decodeSheet(const std::string& name, std::string_view file, std::string_view description) {
-    auto bitmap = std::make_shared<Bitmap>(readPicture(name, file));
+    auto bitmap = std::make_shared<Bitmap>(openPicture(name, file));
     if (bitmap->empty()) return nothing;
     return [name, bitmap, sprites = readSprites(name, description, Vec2(bitmap->width, bitmap->height))] {
         auto texture = std::make_shared<Texture>(name, std::move(*bitmap), Wrap::clamp);

@@ -9,6 +9,13 @@
 
 namespace tessel {
 
+// Where nobody may ever look, a texture's picture is only decoded once it is drawn. The engine says so.
+enum class Decoding { atOnce, whenDrawn };
+void setDecoding(Decoding decoding);
+
+// A picture for a texture. On any thread; empty for what readPicture() can't read.
+Bitmap openPicture(std::string_view name, std::string_view file);
+
 // On any thread. Empty for a damaged file, for any other format, and for a picture so large that nobody can
 // have meant it; `name` says in the log which one it was.
 Bitmap readPicture(std::string_view name, std::string_view file);

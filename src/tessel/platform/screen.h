@@ -21,6 +21,8 @@ struct ScreenSettings {
     bool offscreen = false;
     // Even without a graphics card, and however long it takes: for pictures that are kept.
     bool drawsItsBest = offscreen;
+    // Offscreen: OpenGL, which is slow to start, waits for the first picture that somebody wants.
+    bool drawsLater = false;
 };
 
 class Screen : public Service<Screen> {
@@ -47,8 +49,9 @@ public:
     // Raised once the size reads as the new one.
     Event<> resized;
 
-    void show();       // ends the drawing of a frame
-    Bitmap picture();  // what was drawn last; in a window, to be asked for before show()
+    void startDrawing();  // before the first frame, for a screen that draws later
+    void show();          // ends the drawing of a frame
+    Bitmap picture();     // what was drawn last; in a window, to be asked for before show()
 
     // Takes over the size that the system gave the window. Called by pumpEvents().
     void followWindow();
@@ -57,6 +60,8 @@ public:
 
 private:
     void open(const ScreenSettings& settings);
+    void openWindow(const char* title, int width, int height);
+    void setSize(int width, int height);
 
     struct Window;
     std::unique_ptr<Window> window_;
