@@ -49,7 +49,9 @@ struct NothingLost : testing::Test, Trackable {
     static std::vector<int> beds() {
         std::vector<int> ids;
         for (const auto& [id, object] : GameContext::world->objects.objects)
-            if (dynamic_cast<GardenBedBase*>(object.get()) && !object->inProcessRemoving) ids.push_back(id);
+            if (const auto* bed = dynamic_cast<GardenBedBase*>(object.get());
+                bed && bed->canSell() && !bed->inProcessRemoving)
+                ids.push_back(id);
         return ids;
     }
     int sellBed() {

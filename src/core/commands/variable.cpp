@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "tessel/data/numbers.h"
+#include "tessel/data/unicode.h"
 
 namespace wrenholt {
 
@@ -24,8 +25,8 @@ bool Variable::allows(std::string_view value) const {
     if (value.empty() || kind == Kind::unheard) return true;
     if (kind == Kind::text) return isWithin(static_cast<double>(value.size()));
     if (kind == Kind::flag) {
-        constexpr std::string_view flags[] = {"true", "false", "True", "False", "1", "0"};
-        return std::ranges::count(flags, value) > 0;
+        constexpr std::string_view flags[] = {"true", "false", "1", "0"};
+        return std::ranges::count(flags, lowerCase(value)) > 0;
     }
     const std::optional<double> number = readNumber<double>(value);
     return number && isWithin(*number) && (kind == Kind::decimal || readNumber<int64_t>(value));

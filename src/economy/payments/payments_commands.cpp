@@ -8,7 +8,7 @@ void addPaymentsCommands(GameActions& commands) {
     const CommandTraits asks = {
         .needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .isSentAgain = false};
     commands.add(Command::PAYMENTS_BUY_INVOKE,
-                 asks.with({Variable::text("set_name"), Variable::count("pay_quantity")}));
+                 asks.with({Variable::text("set_name"), Variable::id("pay_quantity")}));
     commands.add(Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE,
                  &PaymentsSetManager::processLocaAddSetByItemAndInvoke,
                  asks.with({Variable::text("item_name")}));

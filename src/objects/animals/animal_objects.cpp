@@ -25,7 +25,7 @@ void addAnimalCommands(GameActions& commands) {
                  forObject(&PetAnimalBase::processLocalPetTimeLifeFinish));
     commands.add(Command::PET_CHANGE_NAME, {});
     commands.add(Command::PET_PICK,
-                 {.takes = {Variable::id("pet"), Variable::count("chops"), Variable::unheard("icd"),
+                 {.takes = {Variable::id("pet"), Variable::id("chops"), Variable::unheard("icd"),
                             Variable::unheard("quantity")},
                   .canBeFrozen = false},
                  forObject(&WildObjectBase::processLocalPetPick));

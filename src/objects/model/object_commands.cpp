@@ -189,7 +189,7 @@ void addObjectCommands(GameActions& commands) {
                                          Variable::unheard("oldz")};
     const CommandTraits buys{
         .takes = {Variable::text("className"), Variable::count("quantity"), Variable::text("quest_source"),
-                  Variable::number("premium_multiplier", 0, 1000), Variable::unheard("dependency_id")}};
+                  Variable::number("premium_multiplier", -1000, 1000), Variable::unheard("dependency_id")}};
     commands.add(Command::CREATE, buys, {create, place});
     commands.add(Command::CREATE_BY_VIDEO, buys, {create, place});
     commands.add(Command::RECEIVE_ITEM_FROM_SHED, {.takes = {Variable::text("className")}},
@@ -198,7 +198,7 @@ void addObjectCommands(GameActions& commands) {
     // Nothing would ask again for one that is refused while the picture of another one flies.
     commands.add(Command::TICK, {.clearOnStop = false, .canBeFrozen = false}, forObject(tick));
     commands.add(Command::PICK,
-                 {.takes = {Variable::id("plantID"), Variable::count("chops"), Variable::unheard("quantity"),
+                 {.takes = {Variable::id("plantID"), Variable::id("chops"), Variable::unheard("quantity"),
                             Variable::unheard("icd"), Variable::unheard("no_drop")},
                   .canBeFrozen = false},
                  forObject(&ObjectBase::processLocalPick));

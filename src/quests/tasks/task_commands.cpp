@@ -133,7 +133,7 @@ void addTaskCommands(GameActions& commands) {
                                {.takes = {Variable::list("task_ids"), Variable::unheard("withAdsGold")}},
                                completeTasks);
     commands.add(Command::TASK_GOAL_INC_COUNTER,
-                 {.takes = {Variable::id("task_id"), Variable::id("counter"), Variable::count("count"),
+                 {.takes = {Variable::id("task_id"), Variable::id("counter"), Variable::id("count"),
                             Variable::unheard("expecting")},
                   .isAllowedOnFriendFarm = true,
                   .clearOnStop = false},

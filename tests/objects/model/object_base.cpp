@@ -27,11 +27,14 @@ struct ObjectTest : WorldTest {
         define(R"({
             "hive": {"superClass": "hive", "produceBuild": "barn", "produceCoords": "4:5:1",
                      "produceRotation": "90", "setStageAfterCreate": true, "defaultCreateState": 1,
-                     "objectStates": [{}, {"stage_length": "2h"}]},
+                     "objectStates": [{"drop": {"create": [{"items": [{"coins": {"min_quantity": -1}}]}]}}, {"stage_length": "2h"}]},
             "barn": {"width": 2, "height": 3, "move": true, "canPlaceToShed": true, "customizeEnabled": true,
                      "customizeSkins": [{"model_name": "a"}, {"width": 3, "rotate": "0"}, {"width": 99}]},
-            "chest": {"pseudoItem": true}
+            "chest": {"pseudoItem": true, "objectStates": [{"drop": {"create": [{"items": [{"coins": {"min_quantity": -1}}]}]}}]},
+            "bank": {"pseudoItem": true, "paymentItem": true, "objectStates": [{"drop": {"create": [{"items": [{"coins": {"min_quantity": 9}}]}]}}]},
+            "gift": {"pseudoItem": true}, "coins": {"itemType": "reward"}
         })");
+        UserManager::instance().player()->game_coins = 5;
     }
 
     // Whether the server hears of it.
@@ -160,6 +163,9 @@ TEST_F(ObjectTest, takesOnlySkinsThatFit) {
 TEST_F(ObjectTest, skipsWhatCannotBeMade) {
     EXPECT_FALSE(play(Command::CREATE, {}));
     EXPECT_FALSE(play(Command::CREATE, {{"className", "unknown"}}));
+    EXPECT_FALSE(play(Command::CREATE, {{"className", "gift"}})) << "it has no price";
+    EXPECT_FALSE(play(Command::CREATE, {{"className", "bank"}})) << "it costs real money";
+    EXPECT_FALSE(play(Command::CREATE_BY_VIDEO, {{"className", "chest"}})) << "no video brings it";
     EXPECT_TRUE(play(Command::CREATE, {{"className", "chest"}}));
     EXPECT_FALSE(play(Command::RECEIVE_ITEM_FROM_SHED, {{"className", "barn"}}));
     EXPECT_EQ(WorldObjectsManager::instance().lastItemId(), 0);
