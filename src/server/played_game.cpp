@@ -34,7 +34,7 @@ static std::filesystem::path firstStateFile(const std::filesystem::path& files) 
 }
 
 // What videos pay and how often is no player's own: it is that of today, not of the day on which he began.
-static void renewVideoSettings(XmlDocument& state, const XmlDocument& firstState) {
+static void renewVideoSettings(const XmlDocument& state, const XmlDocument& firstState) {
     constexpr const char* name = "rewarded_video_manager_data";
     XmlElement videos = state.findElement(name);
     if (!videos) return;
@@ -143,7 +143,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     action->urlVars = action->heard(command);
     action->setTarget(objectOf(*action).get());
     if (const int roll = RandomManager::instance().roll; command.get("pseudo_counter", roll) != roll)
-        logWarning("Player {} has drawn {} numbers before {}, and the server {}", farmID_,
+        logWarning("Player {} has drawn {} numbers before {}, and the server {}", seat().farmID,
                    command["pseudo_counter"], action->name(), roll);
     for (const StateWriter& writer : stateWriters())
         if (writer.believes && writer.answers(action->name()) && !writer.believes(*action))
