@@ -106,8 +106,11 @@ void PlayedGame::load(const std::string& farmID, const std::string& state, int64
     seatPlayer(farmID);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.
-    if (std::exchange(seat().saved, {}) == state && !state.empty())
-        return clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+    if (std::exchange(seat().saved, {}) == state && !state.empty()) {
+        clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+        seat().state = XmlDocument::fromText(state);  // the answer has made another of it
+        return;
+    }
     start(farmID);
     const bool isNew = state.empty();
     const XmlDocument known = XmlDocument::fromText(isNew ? firstState_ : state);
@@ -222,8 +225,6 @@ void PlayedGame::run(int64_t until) {
 void PlayedGame::save(int64_t time) {
     write(time);
     seat().saved = seat().state.toString();
-    // A document keeps the memory of all that was ever written to it.
-    seat().state = XmlDocument::fromText(seat().saved);
 }
 
 void PlayedGame::write(int64_t time) {

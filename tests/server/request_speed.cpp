@@ -75,17 +75,19 @@ TEST_F(RequestSpeed, DISABLED_ofEightSownBeds) {
     measureSowing(8);
 }
 
-TEST_F(RequestSpeed, DISABLED_afterALogin) {
-    wealthyPlayer("Eve");
+TEST_F(RequestSpeed, DISABLED_ofTheWholeState) {
+    PlayerByHand eve = wealthyPlayer("Eve");
     for (int i = 0; i < rounds; i++)
-        speed.measure([&] { PlayerByHand(game, "Eve"); });
+        speed.measure([&] { eve.send(Command::GET_USER_DATA); });
     speed.print();
 }
 
-TEST_F(RequestSpeed, DISABLED_ofTwoPlayersInTurns) {
-    PlayerByHand eve = wealthyPlayer("Eve"), dan = wealthyPlayer("Dan");
+TEST_F(RequestSpeed, DISABLED_ofFivePlayersInTurns) {
+    std::vector<PlayerByHand> players;
+    for (const char* name : {"Dan", "Eve", "Fay", "Gus", "Hal"})
+        players.push_back(wealthyPlayer(name));
     for (int i = 0; i < rounds; i++)
-        speed.measure([&] { (i % 2 ? eve : dan).send(Command::SAVE_GAME); });
+        speed.measure([&] { players[i % players.size()].send(Command::SAVE_GAME); });
     speed.print();
 }
 
