@@ -29,7 +29,7 @@ private:
     void onWindowAddToScene() override;
     void showLevel();
     void showBody();
-    void showVideoButton(bool isShown);
+    void placeButtons(bool hasVideo);
     void showRays();
 
     void shareAndClose();
