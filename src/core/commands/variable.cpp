@@ -1,7 +1,6 @@
 #include "core/commands/variable.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "tessel/data/numbers.h"
 #include "tessel/data/unicode.h"
