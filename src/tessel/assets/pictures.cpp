@@ -11,14 +11,11 @@
 namespace tessel {
 namespace {
 
-// Pixels; more than any screen shows, and a quarter of a gigabyte in memory.
-constexpr uint64_t largest = uint64_t(8192) * 8192;
-
 // Both kinds are decoded straight into the bitmap: fresh memory is most of what a picture costs.
-Bitmap readPng(std::string_view file) {
+Bitmap readPng(std::string_view file, uint64_t most) {
     png_image image{.version = PNG_IMAGE_VERSION};
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) throw FormatError(image.message);
-    if (uint64_t(image.width) * image.height > largest) {
+    if (uint64_t(image.width) * image.height > most) {
         png_image_free(&image);
         throw FormatError("it is too large");
     }
@@ -43,12 +40,12 @@ struct JpegReader {
     }
     ~JpegReader() { jpeg_destroy_decompress(&jpeg); }
 
-    bool read(std::string_view file) {
+    bool read(std::string_view file, uint64_t most) {
         if (setjmp(fault)) return false;
         jpeg_create_decompress(&jpeg);
         jpeg_mem_src(&jpeg, reinterpret_cast<const uint8_t*>(file.data()), file.size());
         jpeg_read_header(&jpeg, TRUE);
-        if (uint64_t(jpeg.image_width) * jpeg.image_height > largest) return false;
+        if (uint64_t(jpeg.image_width) * jpeg.image_height > most) return false;
         jpeg.out_color_space = JCS_EXT_RGBA;
         jpeg_start_decompress(&jpeg);
         bitmap.width = int(jpeg.output_width);
@@ -67,18 +64,18 @@ struct JpegReader {
     Bitmap bitmap;
 };
 
-Bitmap readJpeg(std::string_view file) {
+Bitmap readJpeg(std::string_view file, uint64_t most) {
     JpegReader reader;
-    if (!reader.read(file)) throw FormatError("it is damaged or too large");
+    if (!reader.read(file, most)) throw FormatError("it is damaged or too large");
     return std::move(reader.bitmap);
 }
 
 }  // namespace
 
-Bitmap readPicture(std::string_view name, std::string_view file) {
+Bitmap readPicture(std::string_view name, std::string_view file, uint64_t most) {
     try {
-        if (file.starts_with("\x89PNG")) return readPng(file);
-        if (file.starts_with("\xFF\xD8")) return readJpeg(file);
+        if (file.starts_with("\x89PNG")) return readPng(file, most);
+        if (file.starts_with("\xFF\xD8")) return readJpeg(file, most);
         throw FormatError("it is neither PNG nor JPEG");
     } catch (const FormatError& error) {
         logError("Can't read the picture {}: {}", name, error.what());
