@@ -66,16 +66,18 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
       pages_(allPages()),
       chat_(files_, options, std::bind_front(&EstateServer::transact, this)),
       listener_([this](auto& request, auto& connection) { return answer(request, connection); },
-                {.longestBody = longestGameForm, .mostUnfinished = 16 * longestGameForm}) {}
+                {.longestBody = longestGameForm,
+                 .longestBodyFor = std::bind_front(&EstateServer::longestForm, this),
+                 .mostUnfinished = 16 * longestGameForm}) {}
 
-std::map<std::string, EstateServer::Page> EstateServer::allPages() {
+EstateServer::Pages EstateServer::allPages() {
     const auto read = [this](const HttpRequest& request) {
         return [this, request = GameRequest(request)](Players& players) mutable {
             return gamePages_.process(players, std::move(request));
         };
     };
     const Page game{read, GamePages::notice, longestGameForm, true};
-    std::map<std::string, Page> pages = {
+    Pages pages = {
         {"/auth/login", {reading(std::bind_front(&LoginPages::login, &loginPages_)), LoginPages::notice}},
         {"/auth/admin_login", {reading(LoginPages::adminLogin), LoginPages::notice}},
         {"/auth/check", {reading(std::bind_front(&LoginPages::check, &loginPages_)), LoginPages::notice}},
@@ -107,16 +109,20 @@ bool EstateServer::isCalled(std::string_view host) const {
            (!knownAs_.empty() && host == knownAs_);
 }
 
+EstateServer::Pages::const_iterator EstateServer::pageAt(const std::string& path) const {
+    return pages_.find(path.starts_with(TOPS_PATH) ? std::string(TOPS_PATH) : path);
+}
+
+size_t EstateServer::longestForm(const std::string& path) const {
+    const auto page = pageAt(path);
+    return page == pages_.end() ? Page().longestForm : page->second.longestForm;
+}
+
 bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection) {
     if (request.path == "/socket.io/") return chat_.welcome(request, connection);
-    const auto page =
-        pages_.find(request.path.starts_with(TOPS_PATH) ? std::string(TOPS_PATH) : request.path);
+    const auto page = pageAt(request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
     if (page == pages_.end() && !isLoaderFile) return sendFile(request, connection);
-    if (!isLoaderFile && request.body.size() > page->second.longestForm) {
-        connection.send(answerHead(413, 0, "Connection: close\r\n"));
-        return false;
-    }
     const std::string body = isLoaderFile ? loaderFile(request.header("Host")) : make(page->second, request);
     return connection.send(answerHead(200, body.size())) &&
            (request.method == "HEAD" || connection.send(body));

@@ -38,7 +38,11 @@ private:
         bool isForPlayers = false;
     };
 
-    std::map<std::string, Page> allPages();
+    using Pages = std::map<std::string, Page>;  // by their paths
+
+    Pages allPages();
+    Pages::const_iterator pageAt(const std::string& path) const;
+    size_t longestForm(const std::string& path) const;
     bool isCalled(std::string_view host) const;
     bool answer(const tessel::HttpRequest& request, tessel::HttpConnection& connection);
     std::string make(const Page& page, const tessel::HttpRequest& request);
@@ -53,7 +57,7 @@ private:
     std::string knownAs_;
     LoginPages loginPages_;
     GamePages gamePages_;
-    std::map<std::string, Page> pages_;  // by their paths
+    Pages pages_;
     std::mutex turn_;
     // Of those who aren't playing, one at a time waits for his turn. So nobody who plays waits for many of
     // them.

@@ -207,6 +207,7 @@ void HttpListener::parse(Guest& guest) {
         guest.unfinished += used;
     }
     if (failure && failure != http::error::need_more) return refuse(guest, statusFor(failure));
+    if (guest.parser->is_header_done() && isTooLong(guest)) return refuse(guest, 413);
     if (!guest.parser->is_done()) return;
 
     std::optional<HttpRequest> request = requestIn(guest.parser->get());
@@ -239,6 +240,14 @@ void HttpListener::work() {
         answer(*guest, request);
         lock.lock();
     }
+}
+
+bool HttpListener::isTooLong(Guest& guest) const {
+    if (!limits_.longestBodyFor) return false;
+    Parser& parser = *guest.parser;
+    const size_t size = std::max<size_t>(parser.content_length().value_or(0), parser.get().body().size());
+    const std::string target(parser.get().target());
+    return size > 0 && size > limits_.longestBodyFor(target.substr(0, target.find('?')));
 }
 
 // Lets the other side read the last answer to its end: closing at once would throw away what is on the way as

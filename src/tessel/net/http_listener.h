@@ -45,6 +45,8 @@ std::string answerHead(int status, uint64_t bodySize, std::string_view headerLin
 
 struct HttpLimits {
     size_t longestBody = size_t(64) << 20;
+    // For a path that wants less. Whatever is longer is refused before it has come.
+    std::function<size_t(const std::string& path)> longestBodyFor = {};
     size_t mostUnfinished = size_t(256) << 20;  // of all requests that aren't whole yet
     size_t mostConnections = 400;
     // For a request, from its first byte to its last, and for each piece of an answer.
@@ -89,6 +91,7 @@ private:
     void accept();
     void read(Guest& guest);
     void parse(Guest& guest);
+    bool isTooLong(Guest& guest) const;
     void refuse(Guest& guest, int status);
     void work();
     void answer(Guest& guest, const HttpRequest& request);
