@@ -9,6 +9,7 @@
 #include "display/world/world_3d.h"
 #include "objects/farm/garden_bed_base.h"
 #include "platform/login/api_manager.h"
+#include "platform/login/login_proof.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "server/players.h"
@@ -77,10 +78,11 @@ struct NothingLost : testing::Test, Trackable {
     }
     URLVariables logIn(const ServerProcess& server) {
         const Credentials& credentials = *GameContext::apiManager->currentCredentials;
+        const LoginProof proof(credentials, server.host());
         const Json login = Json::parse(ask(server, "/auth/login",
                                            {{"method", enumText(credentials.method)},
-                                            {"uid", credentials.userID},
-                                            {"secret", credentials.token}}));
+                                            {"uid", proof.keyName()},
+                                            {"secret", proof.text()}}));
         return {{"server_user_id", login["farm_id"]}, {"auth_key", login["auth_key"]}};
     }
     std::filesystem::path file() const { return game.data() / Players::fileName; }

@@ -1,5 +1,6 @@
 #include "platform/login/api_manager.h"
 
+#include "core/config/static_config.h"
 #include "core/data/log.h"
 #include "core/data/parameters_collection.h"
 #include "core/localization/localization_manager.h"
@@ -32,6 +33,10 @@ void trackLogin(const LoginInfo& info) {
 }
 
 }  // namespace
+
+bool ApiManager::mayKeepFiles() const {
+    return platform->isEnabledStorage() && !StaticConfig::instance().LOADER_PARAMS.isVisitor();
+}
 
 bool ApiManager::isAdmin() const {
     return social() && social()->isAdmin();
