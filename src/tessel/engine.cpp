@@ -57,7 +57,7 @@ Engine::~Engine() = default;
 void Engine::run(Program& program) {
     nextFrame_ = std::chrono::steady_clock::now();
     guarded("The start failed", [&] { program.start(); });
-    while (!quitting_) {
+    while (!quitting_ || !(insists_ || program.mayQuit())) {
         frame(program);
         waitForNextFrame();
     }

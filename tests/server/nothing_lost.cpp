@@ -213,6 +213,26 @@ TEST_F(NothingLost, whenTheFileIsDamaged) {
     }
 }
 
+// As on a full disk: no journal can be made. He is told before the game ends, and saves once that is put right.
+TEST_F(NothingLost, whenTheFileCannotBeWrittenForAWhile) {
+    const std::filesystem::path obstacle = file().native() + "-journal";
+    const int first = sellBed();
+    std::filesystem::create_directory(obstacle);
+    send(Command::SAVE_GAME);
+    game.runUntil([&] { return !told.empty(); });
+    EXPECT_THAT(told, testing::Each(HasSubstr(file().native())));
+    std::filesystem::remove(obstacle);
+    expectPlayableWithout({first});
+
+    const int second = sellBed();
+    std::filesystem::create_directory(obstacle);
+    EXPECT_THAT(GameActionProcessor::instance().sendBeforeQuit(), HasSubstr(file().native()));
+    std::filesystem::remove(obstacle);
+    game.end();
+    start();
+    expectPlayableWithout({first, second});
+}
+
 TEST_F(NothingLost, throughTwoReloadsInARow) {
     const int sold = sellBed();
     Game::instance().reloadGame();

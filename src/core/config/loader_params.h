@@ -37,6 +37,9 @@ struct LoaderParams {
     // One server for everything, spoken to without encryption: the one that the client starts itself, on this
     // machine, when the build names none. "127.0.0.1:4711".
     void useOwnServer(std::string_view host);
+    bool isServerOnThisMachine() const {
+        return gameServers.selected().find("//127.0.0.1:") != std::string::npos;
+    }
     bool hasServers() const { return !configServers.serverList().empty(); }
 
     // Of the servers that are selected at this moment. All end with a slash.
