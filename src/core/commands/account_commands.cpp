@@ -53,10 +53,17 @@ void addAccountCommands(GameActions& commands) {
                                   {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
     commands.add(Command::SYNC_USER_FRIENDS, {.needServerSyncRequest = true});
-    commands.add<DestroyUser>(Command::DESTROY_USER, {.needServerSyncRequest = true, .isSentAgain = false});
+    // The settings are open on a neighbour's estate, too.
+    commands.add<DestroyUser>(
+        Command::DESTROY_USER,
+        {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .isSentAgain = false});
     commands.add<RestartingAction>(
         Command::CHANGE_LANGUAGE,
-        {.needServerSyncRequest = true, .timeoutProgress = 200, .isSentAgain = false}, changeLanguage);
+        {.needServerSyncRequest = true,
+         .isAllowedOnFriendFarm = true,
+         .timeoutProgress = 200,
+         .isSentAgain = false},
+        changeLanguage);
     commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear);
     commands.add(Command::LEVEL_UP, &LevelUpManager::processLocalUserLevelUp,
                  {.needServerSyncRequest = true, .canBeFrozen = false, .timeoutProgress = 1500});

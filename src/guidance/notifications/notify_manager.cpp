@@ -89,7 +89,7 @@ void addNotificationCommands(GameActions& commands) {
     commands.add(Command::ACCEPT_REQUEST, &NotifyManager::processLocalAcceptRequest);
     commands.add(Command::DISCARD_REQUEST, &NotifyManager::processLocalDiscardRequest);
     commands.add(Command::SET_NOTIFICATION_ENABLED,
-                 &NotificationsManager::processLocalSetNotificationEnabled);
+                 &NotificationsManager::processLocalSetNotificationEnabled, {.isAllowedOnFriendFarm = true});
 }
 
 void NotifyManager::loadState(const GameAction& action) {
