@@ -226,7 +226,10 @@ TEST_F(NothingLost, whenTheFileCannotBeWrittenForAWhile) {
 
     const int second = sellBed();
     std::filesystem::create_directory(obstacle);
-    EXPECT_THAT(GameActionProcessor::instance().sendBeforeQuit(), HasSubstr(file().native()));
+    told.clear();
+    EXPECT_FALSE(Game::instance().mayQuit());
+    game.runUntil([] { return Game::instance().mayQuit(); });  // he has read it
+    EXPECT_THAT(told, testing::ElementsAre(HasSubstr(file().native())));
     std::filesystem::remove(obstacle);
     game.end();
     start();
