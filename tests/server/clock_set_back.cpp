@@ -10,8 +10,9 @@ constexpr int64_t oneDay = 24 * 60 * 60;
 TEST(ClockSetBack, movesTheTimesOfAStateAndNothingElse) {
     const std::string state =
         R"(<a coins="1900000100" t='{"ends": 2000000010, "ms":2000000010500}' id="x2000000010" was="1899999999"/>)";
-    EXPECT_EQ(withEarlierTimes(state, 1'950'000'000, 50'000'000),
-              R"(<a coins="1900000100" t='{"ends": 1950000010, "ms":1950000010500}' id="x2000000010" was="1899999999"/>)");
+    EXPECT_EQ(
+        withEarlierTimes(state, 1'950'000'000, 50'000'000),
+        R"(<a coins="1900000100" t='{"ends": 1950000010, "ms":1950000010500}' id="x2000000010" was="1899999999"/>)");
 }
 
 // Whatever he did while his clock was ahead, nothing waits longer than it would have.

@@ -213,7 +213,8 @@ TEST_F(NothingLost, whenTheFileIsDamaged) {
     }
 }
 
-// As on a full disk: no journal can be made. He is told before the game ends, and saves once that is put right.
+// As on a full disk: no journal can be made. He is told before the game ends, and saves once that is put
+// right.
 TEST_F(NothingLost, whenTheFileCannotBeWrittenForAWhile) {
     const std::filesystem::path obstacle = file().native() + "-journal";
     const int first = sellBed();

@@ -57,13 +57,12 @@ void addAccountCommands(GameActions& commands) {
     commands.add<DestroyUser>(
         Command::DESTROY_USER,
         {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .isSentAgain = false});
-    commands.add<RestartingAction>(
-        Command::CHANGE_LANGUAGE,
-        {.needServerSyncRequest = true,
-         .isAllowedOnFriendFarm = true,
-         .timeoutProgress = 200,
-         .isSentAgain = false},
-        changeLanguage);
+    commands.add<RestartingAction>(Command::CHANGE_LANGUAGE,
+                                   {.needServerSyncRequest = true,
+                                    .isAllowedOnFriendFarm = true,
+                                    .timeoutProgress = 200,
+                                    .isSentAgain = false},
+                                   changeLanguage);
     commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear);
     commands.add(Command::LEVEL_UP, &LevelUpManager::processLocalUserLevelUp,
                  {.needServerSyncRequest = true, .canBeFrozen = false, .timeoutProgress = 1500});

@@ -88,8 +88,8 @@ void addNotificationCommands(GameActions& commands) {
     commands.add(Command::SEND_REQUEST, &NotifyManager::processLocalSendRequest);
     commands.add(Command::ACCEPT_REQUEST, &NotifyManager::processLocalAcceptRequest);
     commands.add(Command::DISCARD_REQUEST, &NotifyManager::processLocalDiscardRequest);
-    commands.add(Command::SET_NOTIFICATION_ENABLED,
-                 &NotificationsManager::processLocalSetNotificationEnabled, {.isAllowedOnFriendFarm = true});
+    commands.add(Command::SET_NOTIFICATION_ENABLED, &NotificationsManager::processLocalSetNotificationEnabled,
+                 {.isAllowedOnFriendFarm = true});
 }
 
 void NotifyManager::loadState(const GameAction& action) {

@@ -58,8 +58,7 @@ void Places::followClock(int64_t second) {
                                         {farmID_, second})) {
         const int location = row["location_id"].asInt();
         const Place place = get(location).value();
-        const std::string state =
-            withEarlierTimes(place.elements.toString(), second, place.leftAt - second);
+        const std::string state = withEarlierTimes(place.elements.toString(), second, place.leftAt - second);
         put(location, {XmlDocument::fromText(state), second});
     }
 }

@@ -21,8 +21,7 @@ void make(const Path& folder) {
     std::error_code error;
     bool isNew = std::filesystem::create_directories(folder, error);
     if (isNew) std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
-    if (error || access(folder.c_str(), W_OK | X_OK) != 0)
-        throw LockedFolder(folder);
+    if (error || access(folder.c_str(), W_OK | X_OK) != 0) throw LockedFolder(folder);
 }
 
 }  // namespace
