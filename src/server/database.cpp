@@ -36,11 +36,9 @@ int bindValue(sqlite3_stmt* statement, int place, const Json& value) {
 
 }  // namespace
 
-DamagedFile::DamagedFile(const std::filesystem::path& file)
-    : ApplicationError(
-          fmt::format("The file with your estate is damaged:\n{}\n"
-                      "We have left it as it is. Put a copy in its place, or move it away to begin anew.",
-                      std::filesystem::absolute(file).native())) {}
+FileTrouble::FileTrouble(std::string_view trouble, const std::filesystem::path& file)
+    : ApplicationError(fmt::format("The players can't be kept: {}, {}", trouble, file.native())),
+      notice(fmt::format("{}:{}", trouble, std::filesystem::absolute(file).native())) {}
 
 Database::Database(std::filesystem::path file) : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
     if (!std::filesystem::exists(file_)) makeFile();
@@ -74,7 +72,7 @@ std::optional<Database::Mark> Database::mark() const {
 // It gets its name when it is whole, unless another server was quicker.
 void Database::makeFile() {
     const std::filesystem::path draft = file_.native() + "." + makeGuid();
-    if (!writeFile(draft, "")) throw ApplicationError("There is no room for " + file_.native());
+    if (!writeFile(draft, "")) throw troubleWithWriting();
     open(draft);
     run("PRAGMA user_version = 1");
     connection_.reset();
@@ -113,9 +111,19 @@ sqlite3_stmt* Database::prepare(std::string_view statement) {
     return statements_.emplace(statement, Statement(prepared, sqlite3_finalize)).first->second.get();
 }
 
+// Not every system says so itself when the disk is full.
+FileTrouble Database::troubleWithWriting() const {
+    constexpr uintmax_t leastRoom = 1 << 20;
+    std::error_code error;
+    const std::filesystem::space_info disk = std::filesystem::space(file_.parent_path(), error);
+    return {!error && disk.available < leastRoom ? "full_disk" : "locked_file", file_};
+}
+
 void Database::check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
     if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamagedFile(file_);
+    for (const int failure : {SQLITE_FULL, SQLITE_READONLY, SQLITE_CANTOPEN, SQLITE_PERM, SQLITE_IOERR})
+        if (result == failure) throw troubleWithWriting();
     throw ApplicationError(fmt::format("{}: {}", file_.native(), sqlite3_errmsg(connection_.get())));
 }
 

@@ -26,9 +26,15 @@ struct sqlite3_stmt;
 
 namespace wrenholt {
 
-// Its text is for the player, and says where the file is.
-struct DamagedFile : tessel::ApplicationError {
-    explicit DamagedFile(const std::filesystem::path& file);
+// What the player himself can put right, if he is told of it.
+struct FileTrouble : tessel::ApplicationError {
+    FileTrouble(std::string_view trouble, const std::filesystem::path& file);
+    // What is wrong, and where: "full_disk:/home/ann/players.sqlite". The client has the words for it, as it
+    // knows his language: LocalizationManager::getNoticeString().
+    std::string notice;
+};
+struct DamagedFile : FileTrouble {
+    explicit DamagedFile(const std::filesystem::path& file) : FileTrouble("damaged_file", file) {}
 };
 
 class Database {
@@ -56,6 +62,8 @@ private:
     sqlite3_stmt* prepare(std::string_view statement);
     std::optional<Mark> mark() const;
     void check(int result) const;
+    // For a file that can't be written.
+    FileTrouble troubleWithWriting() const;
 
     std::filesystem::path file_;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection_;

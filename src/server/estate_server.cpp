@@ -136,9 +136,9 @@ std::string EstateServer::make(const Page& page, const HttpRequest& request) {
         std::string body;
         transact([&](Players& players) { body = makeBody(players); });
         return body;
-    } catch (const DamagedFile& damage) {
-        logError("{}", damage.what());
-        return page.notice(damage.what());
+    } catch (const FileTrouble& trouble) {
+        logError("{}", trouble.what());
+        return page.notice(trouble.notice);
     }
 }
 

@@ -217,6 +217,30 @@ TEST_F(NothingLost, whenTheFileIsDamaged) {
     }
 }
 
+// As on a full disk: no journal can be made. He is told before the game ends, and saves once that is put
+// right.
+TEST_F(NothingLost, whenTheFileCannotBeWrittenForAWhile) {
+    const std::filesystem::path obstacle = file().native() + "-journal";
+    const int first = sellBed();
+    std::filesystem::create_directory(obstacle);
+    send(Command::SAVE_GAME);
+    game.runUntil([&] { return !told.empty(); });
+    EXPECT_THAT(told, testing::Each(HasSubstr(file().native())));
+    std::filesystem::remove(obstacle);
+    expectPlayableWithout({first});
+
+    const int second = sellBed();
+    std::filesystem::create_directory(obstacle);
+    told.clear();
+    EXPECT_FALSE(Game::instance().mayQuit());
+    game.runUntil([] { return Game::instance().mayQuit(); });  // he has read it
+    EXPECT_THAT(told, testing::ElementsAre(HasSubstr(file().native())));
+    std::filesystem::remove(obstacle);
+    game.end();
+    start();
+    expectPlayableWithout({first, second});
+}
+
 TEST_F(NothingLost, throughTwoReloadsInARow) {
     const int sold = sellBed();
     Game::instance().reloadGame();

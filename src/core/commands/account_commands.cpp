@@ -66,10 +66,14 @@ void addAccountCommands(GameActions& commands) {
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
     commands.add(Command::SYNC_USER_FRIENDS,
                  {.takes = {Variable::list("friends_ids")}, .needServerSyncRequest = true});
-    commands.add<DestroyUser>(Command::DESTROY_USER, {.needServerSyncRequest = true, .isSentAgain = false});
+    // The settings are open on a neighbour's estate, too.
+    commands.add<DestroyUser>(
+        Command::DESTROY_USER,
+        {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .isSentAgain = false});
     commands.add<RestartingAction>(Command::CHANGE_LANGUAGE,
                                    {.takes = {Variable::text("user_lang")},
                                     .needServerSyncRequest = true,
+                                    .isAllowedOnFriendFarm = true,
                                     .timeoutProgress = 200,
                                     .isSentAgain = false},
                                    changeLanguage);

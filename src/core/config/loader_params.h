@@ -43,6 +43,9 @@ struct LoaderParams {
     // The host that one of them was given, whatever the server itself has told of others since. Else empty.
     const std::string& estateServer() const { return estateServer_; }
     bool isVisitor() const { return isVisitor_; }
+    bool isServerOnThisMachine() const {
+        return gameServers.selected().find("//127.0.0.1:") != std::string::npos;
+    }
     bool hasServers() const { return !configServers.serverList().empty(); }
 
     // Of the servers that are selected at this moment. All end with a slash.

@@ -96,7 +96,8 @@ void addNotificationCommands(GameActions& commands) {
         Command::DISCARD_REQUEST, &NotifyManager::processLocalDiscardRequest,
         {.takes = {Variable::text("requestName"), Variable::text("friendID"), Variable::id("requestID")}});
     commands.add(Command::SET_NOTIFICATION_ENABLED, &NotificationsManager::processLocalSetNotificationEnabled,
-                 {.takes = {Variable::text("notificationType"), Variable::flag("isEnabled")}});
+                 {.takes = {Variable::text("notificationType"), Variable::flag("isEnabled")},
+                  .isAllowedOnFriendFarm = true});
 }
 
 void NotifyManager::loadState(const GameAction& action) {

@@ -7,6 +7,7 @@
 #include "core/data/number_helper.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/scene.h"
 #include "core/startup/seasons_manager.h"
 #include "core/time/time_manager.h"
@@ -50,6 +51,7 @@ LocationManager::LocationManager() {
         const auto id = tessel::readNumber<int>(key);
         if (id && *id > 0 && !locations.getLocationById(*id)) locations.LOCATIONS.emplace_back(*id);
     }
+    GameContext::eventManager->onGetUserDataLoadUpdate.add(this, &LocationManager::askAgainAboutCargo);
 }
 
 LocationManager::~LocationManager() {

@@ -121,6 +121,7 @@ private:
     static void showPanels();
     void setOut(const ParametersCollection& trip);
     void offerToUnload();
+    void askAgainAboutCargo();
 
     Location* currentLocation_ = &GameLocations::instance().UNDEFINED;
     std::unique_ptr<LocationScenery> scenery_;

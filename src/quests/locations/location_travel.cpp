@@ -5,6 +5,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/storage/local_storage_provider.h"
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
@@ -60,6 +61,18 @@ bool chargeFood(GameAction& action, const Location& location) {
 bool isOpenToPlayer(const Location& location) {
     return player().level >= location.requiredLevel() && location.isTaskReady() &&
            !location.isLocationClosed() && location.canViewLocation();
+}
+
+// As the device remembers that the player is still to be asked about the cargo.
+std::string boatHere() {
+    return fmt::format("{} {}", player().farmID(), LocationManager::instance().currentLocation().id);
+}
+
+void rememberBoatToUnload(const std::string& boat) {
+    LocalStorageProvider& storage = *GameContext::localStorageProvider;
+    if (storage.boatToUnload().value_or("") == boat) return;
+    storage.setBoatToUnload(boat);
+    storage.save();
 }
 
 // By the command, as the server shows no estate.
@@ -164,23 +177,35 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     viewLocationSceneOwnerUser_ = leftOwner_ = nullptr;
     const auto arrive = [this] {
         WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+        if (player().isSceneOwner() && BoatManager::instance().storageCurrentSize() > 0)
+            rememberBoatToUnload(boatHere());
         offerToUnload();
     };
     arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
 }
 
-// It waits until the player has been greeted, and nothing else is on the screen.
+void LocationManager::askAgainAboutCargo() {
+    if (GameContext::localStorageProvider->boatToUnload() == boatHere()) offerToUnload();
+}
+
+// It waits until the player has been greeted, and nothing else is on the screen. If the game ends before he
+// has answered, he is asked at the next start.
 void LocationManager::offerToUnload() {
     const BoatManager& boat = BoatManager::instance();
-    if (!player().isSceneOwner() || !boat.canUseBoat() || boat.storageCurrentSize() == 0) return;
+    if (!player().isSceneOwner()) return;
+    if (!boat.canUseBoat() || boat.storageCurrentSize() == 0) return rememberBoatToUnload({});
     if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting() ||
         TutorManager::instance().isInProgress()) {
         arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
         return;
     }
     GameContext::world3D->camera.centerCameraOnObject(*boat.boatBuilding());
+    const auto unload = [] {
+        rememberBoatToUnload({});
+        BoatManager::instance().removeAllItems();
+    };
     MessageBoxUtil::askAreYouSure(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"),
-                                  [] { BoatManager::instance().removeAllItems(); });
+                                  unload, [] { rememberBoatToUnload({}); });
 }
 
 }  // namespace wrenholt
