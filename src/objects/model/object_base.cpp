@@ -151,14 +151,14 @@ void ObjectBase::removeSelf(GameAction& action) {
 }
 
 // The place of a product is the same each time, and the last one may still stand there.
-static int xBesideTwins(const ItemMeta& item, int x, int y) {
-    const auto twins = GameContext::world->objects.getObjectsByItemName(item.itemName);
+static int xBesideTwins(const ObjectBase& product, int x, int y) {
+    const auto twins = GameContext::world->objects.getObjectsByItemName(product.itemName());
     const auto isTaken = [&] {
-        return std::ranges::any_of(twins,
-                                   [&](const ObjectBase* twin) { return twin->x() == x && twin->y() == y; });
+        return std::ranges::any_of(
+            twins, [&](const ObjectBase* twin) { return twin->x() == x && twin->y() == y; });
     };
     while (isTaken())
-        x -= std::max(item.width, 1);
+        x -= std::max(product.fieldWidth(), 1);
     return x;
 }
 
@@ -175,8 +175,8 @@ void ObjectBase::replaceSelfOrRemove(GameAction& action) {
     int x = x_, y = y_, z = 0;
     const std::string place = meta().produceCoords();
     const bool isElsewhere = std::sscanf(place.c_str(), "%d:%d:%d", &x, &y, &z) == 3;
-    if (isElsewhere) x = xBesideTwins(*item, x, y);
     product->setRotation(tessel::readNumber<int>(meta().produceRotation()).value_or(rotation_));
+    if (isElsewhere) x = xBesideTwins(*product, x, y);
     product->setPosition(x, y, isElsewhere ? static_cast<float>(z) : z_);
     product->buildedBy_ = *this;
     inheritObjectInfo(*product);
