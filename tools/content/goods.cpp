@@ -29,7 +29,7 @@ bool isStored(const Json& item) {
 }
 
 bool isOfUseAt(const Json& item, const std::string& location) {
-    for (const char* everywhere : {"isBuff", "isForOpenOnly", "notShowInStorage"})
+    for (const char* everywhere : {"isBuff", "notShowInStorage"})
         if (item.value(everywhere, false)) return true;
     if (item.value("pseudoItem", false)) return isListed(item, "openOnLocations", location);
     return isListed(item, "availableOnLocations", location);
