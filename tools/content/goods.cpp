@@ -70,8 +70,8 @@ std::vector<std::string> faultsOfGoods(const std::string& name, const Json& conf
         for (const std::string& cost : costsOfBuilding(item))
             if (const Json good = items.value(cost, Json::object());
                 isStored(good) && !good.value("canTrip", false))
-                faults.push_back(fmt::format(
-                    "\"{}\" takes \"{}\", which can't be brought to location {}", name, cost, location));
+                faults.push_back(fmt::format("\"{}\" takes \"{}\", which can't be brought to location {}",
+                                             name, cost, location));
     }
     return faults;
 }
