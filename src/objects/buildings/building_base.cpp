@@ -97,8 +97,8 @@ void BuildingBase::offerSell(std::function<void()> onReject) {
 bool BuildingBase::tryOpenBuildWindow() {
     if (!canBuild()) return false;
     if (player().level < requiredLevel()) {
-        MessageBoxUtil::showMessage(descriptionText(), {}, {},
-                                    tessel::formatText(localized("not_enough_level"), requiredLevel()));
+        const std::string level = tessel::formatText(localized("not_enough_level"), requiredLevel());
+        MessageBoxUtil::showMessage(descriptionText() + "\n" + level, {}, {}, description());
         return false;
     }
     if (tellOfRequiredTask()) return false;

@@ -37,11 +37,14 @@ void TravellerExpeditionBase::processLocalExpeditionStart(GameAction& action) {
     TravellerManager::instance().updateEstate();
 }
 
-void TravellerExpeditionBase::processLocalSpeedUpExpedition(GameAction& action) {
+int64_t TravellerExpeditionBase::secondsSavedByHurry() const {
     constexpr float shareOfTheWay = 0.0166f;
+    return static_cast<int64_t>(static_cast<float>(expeditionTotalTimeSec()) * shareOfTheWay);
+}
+
+void TravellerExpeditionBase::processLocalSpeedUpExpedition(GameAction& action) {
     if (!isActive() || !canSpeedUp()) return action.skip();
-    expeditionTimeFinish_ -=
-        static_cast<int64_t>(static_cast<float>(expeditionTotalTimeSec()) * shareOfTheWay);
+    expeditionTimeFinish_ -= secondsSavedByHurry();
     ticker_.await(expeditionTimeFinish_);
 }
 

@@ -119,37 +119,34 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     if (location == currentLocation_ && user.isSceneOwner()) return;
     if (!objectActionStatus(GameActionProcessor::actionsQueue(), Command::CHANGE_USER_FIELD)) return;
     GameActionProcessor::instance().stopGameActions();
-    viewLocationSceneOwnerUser_ = &user;
-    loadingLocation_ = location;
+    trip_.emplace(location, user, *UserManager::instance().sceneOwner(), foodData, newAvatarPosition);
     TimerHelper::clearTimeout(arrivalTimeout_);
     WindowsManager::instance().closeAll();
-
-    ParametersCollection trip{{"foodData", foodData}};
-    if (newAvatarPosition) trip.set("avatarPosition", *newAvatarPosition);
     const std::function<void(const ParametersCollection&)> onShowed =
-        whileAlive(this, [this](const ParametersCollection& parameters) { setOut(parameters); });
-    WindowProvider::showWindow(Windows::FarmFriendLoaderWindow,
-                               {{"onWindowShowed", onShowed}, {"onWindowShowedParams", trip}});
+        whileAlive(this, [this](const ParametersCollection&) { setOut(); });
+    WindowProvider::showWindow(Windows::FarmFriendLoaderWindow, {{"onWindowShowed", onShowed}});
 }
 
-void LocationManager::setOut(const ParametersCollection& trip) {
+// The loader covers the field.
+void LocationManager::setOut() {
     ActionsQueue& queue = GameActionProcessor::actionsQueue();
-    if (!queue.enable) return WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
-    UserManager& users = UserManager::instance();
-    leftOwner_ = users.sceneOwner();
-    users.setupSceneOwnerInfo(viewLocationSceneOwnerUser_->farmID());
-    if (!loadingLocation_) return queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this);
-
+    if (!queue.enable || !trip_) {
+        trip_.reset();
+        return WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+    }
+    UserManager::instance().setupSceneOwnerInfo(trip_->owner.farmID());
+    URLVariables variables;
+    if (trip_->target) {
+        variables.set("view_location_id", trip_->target->id);
+        variables.set("food_data", foodText(trip_->food));
+    }
     ParametersCollection arrival;
-    if (const Parameter* position = trip.find("avatarPosition")) arrival.set("avatarPosition", *position);
-    queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this,
-                                  {{"view_location_id", loadingLocation_->id},
-                                   {"food_data", foodText(trip.get<FoodTable>("foodData"))}},
-                                  arrival);
+    if (trip_->avatarPosition) arrival.set("avatarPosition", *trip_->avatarPosition);
+    queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this, variables, arrival);
 }
 
 GameUser* LocationManager::currentLocationSceneOwnerUser() const {
-    return viewLocationSceneOwnerUser_ ? viewLocationSceneOwnerUser_ : UserManager::instance().sceneOwner();
+    return trip_ ? &trip_->owner : UserManager::instance().sceneOwner();
 }
 
 void LocationManager::processLocalChangeUserField(GameAction& action) {
@@ -173,8 +170,8 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
 void LocationManager::onEndProcessAction(GameAction& action) {
     if (action.name() != Command::CHANGE_USER_FIELD) return;
     const bool stays = !action.gameDataXml && !GameContext::world->forceFieldUpdate;
-    if (stays && leftOwner_) UserManager::instance().setupSceneOwnerInfo(leftOwner_->farmID());
-    viewLocationSceneOwnerUser_ = leftOwner_ = nullptr;
+    if (stays && trip_) UserManager::instance().setupSceneOwnerInfo(trip_->leftOwner.farmID());
+    trip_.reset();
     const auto arrive = [this] {
         WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
         if (player().isSceneOwner() && BoatManager::instance().storageCurrentSize() > 0)

@@ -106,6 +106,7 @@ void ShipmentManager::closeOrder(const ShipmentOrderItem& order) {
     emptySince_[pierID] = order.hasRunOut() ? order.deadline() : TimeManager::instance().gameTime();
     std::erase_if(orders_, [&](const auto& listed) { return listed.get() == &order; });
     PaymentsSetManager::instance().removeSet(fmt::format("shipment_pay_set_pier{}", pierID));
+    awaitNextShip();
 }
 
 void ShipmentManager::processLocalCompleteOrder(GameAction& action) {

@@ -74,6 +74,10 @@ TEST_F(ObjectTest, comesTicksAndTurnsIntoAnotherWithoutAScreen) {
     EXPECT_EQ(barn->fieldWidth(), 3);
     EXPECT_EQ(world->getFirstObjectAtPosition(6, 6), barn);
     EXPECT_EQ(world->getFirstObjectAtPosition(2, 3), nullptr);
+
+    EXPECT_TRUE(play(Command::CREATE, {{"className", "hive"}, {"x", 2}, {"y", 3}, {"rotation", 90}}));
+    EXPECT_TRUE(play(Command::PICK, {{"itemID", 3}}));
+    EXPECT_EQ(world->objects.getById(4)->getPosition2D(), (Point{1, 5})) << "beside the first barn";
 }
 
 TEST_F(ObjectTest, isWrittenAsItWasRead) {
