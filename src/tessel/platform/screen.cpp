@@ -82,7 +82,8 @@ bool showMessageBox(const std::string& title, const std::string& text) {
 
 Screen::Screen(const ScreenSettings& settings) {
     if (settings.offscreen && settings.drawsLater) {
-        offscreen_ = startVideo(true);
+        startVideo(true);
+        offscreen_ = true;
         window_ = std::make_unique<Window>();
         resize(settings.width, settings.height);
         return;
