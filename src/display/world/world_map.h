@@ -111,8 +111,7 @@ private:
 
     const Location* location_ = nullptr;
     int sizeX_ = 0, sizeY_ = 0;
-    // Their memory is kept for the next map: the server makes one for every request. Who may only look at the
-    // map may still change what is on it.
+    // Their memory is kept for the next map. Who may only look at the map may still change what is on it.
     mutable std::vector<WorldMapTile> tiles_;
 };
 
