@@ -2,6 +2,7 @@
 #include "app/steps/place.h"
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
+#include "app/steps/story_player.h"
 #include "app/steps/verbs.h"
 #include "app/steps/wander.h"
 #include "app/steps/words.h"
@@ -168,6 +169,10 @@ Step readObey(Words& words) {
     };
 }
 
+Step readStory(Words& words) {
+    return [task = static_cast<int>(words.number())](Session& session) { playStory(session, task); };
+}
+
 Step readWander(Words& words) {
     const auto moves = static_cast<int>(words.number());
     return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
@@ -194,6 +199,7 @@ std::span<const Verb> handVerbs() {
         {"claim", "completes a task that is ready, by the quest book",
          [](Words&) -> Step { return claimTask; }},
         {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
+        {"story N", "plays on until task N of the story is done", readStory},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

@@ -77,6 +77,16 @@ void RelicsCommonWindow::onMainRelicClick() {
 }
 
 void RelicsCommonWindow::accentOnMainRelicAndLock() {
+    const auto isBegun = [](const RelicWindowIconData& relic) {
+        return relic.relicItem.isActive() &&
+               std::ranges::any_of(relic.parts(),
+                                   [](const RelicPartItemData& part) { return part.currentQuantity > 0; });
+    };
+    if (const RelicWindowItemIcon* begun = panelRelics_.findIconWithData(isBegun);
+        begun && begun->initialized()) {
+        accent_.point(begun->imageHolder(), AlignPointArrow::Top);
+        return accent_.lock(view(), begun->loadedView());
+    }
     accent_.point(getChild("AnchorMainRelicImage"), AlignPointArrow::Top,
                   {0, -150 * GameContext::resolutionProvider->scaleFactor()});
     accent_.lock(view(), getChild("MainRelicContainer"));

@@ -21,6 +21,7 @@ public:
     static bool isAvailable();
     static void show();
 
+    // The one for which the player has a part already matters most to him; without any, it is the great one.
     void accentOnMainRelicAndLock();
     void resetAccentOnMainRelic() { accent_.reset(); }
 

@@ -131,10 +131,17 @@ void LevelUpWindow::showBody() {
         part->setActive(true);
         JXTween::to(part, 0.5f).alpha(0, 1).y(y + distance, y, swing);
     }
-    const bool hasVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
-        LevelUpManager::instance().isVideoEnable());
-    (hasVideo ? continueButton_ : videoButton_)->setActive(false);
+    offerVideo(RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
+        LevelUpManager::instance().isVideoEnable()));
     JXTween::to(this, 0.5f).onComplete([this] { showRays(); });
+}
+
+// He can always go on, in the middle or beside the video.
+void LevelUpWindow::offerVideo(bool isOffered) {
+    constexpr float continueX = -225, videoX = 185;
+    videoButton_->setActive(isOffered);
+    videoButton_->setX(videoX);
+    continueButton_->setX(isOffered ? continueX : 0);
 }
 
 void LevelUpWindow::showRays() {
@@ -154,10 +161,7 @@ void LevelUpWindow::shareAndClose() {
 
 // The video brings its reward by itself, and is offered only once.
 void LevelUpWindow::watchVideo() {
-    const auto goOn = whileAlive(this, [this] {
-        videoButton_->setActive(false);
-        continueButton_->setActive(true);
-    });
+    const auto goOn = whileAlive(this, [this] { offerVideo(false); });
     RewardedVideoManager::instance().viewAd("level_up", goOn, goOn);
 }
 

@@ -29,6 +29,7 @@ private:
     void onWindowAddToScene() override;
     void showLevel();
     void showBody();
+    void offerVideo(bool isOffered);
     void showRays();
 
     void shareAndClose();

@@ -21,7 +21,7 @@ void FactoryCraftIcon::onRefresh() {
     if (getChild("ButtonCreate")->active()) ItemButtons::show(*this, recipe.itemMeta);
     loadImage(recipe.iconBundleUrl(), {150, 150});
     ingredientsPanel_.show(recipe.ingredientsData());
-    if (std::exchange(recipe.needShowHelpArrow, false)) showHelpArrow(1.5f);
+    if (std::exchange(recipe.needShowHelpArrow, false)) showHelpArrow();
 }
 
 std::vector<const FactoryIngredientItemIcon*> FactoryCraftIcon::ingredientIcons() const {

@@ -72,7 +72,6 @@ void findTargetUnderFog(const TaskGoal& goal) {
     if (!covered) covered = world.objects.getFirstFogObjectsByTaskTag(goal.targetObject);
     if (!covered) return TaskHelper::showObjectByNameOrTag(goal, goal.targetObject);
     TaskHelper::highlightWay(*covered);
-    TaskHelper::pointAt(world.getFirstObjectAtPosition(covered->x, covered->y), {.seconds = 1.3f});
 }
 
 void findConcreteObjectUnderFog(const TaskGoal& goal, std::string_view itemToFindName, int allowedLocation) {
