@@ -72,7 +72,9 @@ std::vector<ObjectBase*> tappableObjects(size_t most) {
 
 // The pointer goes along, as the estate takes no taps while it rests on something of the interface.
 void lookAt(const ObjectBase& object) {
-    Input::instance().feedPointer(Vec2(Camera::main()->worldToScreen(object.center3d())));
+    const Vec2 there(Camera::main()->worldToScreen(object.center3d())), screen = Screen::instance().size();
+    const bool isClear = Rect{Vec2(0), screen}.contains(there) && !Canvas::main()->hit(there);
+    Input::instance().feedPointer(isClear ? there : screen / 2.0f);
     if (!estateTakesTaps()) return;
     GameContext::world3D->controller.stopSceneDrag();
     GameContext::world3D->camera.centerCameraOnObject(object, {.seconds = 0});

@@ -65,10 +65,13 @@ public:
 private:
     // What pops up amid a step, as a new level, makes him begin that again.
     bool tryToPlayOn() {
-        for (int interruptions = 0;; interruptions++) try {
+        for (int interruptions = 0;; interruptions++)
+            try {
                 return playOn();
-            } catch (const StepFailed&) {
-                if (!WindowsManager::instance().activeWindow() || interruptions == 2) throw;
+            } catch (const StepFailed& failure) {
+                fmt::print("  {}\n", failure.what());
+                isEarning_ = false;
+                if (interruptions == 2) throw;
                 lookUp();
             }
     }
@@ -311,7 +314,7 @@ private:
         }
         return missing > 0 && factory.canAddToCraft() &&
                payFor(factory.getIngredientByCraftItem(product), [&] {
-                   tap(nameOf(factory));
+                   product.isRelic() ? openRelic("RelicPartIcon1/ButtonMake") : tap(nameOf(factory));
                    tap(findRecipe(product) + "/ButtonCreate");
                });
     }
@@ -329,10 +332,16 @@ private:
 
     bool restore(const ItemMeta& relic) {
         return payFor(GameShopUtils::getResourceRequirements(relic), [&] {
-            tap("RelicsButton");
-            tap(fileOf(relic.iconName));
-            tap("\"Restore\"");
+            openRelic("\"Restore\"");
+            tap("\"Take\"");
         });
+    }
+
+    // Its own recipes are only offered there.
+    void openRelic(const std::string& button) {
+        tap("RelicsButton");
+        tap("jug.png");
+        tap(button);
     }
 
     bool grow(const ItemMeta& seed, int beds) {

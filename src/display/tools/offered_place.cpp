@@ -60,21 +60,23 @@ bool isHisOwn(const ObjectBase* object) {
     return isRooted(object) && !dynamic_cast<const WildObjectBase*>(object);
 }
 
-// A house is about as high as it is wide. What is smaller hides nothing.
-bool isSeenAndHidesNothing(const ObjectBase& ghost) {
+// How much of it would be hidden, or hide something of his. A house is about as high as it is wide; what is
+// smaller hides nothing.
+int faultsOfSight(const ObjectBase& ghost) {
     constexpr int HOUSE = 3;
     constexpr auto there = LineOfSight::Eye::there;
     const int width = ghost.fieldWidth(), depth = ghost.fieldHeight(), height = std::max(width, depth);
     const Vec3 corner(ghost.x(), ghost.z(), ghost.y());
+    int faults = 0;
     for (const Vec2 share :
          {Vec2(0.5f, 0.5f), Vec2(0.1f, 0.1f), Vec2(0.9f, 0.1f), Vec2(0.1f, 0.9f), Vec2(0.9f, 0.9f)}) {
         const Vec3 foot = corner + Vec3(share.x * width, 0, share.y * depth);
-        if (std::ranges::any_of(LineOfSight(foot, ghost, there).before, isRooted)) return false;
+        faults += std::ranges::any_of(LineOfSight(foot, ghost, there).before, isRooted);
         if (height < HOUSE) continue;
         const Vec3 roof = foot + Vec3(0, 0.8f * height, 0);
-        if (std::ranges::any_of(LineOfSight(roof, ghost, there).behind, isHisOwn)) return false;
+        faults += std::ranges::any_of(LineOfSight(roof, ghost, there).behind, isHisOwn);
     }
-    return true;
+    return faults;
 }
 
 // The strikes that make room there. Nothing if something else is in the way.
@@ -105,15 +107,19 @@ std::optional<Clearing> clearingAt(const ObjectBase& ghost, const Point& place) 
 }  // namespace
 
 std::optional<Point> offeredPlace(ObjectBase& ghost) {
-    std::optional<Point> nearest;
+    constexpr int CLOSED_WAY = 3;
+    std::optional<Point> best;
+    int fewestFaults = std::numeric_limits<int>::max();
     for (const Point& tile : tilesAround(ghost)) {
         if (!map().canPlaceObject(ghost, tile.x, tile.y)) continue;
-        if (!nearest) nearest = tile;
-        if (closesAWay(ghost, tile)) continue;
         ghost.setPosition(tile.x, tile.y, map().getMapElevation(tile.x, tile.y));
-        if (isSeenAndHidesNothing(ghost)) return tile;
+        const int faults = faultsOfSight(ghost) + (closesAWay(ghost, tile) ? CLOSED_WAY : 0);
+        if (faults >= fewestFaults) continue;
+        best = tile;
+        fewestFaults = faults;
+        if (faults == 0) break;
     }
-    return nearest;
+    return best;
 }
 
 ObjectBase* growthInTheWay(const ObjectBase& ghost) {

@@ -10,7 +10,7 @@ namespace wrenholt {
 
 class ObjectBase;
 
-// Any place where it fits, if there is none without a fault. It tries the object in them, and leaves it in
+// If there is none without a fault, the one with the fewest. It tries the object in them, and leaves it in
 // the last one.
 std::optional<Point> offeredPlace(ObjectBase& ghost);
 
