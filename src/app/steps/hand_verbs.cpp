@@ -170,7 +170,10 @@ Step readObey(Words& words) {
 }
 
 Step readStory(Words& words) {
-    return [task = static_cast<int>(words.number())](Session& session) { playStory(session, task); };
+    std::vector<int> tasks;
+    while (!words.empty())
+        tasks.push_back(static_cast<int>(words.number()));
+    return [tasks](Session& session) { playStory(session, tasks); };
 }
 
 Step readWander(Words& words) {
@@ -199,7 +202,7 @@ std::span<const Verb> handVerbs() {
         {"claim", "completes a task that is ready, by the quest book",
          [](Words&) -> Step { return claimTask; }},
         {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
-        {"story N", "plays on until task N of the story is done", readStory},
+        {"story N...", "plays on until these tasks are done, and leaves all others alone", readStory},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

@@ -9,6 +9,7 @@
 #include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "objects/animals/animal_base.h"
 #include "objects/animals/pet_house_base.h"
 #include "objects/factories/factory_base.h"
@@ -43,12 +44,13 @@ std::string quoted(const std::string& text) {
 // Each of its wishes does at most one thing, and tells whether there was one to do.
 class StoryPlayer {
 public:
-    explicit StoryPlayer(Session& session) : session_(session), hand_(session) {}
+    StoryPlayer(Session& session, std::vector<int> tasks)
+        : session_(session), hand_(session), tasks_(std::move(tasks)) {}
 
-    void playUntil(int lastTask) {
+    void play() {
         constexpr double secondsPerLook = 10, longest = 5 * 3600;
         double idle = 0;
-        while (!TaskManager::instance().isTaskCompleted(lastTask)) {
+        while (!isDone()) {
             lookUp();
             if (tryToPlayOn()) {
                 idle = 0;
@@ -100,10 +102,27 @@ private:
         return fmt::format("{}#{}", object.itemName(), object.objectDBID());
     }
 
+    // A tutorial holds him by the hand.
+    void obey() {
+        while (TutorManager::instance().isInProgress()) {
+            std::optional<Vec2> pixel;
+            session_.until(
+                [&] {
+                    pixel = Place("arrow").tapPixel();
+                    if (!pixel) pixel = Place("AvatarMessageWindow/ContinueButton").tapPixel();
+                    return pixel || !TutorManager::instance().isInProgress();
+                },
+                "the tutorial points at nothing that can be tapped");
+            if (pixel) hand_.tap(*pixel);
+            session_.wait(1);
+        }
+    }
+
     // Closes what has popped up, as a new level or a talk.
     void lookUp() {
         const WindowsManager& windows = WindowsManager::instance();
         session_.waitForEstate();
+        obey();
         for (int calmFrames = 0, tries = 0; calmFrames < 12; calmFrames++) {
             session_.frame();
             if (windows.openedOrOpeningWindowNames().empty()) continue;
@@ -187,7 +206,7 @@ private:
 
     bool playOn() {
         for (TaskBase* task : TaskManager::instance().heroActiveTasks()) {
-            if (task->taskId() > FEAST) continue;
+            if (std::ranges::count(tasks_, task->taskId()) == 0) continue;
             if (task->canCompleteTask()) return complete(*task);
             for (const TaskGoal* goal : task->getVisibleTaskGoals())
                 if (!task->isReadyGoal(goal->index) &&
@@ -380,8 +399,12 @@ private:
             if (const auto* tree = dynamic_cast<FruitTreeBase*>(one)) {
                 if (tree->isReadyForAction() && stock(*itemNamed("energy")) > 0) return did(use);
             } else if (const auto& animal = dynamic_cast<AnimalBase&>(*one); !animal.isWorking()) {
-                const bool isHungry = animal.isWaiting() && stock(animal.feedProduct()) < 1;
-                return isHungry ? obtain(animal.feedProduct(), 1) : did(use);
+                const ItemMeta& shown =
+                    animal.isWaiting() ? animal.feedProduct() : ItemMeta::orNone(itemNamed(kind.shopProduct));
+                if (animal.isWaiting() && stock(shown) < 1) return obtain(shown, 1);
+                // Its bubble does the same, and hides whatever stands behind.
+                const std::string bubble = fileOf(shown.iconName);
+                return did([&] { isThere(bubble) ? tap(bubble) : use(); });
             }
         }
         return false;
@@ -416,9 +439,10 @@ private:
     // Orders, and carrots while there is nothing to do for those.
     bool earn() {
         if (std::exchange(isEarning_, true)) return false;
+        constexpr size_t seenAtOnce = 7;
         const auto& orders = OrderManager::instance().ordersData();
         bool worked = false;
-        for (size_t row = 0; row < orders.size() && !worked; row++)
+        for (size_t row = 0; row < std::min(orders.size(), seenAtOnce) && !worked; row++)
             worked = workFor(*orders[row], static_cast<int>(row));
         worked = worked || grow(*itemNamed("carrot"), 6);
         isEarning_ = false;
@@ -464,16 +488,20 @@ private:
     }
 
     bool isEarning_ = false;
-    static constexpr int FEAST = 37;
+    bool isDone() const {
+        return std::ranges::all_of(tasks_,
+                                   [](int id) { return TaskManager::instance().isTaskCompleted(id); });
+    }
 
     Session& session_;
     Hand hand_;
+    const std::vector<int> tasks_;
 };
 
 }  // namespace
 
-void playStory(Session& session, int lastTask) {
-    StoryPlayer(session).playUntil(lastTask);
+void playStory(Session& session, std::vector<int> tasks) {
+    StoryPlayer(session, std::move(tasks)).play();
 }
 
 }  // namespace wrenholt

@@ -3,11 +3,13 @@
 // no diamonds to spend, and earns what he lacks with orders and carrots.
 #pragma once
 
+#include <vector>
+
 namespace wrenholt {
 
 class Session;
 
-// Until that task of the story has been completed. Throws StepFailed if he gets stuck.
-void playStory(Session& session, int lastTask);
+// Until these tasks have been completed. He leaves all others alone. Throws StepFailed if he gets stuck.
+void playStory(Session& session, std::vector<int> tasks);
 
 }  // namespace wrenholt
