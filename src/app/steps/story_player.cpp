@@ -20,10 +20,12 @@
 #include "objects/model/object_manager.h"
 #include "objects/model/pseudo_fog_item.h"
 #include "platform/users/game_user.h"
+#include "quests/help/task_help_controller.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
+#include "ui/windows/ui_window.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
@@ -191,17 +193,31 @@ private:
         return true;
     }
 
-    // What the game shows him must be something that he can tap.
+    // What the game shows him must be something that he can tap, or a window. Of a level it can only speak.
     void askForHelp(const TaskBase& task, const TaskGoal& goal) {
+        const bool isToldOnly = goal.className == "level";
+        bool isTold = false;
         openTask(task);
         const std::string title = goal.description().substr(0, goal.description().find('{'));
         tap(quoted(title) + "/FindButton");
         session_.until(
             [&] {
-                if (isThere("AvatarMessageWindow")) tap("AvatarMessageWindow");
-                return isThere("arrow") || WindowsManager::instance().activeWindow();
+                if (isThere("AvatarMessageWindow")) {
+                    tap("AvatarMessageWindow");
+                    isTold = true;
+                }
+                const UIWindow* window = WindowsManager::instance().activeWindow();
+                const bool isLed = window && window->windowName() != Windows::AvatarMessageWindow &&
+                                   window->windowName() != Windows::TaskWindow &&
+                                   window->windowName() != Windows::TasksListWindow;
+                return isLed || isThere("arrow") || (isToldOnly && isTold);
             },
             "\"Show me\" shows nothing");
+        fmt::print("  {}: {}\n", goal.description(),
+                   isThere("arrow") ? "arrow"
+                   : WindowsManager::instance().activeWindow()
+                       ? std::string(WindowsManager::instance().activeWindow()->windowName())
+                       : "told");
     }
 
     bool playOn() {
@@ -216,7 +232,12 @@ private:
         return false;
     }
 
+    // Before he does it in his own way, he asks once where it is done.
     bool pursue(const TaskBase& task, const TaskGoal& goal, int missing) {
+        if (TaskHelpController::canProcess(goal) && asked_.emplace(task.taskId(), goal.index).second) {
+            askForHelp(task, goal);
+            lookUp();
+        }
         const ItemMeta* item = goal.itemMeta ? goal.itemMeta : itemNamed("dog");
         if (goal.className == "level" || goal.action == "order_complete") return earn();
         if (goal.hasFieldType()) return build(task, goal, *item);
@@ -488,6 +509,7 @@ private:
     }
 
     bool isEarning_ = false;
+    std::set<std::pair<int, int>> asked_;  // tasks and their goals
     bool isDone() const {
         return std::ranges::all_of(tasks_,
                                    [](int id) { return TaskManager::instance().isTaskCompleted(id); });
