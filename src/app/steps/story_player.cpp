@@ -6,6 +6,7 @@
 #include "app/steps/session.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/shortcuts.h"
+#include "display/tools/line_of_sight.h"
 #include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
@@ -72,8 +73,7 @@ private:
         for (int interruptions = 0;; interruptions++)
             try {
                 return playOn();
-            } catch (const StepFailed& failure) {
-                fmt::print("  {}\n", failure.what());
+            } catch (const StepFailed&) {
                 isEarning_ = false;
                 if (interruptions == 2) throw;
                 lookUp();
@@ -184,8 +184,9 @@ private:
     }
 
     bool complete(const TaskBase& task) {
-        fmt::print("{} UTC, level {}, {} coins, {} energy: {}\n", Clock::instance().utc() / 1000 % 86400 / 60,
-                   player().level, player().game_coins, stock(*itemNamed("energy")), task.taskTitle());
+        fmt::print("{:3} min, level {:2}, {:5} coins, {:3} energy: {}\n",
+                   (Clock::instance().utc() - beginning_) / 60'000, player().level, player().game_coins,
+                   stock(*itemNamed("energy")), task.taskTitle());
         openTask(task);
         tap("TaskWindow/OkButton");
         session_.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
@@ -210,14 +211,10 @@ private:
                 const bool isLed = window && window->windowName() != Windows::AvatarMessageWindow &&
                                    window->windowName() != Windows::TaskWindow &&
                                    window->windowName() != Windows::TasksListWindow;
-                return isLed || isThere("arrow") || (isToldOnly && isTold);
+                return isLed || Place("arrow").isThere() || (isToldOnly && isTold);
             },
-            "\"Show me\" shows nothing");
-        fmt::print("  {}: {}\n", goal.description(),
-                   isThere("arrow") ? "arrow"
-                   : WindowsManager::instance().activeWindow()
-                       ? std::string(WindowsManager::instance().activeWindow()->windowName())
-                       : "told");
+            fmt::format("\"Show me\" shows nothing for \"{}\"", goal.description()));
+        if (Place("arrow").isThere()) hand_.reach(Place("arrow"));
     }
 
     bool playOn() {
@@ -234,8 +231,10 @@ private:
 
     // Before he does it in his own way, he asks once where it is done.
     bool pursue(const TaskBase& task, const TaskGoal& goal, int missing) {
-        if (TaskHelpController::canProcess(goal) && asked_.emplace(task.taskId(), goal.index).second) {
+        const std::pair about(task.taskId(), goal.index);
+        if (TaskHelpController::canProcess(goal) && !asked_.contains(about)) {
             askForHelp(task, goal);
+            asked_.insert(about);
             lookUp();
         }
         const ItemMeta* item = goal.itemMeta ? goal.itemMeta : itemNamed("dog");
@@ -443,7 +442,9 @@ private:
         const auto growing = [](const std::string& tag) {
             auto objects = estate().getObjectsByTaskTag(tag, opened);
             std::erase_if(objects, [](const ObjectBase* object) { return object->inProcessRemoving; });
-            return objects;
+            auto seen = objects;
+            std::erase_if(seen, [](const ObjectBase* object) { return isHidden(*object); });
+            return seen.empty() ? objects : seen;
         };
         auto seen = growing(tag);
         if (!seen.empty()) return did([&] { useTool(*nearest(seen, well)); });
@@ -508,6 +509,7 @@ private:
                });
     }
 
+    const int64_t beginning_ = Clock::instance().utc();
     bool isEarning_ = false;
     std::set<std::pair<int, int>> asked_;  // tasks and their goals
     bool isDone() const {

@@ -18,8 +18,9 @@ class ObjectBase;
 enum class AlignPointArrow { Left, Right, Bottom, Top };
 
 struct PointArrowPlacement {
-    Vec2 shift = Vec2(0);        // further away from the target, and right or up along it
-    bool untilTap = false;       // it goes as soon as the player taps anything of the interface
+    Vec2 shift = Vec2(0);  // further away from the target, and right or up along it
+    bool untilTap =
+        false;  // it goes with its target, or as soon as the player taps anything of the interface
     Ref<IJXObject> parent = {};  // without one, it is over all windows
 };
 

@@ -27,6 +27,12 @@ void RelicsCommonWindow::show() {
     WindowProvider::showWindow(Windows::RelicsCommonWindow, {{"relicData", firstSet()}});
 }
 
+void RelicsCommonWindow::showRelic(const ItemMeta& relic) {
+    RelicWindowSupportItem set;
+    set.loadData(firstSet());
+    RelicsCraftWindow::show(set, RelicItem(relic.itemName));
+}
+
 void RelicsCommonWindow::initWindowResources() {
     setupButton("ButtonClose", &RelicsCommonWindow::closeWindowHandler, {}, {.sound = Sounds::none});
     setupButton("ButtonHelp", &RelicsCommonWindow::onHelpClickHandler, {}, {.sound = Sounds::none});

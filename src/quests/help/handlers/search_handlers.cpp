@@ -5,6 +5,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/tools/smart_tool.h"
 #include "display/world/world_3d.h"
+#include "economy/relics/windows/relics_common_window.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "objects/farm/garden_bed_base.h"
@@ -93,6 +94,7 @@ void findRelicPart(const TaskGoal& goal) {
             explain("helpElsewhere", part->description);
         return;
     }
+    if (part->itemType() == "unlock") return RelicsCommonWindow::showRelic(*part);
     if (part->baseShop().empty()) return;
     ObjectBase* workshop = GameContext::world->objects.getFirstByItemName(part->baseShop());
     if (!workshop) return TaskHelper::handleField(part->baseShop());

@@ -207,8 +207,11 @@ tessel::Routine TaskHelpEventHandler::pointAtGiftedIcon() {
     const tessel::Handle<StorageWindowItemIcon> giftedIcon = barn ? barn->getAnyGiftedIcon() : nullptr;
     while (giftedIcon && !giftedIcon->initialized())
         co_await tessel::nextFrame();
-    if (giftedIcon)
-        showArrow(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"), AlignPointArrow::Left);
+    if (!giftedIcon) co_return;
+    showArrow(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"), AlignPointArrow::Left);
+    while (WindowsManager::instance().hasOpenedWindow(Windows::StorageWindow))
+        co_await tessel::nextFrame();
+    pointArrow_.reset();
 }
 
 void TaskHelpEventHandler::showArrow(const Ref<IJXObject>& element, AlignPointArrow align) {
