@@ -24,6 +24,11 @@ void FactoryCraftIcon::onRefresh() {
     if (std::exchange(recipe.needShowHelpArrow, false)) showHelpArrow();
 }
 
+void FactoryCraftIcon::showHelpArrow() {
+    arrowAtButton_.showOnToDisplayElement(getChild("ButtonCreate"), AlignPointArrow::Right,
+                                          {.untilTap = true, .parent = view()});
+}
+
 std::vector<const FactoryIngredientItemIcon*> FactoryCraftIcon::ingredientIcons() const {
     std::vector<const FactoryIngredientItemIcon*> icons;
     for (int cell = 0; cell < ingredientsPanel_.countVisiblesIcons(); cell++)
