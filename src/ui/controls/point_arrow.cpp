@@ -91,7 +91,8 @@ void PointArrow::swing(float from, float to) {
     JXTween::to(this, SWING_SECONDS)
         .onUpdate([=, this](const JXTween& tween) {
             imageItem_.view()->setY(tween.getTweenValue(from, to, EaseType::easeInOutSine));
-            const bool isGone = target_.element && !target_.element->object().activeInTree();
+            const Ref<IJXObject>& element = target_.element;
+            const bool isGone = element && !(element->active() && element->object().activeInTree());
             if (untilTap_ && (isGone || isInterfaceTapped())) return hide();
             if (target_.element) placeBesideTarget();
         })

@@ -24,9 +24,12 @@ void FactoryCraftIcon::onRefresh() {
     if (std::exchange(recipe.needShowHelpArrow, false)) showHelpArrow();
 }
 
+// The list would cut it off.
 void FactoryCraftIcon::showHelpArrow() {
+    const UIWindow* window = parentWindow();
+    if (!window) return;
     arrowAtButton_.showOnToDisplayElement(getChild("ButtonCreate"), AlignPointArrow::Right,
-                                          {.untilTap = true, .parent = view()});
+                                          {.untilTap = true, .parent = window->loadedView()});
 }
 
 std::vector<const FactoryIngredientItemIcon*> FactoryCraftIcon::ingredientIcons() const {
