@@ -154,7 +154,7 @@ void GameShopWindow::pointAt(const ItemMeta& item) {
     items_.scrollAtData(isEntryOf(item.id), [this](GameShopIcon* icon) {
         if (!icon) return;
         const Ref<IJXObject> button = icon->buyButton();
-        accentArrow_.showOnToDisplayElement(button ? button : icon->imageHolder(), AlignPointArrow::Top,
+        accentArrow_.showOnToDisplayElement(button ? button : icon->imageHolder(), AlignPointArrow::Bottom,
                                             {.untilTap = true});
     });
 }
