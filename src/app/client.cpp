@@ -38,14 +38,15 @@ ServerOptions serverFrom(const Options& options) {
         !options.serve && !options.offscreen && options.steps.empty() && !options.developer;
     return {.developer = options.developer,
             .undisturbed = options.undisturbed.value_or(options.isPlay),
-            .ownClock = options.ownClock || personPlays};
+            .ownClock = options.ownClock || personPlays,
+            .knownAs = options.knownAs};
 }
 
 Client::Client(const Options& options) : engine(settingsFrom(options)) {
     if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
     LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
     if (!options.server.empty()) {
-        servers.useOwnServer(options.server);
+        servers.visitServer(options.server);
         tellTime(*this, "http://" + options.server + "/");
     }
     // A build that names no servers brings its own.

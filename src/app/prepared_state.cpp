@@ -59,9 +59,12 @@ std::string stateFrom(const std::vector<std::filesystem::path>& files) {
 
 }  // namespace
 
+// Half a file would be read as far as it goes.
 XmlElement readState(const std::filesystem::path& file) {
-    const XmlElement answer = XmlDocument::fromText(readFile(file).value_or("")).findElement("answer");
-    if (!answer) throw ArgumentError("There is no state in " + file.string());
+    const std::string text = readFile(file).value_or("");
+    const XmlElement answer = XmlDocument::fromText(text).findElement("answer");
+    if (!answer || text.find("</answer>") == text.npos)
+        throw ArgumentError("There is no state in " + file.string());
     return answer;
 }
 

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "tessel/assets/pictures.h"
 #include "tessel/platform/events.h"
 #include "tessel/scene/camera.h"
 #include "tessel/storage/files.h"
@@ -28,6 +29,12 @@ void addShaders(const std::filesystem::path& folder) {
         if (const auto text = readFile(file.path())) Shaders::instance().add(*text);
 }
 
+ScreenSettings screenFrom(const EngineSettings& settings) {
+    ScreenSettings screen = settings.screen;
+    screen.drawsLater = !settings.draws && screen.drawsItsBest;
+    return screen;
+}
+
 }  // namespace
 
 Engine::Engine(const EngineSettings& settings)
@@ -35,13 +42,14 @@ Engine::Engine(const EngineSettings& settings)
       folders_(settings.folders),
       preferences_(folders_.data() / "preferences"),
       secrets_(folders_.data() / "key"),
-      screen_(settings.screen),
+      screen_(screenFrom(settings)),
       device_(settings.packageId),
       fonts_((folders_.content() / settings.fonts).string()),
       resources_(folders_.content()),
       bundleCache_(folders_.cache() / "bundles") {
     background_ = settings.background;
     draws_ = settings.draws;
+    setDecoding(draws_ ? Decoding::atOnce : Decoding::whenDrawn);
     // There time goes by frames, also for what begins before the first one.
     if (screen_.offscreen()) clock_.startFrame(0);
     addShaders(folders_.content() / settings.shaders);
@@ -52,12 +60,14 @@ Engine::Engine(const EngineSettings& settings)
     });
 }
 
-Engine::~Engine() = default;
+Engine::~Engine() {
+    setDecoding(Decoding::atOnce);
+}
 
 void Engine::run(Program& program) {
     nextFrame_ = std::chrono::steady_clock::now();
     guarded("The start failed", [&] { program.start(); });
-    while (!quitting_) {
+    while (!quitting_ || !(insists_ || program.mayQuit())) {
         frame(program);
         waitForNextFrame();
     }
@@ -115,6 +125,7 @@ void Engine::move(Program& program) {
 void Engine::draw(Program& program) {
     const bool isWanted = draws_ || !frameDrawn.empty();
     if (!isWanted || screen_.hidden()) return;
+    screen_.startDrawing();
     drawWorld(program);
     if (Canvas::main()) Canvas::main()->draw(painter_);
     guarded("A handler of the finished picture failed", [this] { frameDrawn.raise(); });

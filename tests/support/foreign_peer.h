@@ -1,7 +1,7 @@
 // A program of Python's socket.io, to talk with: what nobody here has written must understand us. Each line
 // of it is an event, with its name and what came along:
 //
-//     ForeignPeer server("socketio_server.py", {"0", "25"});
+//     ForeignPeer server("socketio_server.py", {"0", "25", "25"});
 //     const int port = server.hear()[0].asInt();
 //     server.say("news", Json::object({{"id", 7}}));
 //     EXPECT_EQ(server.hear("hello")["id"].asInt(), 8);
@@ -39,7 +39,7 @@ public:
             _exit(1);
         }
         close(ends[1]);
-        const timeval patience{30, 0};
+        const timeval patience{120, 0};
         setsockopt(ends[0], SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         line_ = fdopen(ends[0], "r+");
     }

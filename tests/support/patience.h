@@ -3,6 +3,7 @@
 #pragma once
 
 #include <chrono>
+#include <thread>
 
 #include "tessel/base/clock.h"
 
@@ -11,8 +12,10 @@ namespace wrenholt {
 class Patience {
 public:
     bool isOver() const {
-        return tessel::Clock::instance().seconds() > inGame_ + 60 &&
-               std::chrono::steady_clock::now() > inTruth_ + std::chrono::seconds(30);
+        if (tessel::Clock::instance().seconds() < inGame_ + 60) return false;
+        // Now it can only be another program that hasn't got so far yet, and wants the processor for it.
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        return std::chrono::steady_clock::now() > inTruth_ + std::chrono::minutes(2);
     }
 
 private:

@@ -1,23 +1,37 @@
 """A socket.io server that prints what it hears and sends what it reads, a JSON array a line.
 
-socketio_server.py PORT PING_SECONDS [CERTIFICATE KEY]
+socketio_server.py PORT PING_SECONDS PATIENCE_SECONDS [CERTIFICATE KEY]
 
-It prints its port first. To it: ["NAME", DATA] is sent to everybody, ["disconnect"] ends all connections.
+It prints its port first, and ["pong"] for each ping that was answered. To it: ["NAME", DATA] is sent to everybody,
+["disconnect"] ends all connections.
 """
 import asyncio
 import json
+import logging
 import ssl
 import sys
 
 import socketio
 from aiohttp import web
 
-server = socketio.AsyncServer(async_mode="aiohttp", ping_interval=float(sys.argv[2]), ping_timeout=float(sys.argv[2]))
-guests = set()
 
 
 def tell(*words):
     print(json.dumps(words), flush=True)
+
+
+# Of the protocol's own packets only its log tells.
+class Pongs(logging.Handler):
+    def emit(self, record):
+        if "PONG" in record.getMessage():
+            tell("pong")
+
+
+log = logging.Logger("packets", logging.INFO)
+log.addHandler(Pongs())
+server = socketio.AsyncServer(async_mode="aiohttp", ping_interval=float(sys.argv[2]), ping_timeout=float(sys.argv[3]),
+                              engineio_logger=log)
+guests = set()
 
 
 @server.event
@@ -41,9 +55,9 @@ async def main():
     app = web.Application()
     server.attach(app)
     secrets = None
-    if len(sys.argv) > 3:
+    if len(sys.argv) > 4:
         secrets = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
-        secrets.load_cert_chain(sys.argv[3], sys.argv[4])
+        secrets.load_cert_chain(sys.argv[4], sys.argv[5])
     runner = web.AppRunner(app)
     await runner.setup()
     await web.TCPSite(runner, "127.0.0.1", int(sys.argv[1]), ssl_context=secrets, reuse_address=True).start()

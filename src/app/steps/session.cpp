@@ -19,6 +19,12 @@ namespace {
 // In real time. Only what hangs takes so long.
 constexpr std::chrono::seconds longestAnswer(300);
 
+// A line of the chat is no answer that frames wait for. It may still be on its way when the game's clock says
+// that it is late, above all from another player, who has his own client to wait for.
+std::chrono::seconds longestWay(const Options& options) {
+    return std::chrono::seconds(options.server.empty() ? 3 : 60);
+}
+
 void setClock(int64_t time) {
     Clock::instance().jump(static_cast<double>(time - Clock::instance().utc()) / 1000);
 }
@@ -51,6 +57,13 @@ void Session::end() {
         GameActionProcessor::instance().sendBeforeQuit(static_cast<double>(longestAnswer.count()));
     client_->engine.end(*client_->program);
     client_.reset();
+}
+
+void Session::kill() {
+    const int64_t time = Clock::instance().utc();
+    client_.reset();
+    start(time);
+    waitForEstate();
 }
 
 void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
@@ -99,8 +112,13 @@ void Session::wait(double seconds) {
 }
 
 void Session::until(const std::function<bool()>& test, std::string_view complaint) {
+    const auto start = std::chrono::steady_clock::now();
     for (double time = 0; !test(); time += Clock::instance().frameTime()) {
-        if (time > patience) throw StepFailed(std::string(complaint));
+        if (time > patience) {
+            if (std::chrono::steady_clock::now() > start + longestWay(options_))
+                throw StepFailed(std::string(complaint));
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
         frame();
     }
 }

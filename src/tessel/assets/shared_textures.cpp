@@ -13,7 +13,7 @@ std::shared_ptr<Bitmap> SharedTextures::read(const std::string& name, uint32_t c
         picture = shared.lock();
         if (!picture) shared = picture = std::make_shared<Picture>();
     }
-    std::call_once(picture->isRead, [&] { picture->bitmap = readPicture(name, file); });
+    std::call_once(picture->isRead, [&] { picture->bitmap = openPicture(name, file); });
     return {picture, &picture->bitmap};
 }
 

@@ -15,8 +15,8 @@ namespace tessel {
 
 class SharedTextures : public Service<SharedTextures> {
 public:
-    // The picture that somebody still has of this name and content, or what the file holds, as readPicture()
-    // reads it. On any thread; whoever comes while it is being decoded waits for it.
+    // The picture that somebody still has of this name and content, or what the file holds, as openPicture()
+    // gives it. On any thread; whoever comes while it is being decoded waits for it.
     std::shared_ptr<Bitmap> read(const std::string& name, uint32_t content, std::string_view file);
     // The texture that somebody still has of them, or a new one of the bitmap.
     std::shared_ptr<Texture> share(const std::string& name, uint32_t content, Wrap wrap,

@@ -1,6 +1,7 @@
 #include "tessel/audio/sound_clip.h"
 
 #include <al.h>
+#include <alc.h>
 #include <cstring>
 #include <sndfile.h>
 
@@ -37,21 +38,22 @@ struct Samples {
     RawVector<int16_t> values;  // left and right by turns, if there are two channels
     int channels = 0;
     int rate = 0;  // a second, for each channel
+    sf_count_t length = 0;
 };
 
-// Nothing but `problem` says what was wrong.
+// Nothing but `problem` says what was wrong. Where nobody can hear it, only its length is read.
 Samples decode(std::string_view file, std::string& problem) {
     Reader reader{file};
     SF_VIRTUAL_IO access = {Reader::size, Reader::seek, Reader::read, Reader::write, Reader::tell};
     SF_INFO info = {};
     std::unique_ptr<SNDFILE, decltype(&sf_close)> sound(sf_open_virtual(&access, SFM_READ, &info, &reader),
                                                         sf_close);
-    Samples samples{{}, info.channels, info.samplerate};
+    Samples samples{{}, info.channels, info.samplerate, info.frames};
     if (!sound) {
         problem = sf_strerror(nullptr);
     } else if (info.channels > 2 || info.samplerate <= 0) {
         problem = fmt::format("{} channels at a rate of {}", info.channels, info.samplerate);
-    } else {
+    } else if (alcGetCurrentContext()) {
         // What the file says about its length can be wrong.
         constexpr sf_count_t step = 1 << 16, believed = 1 << 24;
         samples.values.reserve(
@@ -63,8 +65,9 @@ Samples decode(std::string_view file, std::string& problem) {
             count = sf_readf_short(sound.get(), samples.values.data() + before, step);
             samples.values.resize(before + size_t(count * info.channels));
         }
-        if (samples.values.empty()) problem = "there is nothing in it";
+        samples.length = sf_count_t(samples.values.size()) / info.channels;
     }
+    if (problem.empty() && samples.length <= 0) problem = "there is nothing in it";
     return samples;
 }
 
@@ -77,8 +80,8 @@ std::shared_ptr<const SoundClip> SoundClip::read(std::string name, std::string_v
         logWarning("Can't read the sound '{}': {}", name, problem);
         return nullptr;
     }
-    const double frames = double(samples.values.size()) / samples.channels;
-    std::shared_ptr<SoundClip> clip(new SoundClip(std::move(name), float(frames / samples.rate)));
+    const double length = double(samples.length) / samples.rate;
+    std::shared_ptr<SoundClip> clip(new SoundClip(std::move(name), float(length)));
     // Without a device this does nothing, and neither does whatever is done with the buffer later.
     alGenBuffers(1, &clip->buffer_);
     alBufferData(clip->buffer_, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,

@@ -24,7 +24,8 @@ Texture::Texture(std::string name, Bitmap bitmap, Wrap wrap)
 Texture::Texture(std::string name, std::shared_ptr<Bitmap> bitmap, Wrap wrap)
     : name_(std::move(name)), bitmap_(std::move(bitmap)), wrap_(wrap), firstRow_(height()) {
     if (name_.empty()) throw ArgumentError("A texture needs a name");
-    if (width() <= 0 || height() <= 0 || bitmap_->pixels.size() != static_cast<size_t>(width()) * height())
+    const bool isWhole = bitmap_->decode || bitmap_->pixels.size() == static_cast<size_t>(width()) * height();
+    if (width() <= 0 || height() <= 0 || !isWhole)
         throw ArgumentError("The picture '" + name_ + "' has no pixels");
 }
 
@@ -34,9 +35,14 @@ void Texture::setWrap(Wrap wrap) {
     glName_ = GlName();
 }
 
-Bitmap& Texture::ownBitmap() {
-    if (bitmap_.use_count() > 1) bitmap_ = std::make_shared<Bitmap>(*bitmap_);
+Bitmap& Texture::decoded() const {
+    if (const auto decode = std::exchange(bitmap_->decode, nullptr)) bitmap_->pixels = decode();
     return *bitmap_;
+}
+
+Bitmap& Texture::ownBitmap() {
+    if (bitmap_.use_count() > 1) bitmap_ = std::make_shared<Bitmap>(decoded());
+    return decoded();
 }
 
 void Texture::markRow(int row) {
@@ -84,7 +90,7 @@ void Texture::send() const {
         // draws a third of its time.
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width(), height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     bitmap_->pixels.data());
+                     decoded().pixels.data());
     } else if (firstRow_ < endRow_) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow_, width(), endRow_ - firstRow_, GL_RGBA,
                         GL_UNSIGNED_BYTE, bitmap_->pixels.data() + static_cast<size_t>(firstRow_) * width());

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -21,9 +22,11 @@ struct Bitmap {
     int width = 0;
     int height = 0;
     RawVector<uint32_t> pixels;
+    // Gives the pixels of a file that isn't decoded yet. A texture calls it when it is drawn or changed.
+    std::function<RawVector<uint32_t>()> decode = {};
 
     static Bitmap filled(int width, int height, const Color& color);
-    bool empty() const { return pixels.empty(); }
+    bool empty() const { return pixels.empty() && !decode; }
 };
 
 enum class Wrap { repeat, clamp };
@@ -55,6 +58,7 @@ public:
     static std::shared_ptr<Texture> white();
 
 private:
+    Bitmap& decoded() const;
     Bitmap& ownBitmap();
     void markRow(int row);
     void send() const;

@@ -12,13 +12,15 @@ namespace {
     throw ApplicationError(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-// Tells whether it draws offscreen, as it also does where there is no display.
-bool startVideo(bool offscreen) {
+// By itself, it also draws offscreen where there is no display: nobody would see the game that he has
+// started.
+void startVideo(bool offscreen) {
     if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     if (!started) fail("Can't open a screen");
-    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (!offscreen && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        throw ApplicationError("There is no display to open a window on");
 }
 
 void askForSmoothEdges(int samples) {
@@ -74,7 +76,18 @@ struct Screen::Window {
     SDL_GLContext context = nullptr;
 };
 
+bool showMessageBox(const std::string& title, const std::string& text) {
+    return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0;
+}
+
 Screen::Screen(const ScreenSettings& settings) {
+    if (settings.offscreen && settings.drawsLater) {
+        startVideo(true);
+        offscreen_ = true;
+        window_ = std::make_unique<Window>();
+        resize(settings.width, settings.height);
+        return;
+    }
     open(settings);
     if (!settings.drawsItsBest && processorPaints()) {
         // Only a window tells who paints, and its edges can't be changed any more.
@@ -87,17 +100,22 @@ Screen::Screen(const ScreenSettings& settings) {
 
 void Screen::open(const ScreenSettings& settings) {
     window_.reset();
-    offscreen_ = startVideo(settings.offscreen);
+    startVideo(settings.offscreen);
+    offscreen_ = settings.offscreen;
     window_ = std::make_unique<Window>();
+    openWindow(settings.title.c_str(), settings.width, settings.height);
+}
+
+void Screen::openWindow(const char* title, int width, int height) {
     askForOpenGl();
     askForSmoothEdges(savesPixels_ ? 0 : 4);
 
     Uint32 flags = 0;
     if (!offscreen_) {
         flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-        if (!fitsTheDisplay(settings.width, settings.height)) flags |= SDL_WINDOW_MAXIMIZED;
+        if (!fitsTheDisplay(width, height)) flags |= SDL_WINDOW_MAXIMIZED;
     }
-    window_->window = makeWindow(settings.title.c_str(), settings.width, settings.height, flags);
+    window_->window = makeWindow(title, width, height, flags);
     window_->context = SDL_GL_CreateContext(window_->window);
     if (!window_->context) fail("Can't start OpenGL ES 3");
     // The engine keeps the pace itself; waiting for the display as well would drop frames.
@@ -121,7 +139,7 @@ bool Screen::focused() const {
 }
 
 bool Screen::fullScreen() const {
-    return window_->has(SDL_WINDOW_FULLSCREEN);
+    return !offscreen_ && window_->has(SDL_WINDOW_FULLSCREEN);
 }
 
 void Screen::setFullScreen(bool fullScreen) {
@@ -133,6 +151,7 @@ void Screen::setFullScreen(bool fullScreen) {
 void Screen::resize(int width, int height) {
     width = std::max(width, 1);
     height = std::max(height, 1);
+    if (!window_->window) return setSize(width, height);
     if (offscreen_) {
         // An offscreen window keeps its first size for ever, so the context moves to a new one.
         SDL_Window* old = std::exchange(window_->window, makeWindow("", width, height, 0));
@@ -146,8 +165,13 @@ void Screen::resize(int width, int height) {
 }
 
 void Screen::followWindow() {
+    if (!window_->window) return;
     int width, height;
     SDL_GL_GetDrawableSize(window_->window, &width, &height);
+    setSize(width, height);
+}
+
+void Screen::setSize(int width, int height) {
     if (width == width_ && height == height_) return;
     width_ = width;
     height_ = height;
@@ -155,10 +179,15 @@ void Screen::followWindow() {
 }
 
 float Screen::pixelsPerPoint() const {
+    if (offscreen_) return 1;
     int points, pixels;
     SDL_GetWindowSize(window_->window, &points, nullptr);
     SDL_GL_GetDrawableSize(window_->window, &pixels, nullptr);
     return points > 0 ? static_cast<float>(pixels) / points : 1;
+}
+
+void Screen::startDrawing() {
+    if (!window_->window) openWindow("", width_, height_);
 }
 
 void Screen::show() {

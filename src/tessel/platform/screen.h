@@ -1,4 +1,4 @@
-// The window, its size and its OpenGL context. Without a display the same code draws offscreen.
+// The window, its size and its OpenGL context. Offscreen the same code draws without a display.
 // Everything counts in real pixels.
 #pragma once
 
@@ -21,11 +21,13 @@ struct ScreenSettings {
     bool offscreen = false;
     // Even without a graphics card, and however long it takes: for pictures that are kept.
     bool drawsItsBest = offscreen;
+    // Offscreen: OpenGL, which is slow to start, waits for the first picture that somebody wants.
+    bool drawsLater = false;
 };
 
 class Screen : public Service<Screen> {
 public:
-    explicit Screen(const ScreenSettings& settings);  // throws ApplicationError when OpenGL can't be had
+    explicit Screen(const ScreenSettings& settings);  // throws ApplicationError without OpenGL or a display
     ~Screen();
 
     int width() const { return width_; }
@@ -47,8 +49,9 @@ public:
     // Raised once the size reads as the new one.
     Event<> resized;
 
-    void show();       // ends the drawing of a frame
-    Bitmap picture();  // what was drawn last; in a window, to be asked for before show()
+    void startDrawing();  // before the first frame, for a screen that draws later
+    void show();          // ends the drawing of a frame
+    Bitmap picture();     // what was drawn last; in a window, to be asked for before show()
 
     // Takes over the size that the system gave the window. Called by pumpEvents().
     void followWindow();
@@ -57,6 +60,8 @@ public:
 
 private:
     void open(const ScreenSettings& settings);
+    void openWindow(const char* title, int width, int height);
+    void setSize(int width, int height);
 
     struct Window;
     std::unique_ptr<Window> window_;
@@ -65,5 +70,8 @@ private:
     int width_ = 0;
     int height_ = 0;
 };
+
+// For what has to be said before there is a Screen, or instead of one. False where nobody could see it.
+bool showMessageBox(const std::string& title, const std::string& text);
 
 }  // namespace tessel

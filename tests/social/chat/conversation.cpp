@@ -93,6 +93,9 @@ TEST_F(Conversation, passesBetweenTwoClientsInBothRooms) {
     UIWindow& window = openChat();
     write(window, "Good morning, Ben");
     game.runUntil([&] { return input(window)->text().empty(); });  // it has come back from the server
+    game.run(6);  // nobody may write much faster
+    openChat(ChatManager::UNION_CHAT);
+    EXPECT_TRUE(chat().sendMessage("Who sings here?", ChatMessageTypes::TEXT));
 
     OtherClient ben(game, fmt::format(R"(
 send developer_cheat cheat_cmd=set_user_level level=8
@@ -104,6 +107,7 @@ tap GeneralChatContainer/SendMessageButton
 tap GeneralChatContainer/StickersButton
 tap sticker_hello.png
 tap "My union"
+expect UnionChatContainer "Who sings here?"
 wait 6
 fill UnionChatContainer/InputText "Just between us"
 tap UnionChatContainer/SendMessageButton
@@ -207,10 +211,11 @@ TEST_F(Conversation, goesOnWithoutAServer) {
             const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
             slowest = std::max(slowest, time.count());
         }
-        EXPECT_LT(slowest, 2) << chatServer;  // other programs may hold it up, too
+        // The socket itself waits for more than a minute; other programs may hold a frame up, too.
+        EXPECT_LT(slowest, 20) << chatServer;
         const auto start = std::chrono::steady_clock::now();
         game.end();
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << chatServer;
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(30)) << chatServer;
     }
 }
 

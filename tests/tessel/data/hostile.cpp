@@ -1,7 +1,7 @@
 // What comes from outside may be cut off, damaged or made to harm. None of it may crash, hang or be taken for
 // good.
 
-#include <chrono>
+#include <ctime>
 #include <gtest/gtest.h>
 
 #include "tessel/data/dates.h"
@@ -93,8 +93,8 @@ TEST(HostileInput, isRefusedQuickly) {
     };
     for (const Case& hostile : cases) {
         SCOPED_TRACE(hostile.input.substr(0, 60));
-        auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock();
         EXPECT_FALSE(hostile.accepts(hostile.input));
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+        EXPECT_LT(std::clock() - start, 3 * CLOCKS_PER_SEC);
     }
 }

@@ -124,6 +124,9 @@ void LevelUpWindow::showLevel() {
 }
 
 void LevelUpWindow::showBody() {
+    const bool hasVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
+        LevelUpManager::instance().isVideoEnable());
+    placeButtons(hasVideo);
     for (const auto& [name, distance] : bodyParts) {
         const Ref<IJXObject> part = getChild(name);
         const float y = restingY_.at(name);
@@ -131,17 +134,15 @@ void LevelUpWindow::showBody() {
         part->setActive(true);
         JXTween::to(part, 0.5f).alpha(0, 1).y(y + distance, y, swing);
     }
-    offerVideo(RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
-        LevelUpManager::instance().isVideoEnable()));
+    videoButton_->setActive(hasVideo);
     JXTween::to(this, 0.5f).onComplete([this] { showRays(); });
 }
 
-// He can always go on, in the middle or beside the video.
-void LevelUpWindow::offerVideo(bool isOffered) {
-    constexpr float continueX = -225, videoX = 185;
-    videoButton_->setActive(isOffered);
-    videoButton_->setX(videoX);
-    continueButton_->setX(isOffered ? continueX : 0);
+// Side by side, or the one in the middle.
+void LevelUpWindow::placeButtons(bool hasVideo) {
+    constexpr float gap = 30;
+    videoButton_->setX(-(continueButton_->width() + gap) / 2);
+    continueButton_->setX(hasVideo ? (videoButton_->width() + gap) / 2 : 0);
 }
 
 void LevelUpWindow::showRays() {
@@ -161,7 +162,10 @@ void LevelUpWindow::shareAndClose() {
 
 // The video brings its reward by itself, and is offered only once.
 void LevelUpWindow::watchVideo() {
-    const auto goOn = whileAlive(this, [this] { offerVideo(false); });
+    const auto goOn = whileAlive(this, [this] {
+        videoButton_->setActive(false);
+        placeButtons(false);
+    });
     RewardedVideoManager::instance().viewAd("level_up", goOn, goOn);
 }
 

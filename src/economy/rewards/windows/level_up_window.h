@@ -29,7 +29,7 @@ private:
     void onWindowAddToScene() override;
     void showLevel();
     void showBody();
-    void offerVideo(bool isOffered);
+    void placeButtons(bool hasVideo);
     void showRays();
 
     void shareAndClose();
