@@ -15,15 +15,6 @@ namespace {
 
 constexpr const char* stateVariable = "WRENHOLT_NEW_PLAYER";  // the estate server reads it
 
-// Half a file would be read as far as it goes.
-XmlElement readState(const std::filesystem::path& file) {
-    const std::string text = readFile(file).value_or("");
-    const XmlElement answer = XmlDocument::fromText(text).findElement("answer");
-    if (!answer || text.find("</answer>") == text.npos)
-        throw ArgumentError("There is no state in " + file.string());
-    return answer;
-}
-
 // The sections of the answer go by their names, all below them by their ids.
 XmlElement counterpart(const XmlElement& parent, const XmlElement& change) {
     if (parent.name() == "answer") return parent.getChildByName(change.name());
@@ -59,8 +50,7 @@ void numberObjects(const XmlElement& answer) {
 }
 
 std::string stateFrom(const std::vector<std::filesystem::path>& files) {
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    XmlElement state = readState(program.parent_path() / "content/served/assets/new_player.xml");
+    XmlElement state = newPlayersState();
     for (const std::filesystem::path& file : files)
         layOver(state, readState(file));
     numberObjects(state);
@@ -68,6 +58,20 @@ std::string stateFrom(const std::vector<std::filesystem::path>& files) {
 }
 
 }  // namespace
+
+// Half a file would be read as far as it goes.
+XmlElement readState(const std::filesystem::path& file) {
+    const std::string text = readFile(file).value_or("");
+    const XmlElement answer = XmlDocument::fromText(text).findElement("answer");
+    if (!answer || text.find("</answer>") == text.npos)
+        throw ArgumentError("There is no state in " + file.string());
+    return answer;
+}
+
+XmlElement newPlayersState() {
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    return readState(program.parent_path() / "content/served/assets/new_player.xml");
+}
 
 PreparedState::PreparedState(Options& options) {
     if (options.states.empty() && !options.isPlay) return;

@@ -16,9 +16,16 @@
 
 #include <filesystem>
 
+#include "core/data/xml_element.h"
+
 namespace wrenholt {
 
 struct Options;
+
+// Throws ArgumentError for a file that is no state.
+XmlElement readState(const std::filesystem::path& file);
+// What every new player begins with.
+XmlElement newPlayersState();
 
 class PreparedState {
 public:

@@ -138,13 +138,14 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS union_prizes (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         place INTEGER, items TEXT))",
-    // A union as the client reads it. The contest is the one that ends next.
+    // A union as the client reads it. The contest is the one that ends next, and of two the one that began
+    // last.
     R"(CREATE TEMP VIEW told_unions AS SELECT *,
         (SELECT count(*) FROM union_members AS m WHERE m.union_id = unions.union_id) AS members_count,
         (SELECT coalesce(sum(score), 0) FROM union_members AS m WHERE m.union_id = unions.union_id)
             AS total_score,
         (SELECT coalesce(sum(score), 0) FROM union_scores AS s WHERE s.union_id = unions.union_id AND contest =
-            (SELECT contest FROM union_contests WHERE NOT is_closed ORDER BY ends_at LIMIT 1))
+            (SELECT contest FROM union_contests WHERE NOT is_closed ORDER BY ends_at, rowid DESC LIMIT 1))
             AS contest_union_like
         FROM unions)",
 };

@@ -51,7 +51,7 @@ public:
 
     ContentReport run() {
         readSources();
-        Definitions definitions = joinDefinitions(definitions_, faults_);
+        Definitions definitions = joinDefinitions(definitions_, fields_, faults_);
         nameClips(definitions.config["models_meta"]);
         std::map<std::string, Json> languages = joinTexts(texts_, faults_);
         shared_.parts = definitions.parts;
@@ -97,6 +97,7 @@ private:
                 texts_.push_back(&source);
             } else if (folder == "packaged" || servedFolders.count(folder)) {
                 files_.push_back(&source);
+                if (source.path.ends_with(".xml")) fields_.push_back(&source);
             } else {
                 faults_.add(source.path, "features have no folder \"" + folder + "\"; see content/README.md");
             }
@@ -368,7 +369,7 @@ private:
     Shared shared_;
 
     std::deque<Source> sources_;
-    std::vector<const Source*> definitions_;
+    std::vector<const Source*> definitions_, fields_;
     std::vector<const Source*> texts_;
     std::vector<const Source*> files_;
 

@@ -52,7 +52,7 @@ public:
         }
     }
 
-    Definitions finish() {
+    Definitions finish(const std::vector<const Source*>& fields) {
         makeLists();
         letGoodsTravel(result_.config);
         for (const auto& [name, item] : result_.config["items_by_name"].items()) {
@@ -62,10 +62,11 @@ public:
             for (const std::string& text : faultsOfGoods(name, result_.config))
                 fault(text);
         }
+        const std::set<std::string> withinReach = itemsWithinReach(result_.config, fields);
         for (const auto& [name, task] : result_.config["tasks_by_id"].items()) {
             source_ = owners_["tasks_by_id." + name];
             checkDrops(name, "reward", task.value("reward", Json::object()));
-            for (const std::string& text : faultsOfTask(name, result_.config))
+            for (const std::string& text : faultsOfTask(name, result_.config, withinReach))
                 fault(text);
         }
         return std::move(result_);
@@ -242,7 +243,8 @@ private:
 
 }  // namespace
 
-Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& faults) {
+Definitions joinDefinitions(const std::vector<const Source*>& sources,
+                            const std::vector<const Source*>& fields, Faults& faults) {
     Joiner joiner(faults);
     for (const Source* source : sources) {
         try {
@@ -251,7 +253,7 @@ Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& f
             faults.add(source->path, error.what());
         }
     }
-    return joiner.finish();
+    return joiner.finish(fields);
 }
 
 }  // namespace wrenholt

@@ -21,6 +21,8 @@ struct Definitions {
 
 // What stands twice, lies outside the file's ids or names an item that doesn't exist becomes a fault; so does
 // a recipe or a building that takes goods before their level, and a task that can't be played (tasks.h).
-Definitions joinDefinitions(const std::vector<const Source*>& sources, Faults& faults);
+// The fields tell what stands at the locations from the beginning.
+Definitions joinDefinitions(const std::vector<const Source*>& sources,
+                            const std::vector<const Source*>& fields, Faults& faults);
 
 }  // namespace wrenholt

@@ -1,7 +1,7 @@
 #include "tasks.h"
 
 #include <fmt/format.h>
-#include <set>
+#include <regex>
 
 namespace wrenholt {
 namespace {
@@ -10,10 +10,37 @@ namespace {
 const std::set<std::string> eventsOfItems = {"create", "pick", "do_picks", "factory_start_create",
                                              "factory_collect_product"};
 
+// What a drop gives. Costs are negative.
+void gatherGains(const Json& value, std::set<std::string>& gains) {
+    if (value.is_object() && value.contains("items") && value["items"].is_array())
+        for (const Json& entry : value["items"])
+            for (const auto& [name, amount] : entry.items())
+                if (!amount.is_object() || amount.value("min_quantity", 1.0) > 0) gains.insert(name);
+    if (value.is_structured())
+        for (const Json& part : value)
+            gatherGains(part, gains);
+}
+
+bool hasRecipe(const Json& item) {
+    for (const Json& state : item.value("objectStates", Json::array())) {
+        const Json drops = state.value("drop", Json::object());
+        for (const auto& [action, drop] : drops.items())
+            if (action.starts_with("craft_")) return true;
+    }
+    return false;
+}
+
+bool hasDrop(const Json& item, const std::string& action) {
+    return std::ranges::any_of(item.value("objectStates", Json::array()), [&](const Json& state) {
+        return state.value("drop", Json::object()).contains(action);
+    });
+}
+
 class TaskCheck {
 public:
-    TaskCheck(const std::string& name, const Json& config)
+    TaskCheck(const std::string& name, const Json& config, const std::set<std::string>& withinReach)
         : name_(name),
+          withinReach_(withinReach),
           items_(config["items_by_name"]),
           tags_(config["optimized_task_tags"]),
           tasks_(config["tasks_by_id"]) {}
@@ -30,6 +57,8 @@ public:
         gatherEarlierTasks(task);
         if (earlier_.contains(name_)) faults_.push_back(fmt::format("\"{}\" waits for itself", name_));
         checkLevels(task);
+        for (const Json& goal : task.value("goal", Json::array()))
+            checkWay(goal);
         return faults_;
     }
 
@@ -63,6 +92,23 @@ private:
             }
     }
 
+    // A tag may be a class of the game, and a counter rises by rules of its own.
+    void checkWay(const Json& goal) {
+        const std::string type = goal.value("type", ""), subject = goal.value("className", "");
+        const std::string action = goal.value("action", "");
+        const bool isAboutItem = type == "barn" || type == "field" || eventsOfItems.contains(action) ||
+                                 action == "add_food_to_bowl";
+        if (!isAboutItem || !items_.contains(subject)) return;
+        const Json& item = items_[subject];
+        if (item.value("itemType", "") == "reward") return;
+        const bool canBeDone = action == "factory_collect_product" ? hasRecipe(item)
+                               : action == "add_food_to_bowl"      ? hasDrop(item, action)
+                                                                   : true;
+        if (!canBeDone || !withinReach_.contains(subject))
+            faults_.push_back(
+                fmt::format("\"{}\" asks for \"{}\", but nothing leads a player to that", name_, subject));
+    }
+
     static int levelIn(const Json& task, const char* key) {
         int level = 0;
         for (const Json& goal : task.value(key, Json::array()))
@@ -85,6 +131,7 @@ private:
     }
 
     const std::string name_;
+    const std::set<std::string>& withinReach_;
     const Json &items_, &tags_, &tasks_;
     std::set<std::string> earlier_;  // all that are completed before it
     std::vector<std::string> faults_;
@@ -92,8 +139,28 @@ private:
 
 }  // namespace
 
-std::vector<std::string> faultsOfTask(const std::string& name, const Json& config) {
-    return TaskCheck(name, config).run();
+std::set<std::string> itemsWithinReach(const Json& config, const std::vector<const Source*>& fields) {
+    std::set<std::string> found;
+    gatherGains(config, found);
+    static const std::regex element("<([a-z0-9_]+)[ />]");
+    for (const Source* field : fields)
+        for (std::sregex_iterator at(field->bytes.begin(), field->bytes.end(), element), end; at != end; ++at)
+            found.insert((*at)[1]);
+    for (const auto& [name, item] : config["items_by_name"].items())
+        if (item.value("shoppable", false) || item.value("buildingPlace", false)) found.insert(name);
+    // Each may be the beginning of a longer line of buildings.
+    for (size_t before = 0; before != found.size();) {
+        before = found.size();
+        for (const auto& [name, item] : config["items_by_name"].items())
+            if (found.contains(name) && item.contains("produceBuild"))
+                found.insert(item["produceBuild"].get<std::string>());
+    }
+    return found;
+}
+
+std::vector<std::string> faultsOfTask(const std::string& name, const Json& config,
+                                      const std::set<std::string>& withinReach) {
+    return TaskCheck(name, config, withinReach).run();
 }
 
 }  // namespace wrenholt

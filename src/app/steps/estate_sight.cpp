@@ -72,7 +72,15 @@ std::vector<ObjectBase*> tappableObjects(size_t most) {
 
 // The pointer goes along, as the estate takes no taps while it rests on something of the interface.
 void lookAt(const ObjectBase& object) {
-    Input::instance().feedPointer(Vec2(Camera::main()->worldToScreen(object.center3d())));
+    const Vec2 screen = Screen::instance().size();
+    std::vector<Vec2> places{Vec2(Camera::main()->worldToScreen(object.center3d()))};
+    for (const float x : {0.5f, 0.4f, 0.6f, 0.3f, 0.7f})
+        for (const float y : {0.5f, 0.4f, 0.6f})
+            places.push_back(screen * Vec2(x, y));
+    const auto clear = std::ranges::find_if(places, [&](const Vec2& place) {
+        return Rect{Vec2(0), screen}.contains(place) && !Canvas::main()->hit(place);
+    });
+    Input::instance().feedPointer(clear == places.end() ? places.front() : *clear);
     if (!estateTakesTaps()) return;
     GameContext::world3D->controller.stopSceneDrag();
     GameContext::world3D->camera.centerCameraOnObject(object, {.seconds = 0});

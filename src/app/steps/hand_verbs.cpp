@@ -2,6 +2,7 @@
 #include "app/steps/place.h"
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
+#include "app/steps/story_player.h"
 #include "app/steps/verbs.h"
 #include "app/steps/wander.h"
 #include "app/steps/words.h"
@@ -168,6 +169,13 @@ Step readObey(Words& words) {
     };
 }
 
+Step readStory(Words& words) {
+    std::vector<int> tasks;
+    while (!words.empty())
+        tasks.push_back(static_cast<int>(words.number()));
+    return [tasks](Session& session) { playStory(session, tasks); };
+}
+
 Step readWander(Words& words) {
     const auto moves = static_cast<int>(words.number());
     return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
@@ -194,6 +202,7 @@ std::span<const Verb> handVerbs() {
         {"claim", "completes a task that is ready, by the quest book",
          [](Words&) -> Step { return claimTask; }},
         {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
+        {"story N...", "plays on until these tasks are done, and leaves all others alone", readStory},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "app/milestone.h"
 #include "app/steps/session.h"
 #include "app/steps/values.h"
 #include "app/steps/window_bench.h"
@@ -30,6 +31,14 @@ void checkTable(const std::filesystem::path& file, Session& session) {
         logWarning("{} is in the catalogue, but has no row in the table of windows", name);
 }
 
+// Where there is no such file yet, it is written: so a chain of plays is made, one after the other.
+void compareWithMilestone(const std::filesystem::path& file, Session& session) {
+    session.waitForCommands();
+    if (!std::filesystem::exists(file)) return writeMilestone(file);
+    const std::vector<std::string> missing = missingFrom(file);
+    if (!missing.empty()) throw StepFailed(fmt::format("he lacks {}", fmt::join(missing, ", ")));
+}
+
 class ScriptReader {
 public:
     ScriptReader(Script& script, const std::filesystem::path& file) : script_(script), file_(file) {}
@@ -48,6 +57,10 @@ public:
                 readRow(words, text);
             else if (words.take("repeat"))
                 readRepeat(words, text);
+            else if (words.take("reaches"))
+                script_.lines.push_back(
+                    {where_, std::string(trimmed(text)),
+                     std::bind_front(compareWithMilestone, file_.parent_path() / words.rest())});
             else if (words.take("catalogue"))
                 script_.lines.push_back({where_, "catalogue", std::bind_front(checkTable, file_)});
             else

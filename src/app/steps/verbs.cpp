@@ -32,6 +32,7 @@ and has a step a line. A step waits up to 20 seconds of the game for what it nee
     return help +
            R"(  window NAME [KEY=VALUE...]    opens it twice at two sizes and checks it; indented steps below open it instead
   repeat N                      the indented steps below, so often
+  reaches FILE                  he has what this state gives, so that another play may go on from there
   catalogue                     warns of each window that no play in this folder tries
   quit                          ends here
 A PLACE is

@@ -135,8 +135,8 @@ protected:
     // Runs the local effect. Whatever goes wrong, it takes no random number away.
     virtual bool tryProcessAction();
     virtual void processLocal();
-    // For the log, when it failed.
-    virtual std::string addDebugErrorTraces() const { return {}; }
+    // For the log, when it failed: the item that was struck, if it was a strike.
+    virtual std::string addDebugErrorTraces() const { return urlVars["icd"]; }
 
 private:
     friend class GameActions;

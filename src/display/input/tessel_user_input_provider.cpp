@@ -19,7 +19,9 @@ ObjectBase* TesselUserInputProvider::getObjectUnderMousePointer(const WorldMap& 
     const tessel::Ray ray = tessel::Camera::main()->rayThrough(input.pointer());
     lastHits_ = tessel::Colliders::instance().cast(ray);
     const std::optional<Vec3> ground = lowestMouseCollision();
-    if (ground) addHitsOfMergedObjects(map, ray, *ground);
+    if (ground)
+        addHitsOfMergedObjects(lastHits_, map, ray, onMap(*ground),
+                               onMap(*ground - glm::normalize(ray.direction)) - onMap(*ground));
     Picked byTile = ground ? pickByTile(map, *ground, acceptableObjects) : Picked();
     const Picked byRay = pickByRay(acceptableObjects);
 
@@ -34,14 +36,14 @@ ObjectBase* TesselUserInputProvider::getObjectUnderMousePointer(const WorldMap& 
     return picked_.object.get();
 }
 
-// Their own models are hidden, so no ray finds them; but whoever taps a tree's crown means the tree.
-void TesselUserInputProvider::addHitsOfMergedObjects(const WorldMap& map, const tessel::Ray& ray,
-                                                     const Vec3& ground) {
+// Whoever taps a tree's crown means the tree.
+void TesselUserInputProvider::addHitsOfMergedObjects(std::vector<tessel::RayHit>& hits, const WorldMap& map,
+                                                     const tessel::Ray& ray, const Vec2& end,
+                                                     const Vec2& back) {
     constexpr int longestWayThroughACrown = 10;
     std::set<const ObjectBase*> asked;
-    for (int back = 0; back <= longestWayThroughACrown; back++) {
-        const glm::ivec2 below(
-            glm::floor(onMap(ground - glm::normalize(ray.direction) * static_cast<float>(back))));
+    for (int length = 0; length <= longestWayThroughACrown; length++) {
+        const glm::ivec2 below(glm::floor(end + back * static_cast<float>(length)));
         for (int around = 0; around < 9; around++) {
             const WorldMapTile* tile = map.getTileSafe(below.x + around % 3 - 1, below.y + around / 3 - 1);
             const ObjectBase* object = tile ? tile->firstObject() : nullptr;
@@ -49,7 +51,7 @@ void TesselUserInputProvider::addHitsOfMergedObjects(const WorldMap& map, const 
             if (!object->active() || !object->model || object->model->active()) continue;
             for (tessel::Collider* collider : object->model->view()->colliders())
                 if (const std::optional<float> distance = collider->distanceAlong(ray))
-                    lastHits_.push_back({ray.at(*distance), *distance, collider});
+                    hits.push_back({ray.at(*distance), *distance, collider});
         }
     }
 }
@@ -75,6 +77,7 @@ TesselUserInputProvider::Picked TesselUserInputProvider::pickByRay(const Objects
         ObjectBase* object =
             hit.collider ? ObjectBaseModel::rawDataToObjectBase(hit.collider->object()) : nullptr;
         if (!object || (acceptableObjects && std::ranges::count(*acceptableObjects, object) == 0)) continue;
+        if (object->isGlass) continue;
         if (object->needHitTest() && (hit.distance >= distance || !WorldJXObject::hitTest(hit))) continue;
         nearest = {object, nullptr, hit.point};
         distance = hit.distance;

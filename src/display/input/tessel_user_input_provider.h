@@ -36,11 +36,15 @@ public:
     // The ground under the pointer; none beyond the world.
     std::optional<Vec3> lowestMouseCollision() const;
 
+    // What is drawn together with others has no model of its own that a ray could find. The ray ends on the
+    // map at `end`, and each of its lengths before that lies `back` from the last.
+    static void addHitsOfMergedObjects(std::vector<tessel::RayHit>& hits, const WorldMap& map,
+                                       const tessel::Ray& ray, const Vec2& end, const Vec2& back);
+
 private:
     virtual Vec2 onMap(const Vec3& ground) const = 0;
     virtual bool isBetterGround(const Vec3& one, const Vec3& other) const = 0;
 
-    void addHitsOfMergedObjects(const WorldMap& map, const tessel::Ray& ray, const Vec3& ground);
     Picked pickByTile(const WorldMap& map, const Vec3& ground, const Objects* acceptableObjects) const;
     Picked pickByRay(const Objects* acceptableObjects) const;
 

@@ -3,7 +3,9 @@
 #include "core/commands/game_action_processor.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "display/tools/drag_manager.h"
+#include "display/tools/offered_place.h"
 #include "display/world/map_coords_converter.h"
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
@@ -14,12 +16,14 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/selection/game_object_ui.h"
+#include "quests/help/task_helper.h"
+#include "tessel/data/format.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
 
 constexpr int INITIAL_MIN_TILE_CHECK_RADIUS = 1, INITIAL_MAX_TILE_CHECK_RADIUS = 10;
-constexpr int WIDE_TILE_CHECK_RADIUS = 40;  // across the whole yard
 constexpr float TIME_TO_SHIFT_CAMERA_TO_TOOL = 0.3f;
 
 // ---- Ghosts ----
@@ -45,23 +49,25 @@ void setToolPosition(ObjectBase& ghost, const Point& tile) {
     ghost.setPosition(tile.x, tile.y, GameContext::world->map.getMapElevation(tile.x, tile.y));
 }
 
-// In the middle of the screen. If there is no room for it, farther off, and the camera goes there.
-void setInitialPosition(ObjectBase& ghost, float seconds) {
-    World3D& world = *GameContext::world3D;
-    const auto roomWithin = [&](int radius) {
-        return world.getNearestFreePlaceForScreenCenter(ghost, INITIAL_MIN_TILE_CHECK_RADIUS, radius);
-    };
-    if (const auto place = roomWithin(INITIAL_MAX_TILE_CHECK_RADIUS)) return setToolPosition(ghost, *place);
-    if (const auto place = roomWithin(WIDE_TILE_CHECK_RADIUS)) {
-        setToolPosition(ghost, *place);
-        world.camera.centerCameraOnObject(ghost, {.seconds = seconds,
-                                                  .whenDrag = CameraDragStrategy::IgnoreDrag,
-                                                  .helpZoomIndex = TesselCameraManager::FOCUS_ZOOM_INDEX});
-        return;
+// False if there is no room for it, and the player has been told what to clear.
+bool setInitialPosition(ObjectBase& ghost, float seconds) {
+    constexpr float IN_SIGHT = 5;
+    TesselCameraManager& camera = GameContext::world3D->camera;
+    const Vec3 middle = camera.getCurrentWorldCenterPosition();
+    const std::optional<Point> place = offeredPlace(ghost);
+    if (ObjectBase* growth = place ? nullptr : growthInTheWay(ghost)) {
+        WindowProvider::showVuzuvuDialogWindow(
+            tessel::formatText(localized("helpNoRoom"), ghost.description()),
+            whileAlive(growth, [growth] { TaskHelper::highlightObject(growth); }));
+        return false;
     }
     const Point half{(ghost.fieldWidth() + 1) / 2, (ghost.fieldHeight() + 1) / 2};
-    setToolPosition(ghost,
-                    MapCoordsConverter::fromWorldToMap(world.camera.getCurrentWorldCenterPosition()) - half);
+    setToolPosition(ghost, place.value_or(MapCoordsConverter::fromWorldToMap(middle) - half));
+    if (TaskHelper::getDistance(ghost.center2d(), middle.x, middle.z) > IN_SIGHT)
+        camera.centerCameraOnObject(ghost, {.seconds = seconds,
+                                            .whenDrag = CameraDragStrategy::IgnoreDrag,
+                                            .helpZoomIndex = TesselCameraManager::FOCUS_ZOOM_INDEX});
+    return true;
 }
 
 void enqueueCreation(std::string_view command, ObjectBase& copy) {
@@ -135,7 +141,10 @@ void WrenholtUserActionBuyTool::init() {
     CarryingTool::init();
     ObjectBase* ghost = createGhost(item_);
     if (!ghost) return stopTool();
-    if (!dragManager().dragAreaRestricted()) setInitialPosition(*ghost, focusSeconds);
+    if (!dragManager().dragAreaRestricted() && !setInitialPosition(*ghost, focusSeconds)) {
+        discard(ghost);
+        return stopTool();
+    }
     dragManager().startDrag(*ghost);
     carry(*ghost, focusSeconds);
     checkPositionForPlace();

@@ -37,7 +37,9 @@ void WrenholtUserFriendAction::onSceneClick(const Vec3& clickPos, ObjectBase* cl
             return obj->objectUI()->showClickTooltip(this);
         }
     }
-    UIContext::instance().showNotification(GameContext::text->get("neighbour_object_error"), RED);
+    // On a path he just walks on.
+    if (!obj->passable())
+        UIContext::instance().showNotification(GameContext::text->get("neighbour_object_error"), RED);
 }
 
 }  // namespace wrenholt

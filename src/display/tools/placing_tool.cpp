@@ -2,15 +2,13 @@
 
 #include "core/startup/game_context.h"
 #include "display/input/touch_support.h"
-#include "display/models/object_base_model.h"
 #include "display/tools/drag_manager.h"
+#include "display/tools/line_of_sight.h"
 #include "display/world/world_3d.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/character_object_base.h"
 #include "objects/selection/game_object_ui.h"
-#include "tessel/scene/camera.h"
-#include "tessel/scene/collider.h"
 #include "ui/controls/predefined_action_cursors.h"
 #include "ui/windows/ui_context.h"
 
@@ -22,23 +20,9 @@ void clearMarks(ObjectBase& obj) {
     obj.objectUI()->hideSelection();
 }
 
-// The nearest thing between the eye and the middle of the object's place.
 ObjectBase* obstacleBefore(const ObjectBase& obj) {
-    const tessel::Camera* camera = tessel::Camera::main();
-    if (!camera) return nullptr;
-    const Vec3 pixel = camera->worldToScreen(obj.center3d());
-    const tessel::Ray ray = camera->rayThrough(Vec2(pixel));
-    const float way = glm::distance(ray.origin, obj.center3d()) / glm::length(ray.direction);
-    ObjectBase* nearest = nullptr;
-    float distance = way;
-    for (const tessel::RayHit& hit : tessel::Colliders::instance().cast(ray)) {
-        if (!WorldJXObject::hitTest(hit) || hit.distance >= distance) continue;
-        ObjectBase* found = ObjectBaseModel::rawDataToObjectBase(hit.collider->object());
-        if (!found || found == &obj || !found->obstacle()) continue;
-        nearest = found;
-        distance = hit.distance;
-    }
-    return nearest;
+    const std::vector<ObjectBase*> hiding = LineOfSight(obj.center3d(), obj, LineOfSight::Eye::here).before;
+    return hiding.empty() ? nullptr : hiding.front();
 }
 
 }  // namespace

@@ -17,6 +17,8 @@
 #include "objects/posts/post_with_gift_object.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/cluster_manager.h"
+#include "tessel/platform/screen.h"
+#include "tessel/scene/camera.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -41,6 +43,17 @@ bool isRipe(const ObjectBase& obj) {
     if (const auto* animal = dynamic_cast<const AnimalBase*>(&obj))
         return animal->isProductCompleted() || animal->isWaiting();
     return kind == "garden_bed_base" && obj.state() == GardenBedBase::STATE_COMPLETED;
+}
+
+// At the edge of the screen the panels would cover its tools.
+void bringIntoTheClear(const ObjectBase& obj) {
+    if (!TutorManager::instance().isCompletedBaseTutor()) return;
+    const Vec2 screen = tessel::Screen::instance().size();
+    const Vec2 pixel(tessel::Camera::main()->worldToScreen(obj.center3d()));
+    const Vec2 clear = glm::clamp(pixel, screen * Vec2(0.24f, 0.32f), screen * Vec2(0.76f, 0.7f));
+    if (pixel == clear) return;
+    GameContext::world3D->camera.centerCameraOnPos(
+        TesselCameraManager::getScreenCenterPosition() + pixel - clear, {.seconds = 0.3f});
 }
 
 void moveAvatarToSelectedPosition(const Point& tile) {
@@ -194,6 +207,7 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
     using Item = ObjectBaseClickTooltipItemInfo;
     using Crop = ObjectBaseCropsTooltipItemInfo;
     GameObjectUI& ui = *obj.objectUI();
+    if (obj.clickTooltipType() != ObjectBaseTooltipType::None) bringIntoTheClear(obj);
     switch (obj.clickTooltipType()) {
         case ObjectBaseTooltipType::ClickTooltip:
             return ui.showClickTooltip(this, [](ObjectBase& chosen, const Item& item) {

@@ -41,6 +41,7 @@ void PetAnimalBase::setTime(int64_t millisecondsToTick) {
 void PetAnimalBase::processCreateSelf(GameAction& action, std::optional<int> defaultState) {
     KeptAnimal::processCreateSelf(action, defaultState);
     setTime(meta().timeLife() * 86'400'000LL);
+    eatFromBowl();
 }
 
 void PetAnimalBase::loadObjectInfo(const XmlElement& element) {
@@ -99,18 +100,27 @@ bool PetAnimalBase::objectActionStatus(const ActionsQueue& queue, std::string_vi
 void PetAnimalBase::processLocalOnPetsAnimalFeed(GameAction& action) {
     if (!isHUNGRY() || isTimeOver()) return action.skip();
     processRewards(action);
+    eat();
+}
+
+void PetAnimalBase::eat() {
     if (view)
         VisualEffectManager::instance().playEffectAtObject(VisualEffects::PET_FEED, *this, {},
                                                            VisualEffectManager::Sticky::yes);
-    setNewState(action);
+    becomeFed();
     extraIntData_ += meta().energyFromFood();
 }
 
+void PetAnimalBase::eatFromBowl() {
+    PetHouseBase* house = isHUNGRY() && !isTimeOver() ? getHouse() : nullptr;
+    if (!house || !house->hasFood()) return;
+    house->removeFoodFromBowl();
+    eat();
+}
+
 void PetAnimalBase::setNewState(GameAction&) {
-    if (isWALKING())
-        setState(STATE_WAIT);
-    else if (isHUNGRY())
-        becomeFed();
+    setState(STATE_WAIT);
+    eatFromBowl();
 }
 
 // ---- It goes ----

@@ -43,6 +43,8 @@ public:
     void processCreateSelf(GameAction& action, std::optional<int> defaultState = {}) override;
     void processLocalOnPetsAnimalFeed(GameAction& action);
     void processLocalPetTimeLifeFinish(GameAction& action);
+    // If it is hungry and there is something. So it never waits for the player beside a full bowl.
+    void eatFromBowl();
     void inheritObjectInfo(ObjectBase& replacement) override;
     void onRemove() override;
 
@@ -65,6 +67,7 @@ private:
     // Also in the frame before its state says so: the server knows by then.
     bool isTimeOver() const { return !timeFinish.isUndefined() && timeFinish.isEllapsed(); }
     void givePresent(GameAction& action, std::string_view dropAction, int quantity) const;
+    void eat();
     void leaveHouse();
 
     ObjectBaseClickTooltipDescriptor getFeedClickTooltipDescriptor() const;

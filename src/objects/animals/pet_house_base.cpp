@@ -6,18 +6,26 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
+#include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
+#include "objects/animals/pet_animal_base.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
 
 namespace wrenholt {
+namespace {
+
+constexpr const char* FOOD = "product_pet_food";
+
+}  // namespace
 
 void PetHouseBase::loadObjectInfo(const XmlElement& element) {
     petsInHome_ = element.get("pets_in_home", 0);
     bowlsWithFood_ = element.get("bowls_with_food", 0);
     ObjectBase::loadObjectInfo(element);
+    showFood();
 }
 
 void PetHouseBase::saveObjectInfo(XmlElement& element) const {
@@ -58,15 +66,29 @@ void PetHouseBase::processLocalOnAddFoodAction(GameAction& action) {
         return action.skip();
     }
     RewardManager::instance().processActionRewards(&meta(), defaultDropRoot(), action.name(), action);
-    dropRewardObject(action.rewards, DropParams::icon2dType4, DropParams::icon3dTypeUndefined,
-                     {"product_pet_food"});
+    dropRewardObject(action.rewards, DropParams::icon2dType4, DropParams::icon3dTypeUndefined, {FOOD});
     bowlsWithFood_++;
     if (GameContext::sound) GameContext::sound->playSoundOnObject(*this, Sounds::objectHarvest);
     GameContext::eventManager->onAddedFoodToBowl.raise(*this);
+    for (PetAnimalBase* pet : GameContext::world->objects.getAllByClass<PetAnimalBase>())
+        if (pet->getHouse() == this) pet->eatFromBowl();
+    showFood();
 }
 
 void PetHouseBase::removeFoodFromBowl() {
     if (!destroyed() && hasFood()) bowlsWithFood_--;
+    showFood();
+}
+
+void PetHouseBase::processLoadedModel(const std::string& modelUrl) {
+    ObjectBase::processLoadedModel(modelUrl);
+    showFood();
+}
+
+void PetHouseBase::showFood() const {
+    if (!model) return;
+    for (int bowl = 1; bowl <= maxBowls(); bowl++)
+        if (const Ref<IJXObject> food = getBowlViewByNumber(bowl)) food->setActive(bowl <= bowlsWithFood_);
 }
 
 void PetHouseBase::tellThatBowlsAreFull() {
@@ -85,8 +107,9 @@ std::optional<ObjectBaseClickTooltipDescriptor> PetHouseBase::getClickTooltipDes
         return ObjectBaseClickTooltipItemInfo{{.showLabel = false, .iconCursorName = std::move(cursor)},
                                               whileAlive(this, [this, act](ObjectBase&) { (this->*act)(); })};
     };
-    return ObjectBaseClickTooltipDescriptor{
-        {tool(actionCursor(), &PetHouseBase::openPetsShop), tool(whistleCursor(), &PetHouseBase::callPets)}};
+    return ObjectBaseClickTooltipDescriptor{{tool(actionCursor(), &PetHouseBase::openPetsShop),
+                                             tool(whistleCursor(), &PetHouseBase::callPets),
+                                             tool(FOOD, &PetHouseBase::onAddFoodAction)}};
 }
 
 }  // namespace wrenholt

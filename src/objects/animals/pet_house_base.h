@@ -1,4 +1,5 @@
-// Where pets live: one for each of its bowls. It sells them, and calls them home.
+// Where pets live: one for each of its bowls. It sells them, and calls them home. The player fills the bowls,
+// and whichever pet gets hungry eats from them by itself.
 #pragma once
 
 #include "objects/model/i_dependecy_object.h"
@@ -27,6 +28,7 @@ public:
     void processLocalOnAddFoodAction(GameAction& action);
     void removeFoodFromBowl();
 
+    void processLoadedModel(const std::string& modelUrl) override;
     void loadObjectInfo(const XmlElement& element) override;
     void saveObjectInfo(XmlElement& element) const override;
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
@@ -39,6 +41,7 @@ public:
 
 private:
     void tellThatBowlsAreFull();
+    void showFood() const;
 
     int petsInHome_ = 0;
     int bowlsWithFood_ = 0;

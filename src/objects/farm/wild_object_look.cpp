@@ -109,21 +109,23 @@ ObjectBaseTooltipType WildObjectBase::clickTooltipType() const {
 std::optional<ObjectBaseClickTooltipDescriptor> WildObjectBase::getClickTooltipDescriptor() {
     if (!isReady()) return {};
     ObjectBaseClickTooltipDescriptor tooltip;
-    if (!TutorManager::instance().tutorIsActive()) {
-        const int64_t all =
-            std::min<int64_t>(chopsLeft() - chopsInQueue(), EnergyManager::instance().energy());
-        tooltip.items.push_back(
-            {{.quantity = std::max<int64_t>(all, 1), .iconCursorName = actionCursor()}, [](ObjectBase& wild) {
-                 wild.executeSmartAction({{"force_all", true}});
-             }});
+    const int combination = tessel::Json(LocationManager::instance().currentCombo()).asInt();
+    const int64_t all = std::max<int64_t>(
+        std::min<int64_t>(chopsLeft() - chopsInQueue(), EnergyManager::instance().energy()), 1);
+    const bool offersAll = !TutorManager::instance().tutorIsActive();
+    if (offersAll) {
+        tooltip.items.push_back({{.quantity = all, .iconCursorName = actionCursor()}, [](ObjectBase& wild) {
+                                     wild.executeSmartAction({{"force_all", true}});
+                                 }});
         if (GameContext::world->objects.getFirstByQuestTag("all_pet_animals"))
             tooltip.items.push_back(
                 {{.showLabel = false, .iconCursorName = meta().petPickCursor()},
                  [](ObjectBase& wild) { GameContext::eventManager->onCallPetsPick.raise(wild); }});
     }
-    const int combination = tessel::Json(LocationManager::instance().currentCombo()).asInt();
-    tooltip.items.push_back({{.quantity = combination, .iconCursorName = actionCursor()},
-                             [](ObjectBase& wild) { wild.executeSmartAction(); }});
+    // Two buttons for the same would only puzzle him.
+    if (!offersAll || all != combination)
+        tooltip.items.push_back({{.quantity = combination, .iconCursorName = actionCursor()},
+                                 [](ObjectBase& wild) { wild.executeSmartAction(); }});
 
     const ItemMeta& reward = rewardMeta() ? *rewardMeta() : meta();
     tooltip.firstIndicatorDescriptor = {.currentValue = chopsInQueue(),

@@ -81,6 +81,7 @@ public:
     bool moved = false;    // and the server doesn't know yet
     bool isInDrag = false;
     bool inProcessRemoving = false;  // nothing can be done with it any more
+    bool isGlass = false;            // a help shows what is behind it, so the pointer goes through
     // What stood for it while it was covered by fog. Null if it never was, or has left that place.
     std::shared_ptr<PseudoFogItem> fogItem;
     // The id of the object that it belongs to, as a pet to its house.

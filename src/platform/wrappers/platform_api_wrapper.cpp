@@ -23,6 +23,7 @@
 #include "tessel/platform/device.h"
 #include "tessel/platform/screen.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/message_window.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
 
@@ -145,8 +146,7 @@ void PlatformApiWrapper::logoutSocial(OnComplete onComplete, OnError onError) {
 
 void PlatformApiWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
-    // A message wants its answer.
-    if (window && window->windowName() == Windows::MessageWindow) return;
+    if (auto* message = dynamic_cast<MessageWindow*>(window)) return message->goBack();
     if (window && window->settings().canHideOnEsp) return window->closeWindow();
     const LocalizationManager& text = *GameContext::text;
     MessageBoxUtil::askAreYouSure(

@@ -14,6 +14,8 @@ public:
     std::string name() const override { return "TesselLocalPlatformWrapper"; }
     GamePlatform gamePlatform() const override { return GamePlatform::_FB_; }
     bool isLocal() const override { return true; }
+    // The one for tests is no network for a player.
+    bool isOnlyNoneSocialPlatform() const override { return socialPlatform() == SocialPlatform::NONE; }
 
     void restartApplication() override;
     void redirectToUrl(const std::string& url) override;

@@ -192,10 +192,9 @@ void TaskHelper::handleLocation(const ItemMeta& meta) {
 
 bool TaskHelper::showBoatBuilding(int locationNumber) {
     ObjectBase* boat = BoatManager::instance().boatBuilding();
-    pointAt(boat, {.then = [locationNumber] {
-                if (locationNumber != 0 && LocationManager::instance().inHomeLocation())
-                    WindowProvider::showWindow(Windows::LocationMapWindow);
-            }});
+    const bool leadsOn = locationNumber != 0 && LocationManager::instance().inHomeLocation();
+    pointAt(boat, leadsOn ? Pointing{.then = [] { WindowProvider::showWindow(Windows::LocationMapWindow); }}
+                          : Pointing());
     return boat != nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "display/camera/tessel_camera_manager.h"
+#include "quests/help/task_help_controller.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_goal.h"
 #include "tessel/data/format.h"
@@ -16,6 +17,7 @@ Tip Tip::of(const TaskGoal& goal) {
 
 void Tip::then(std::function<void()> action) const {
     if (!withMessageBox || text.empty()) return action();
+    if (!TaskHelpController::instance().saidTips.insert(text).second) return action();
     WindowProvider::showVuzuvuDialogWindow(text, std::move(action));
 }
 

@@ -1,6 +1,6 @@
 // What the foreman says before a help, or in place of it:
 //
-//     Tip::of(goal).then([] { showTheBarn(); });   // once it is read; at once if there is nothing to read
+//     Tip::of(goal).then([] { showTheBarn(); });   // once it is read; at once if there is nothing new in it
 //     say(goal.tip);                               // and that is all the help there is
 #pragma once
 

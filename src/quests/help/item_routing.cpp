@@ -12,6 +12,7 @@
 #include "economy/storage/storage_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "objects/buildings/building_base.h"
+#include "objects/farm/garden_bed_base.h"
 #include "objects/model/object_manager.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/help/task_help_controller.h"
@@ -77,9 +78,16 @@ void showCollection(const ItemMeta& collection) {
 }
 
 void showCrop(const ItemMeta& seed, const ItemMeta& firstProducer, const Tip& tip) {
-    if (TaskHelper::getObjectsOfClass("garden_bed_base").empty())
-        return TaskHelper::handleField("garden_bed");
-    if (ObjectBase* bed = TaskHelper::getBedWithCrop(seed)) return TaskHelper::highlightObject(bed);
+    const TaskHelper::Objects beds = TaskHelper::getObjectsOfClass("garden_bed_base");
+    if (beds.empty()) return TaskHelper::handleField("garden_bed");
+    const TaskHelper::Objects sown = TaskHelper::getBedsWithCrop(seed);
+    const auto among = [](const TaskHelper::Objects& some, int state) {
+        return TaskHelper::getObjectsWithState(some, {state, state});
+    };
+    if (const auto ripe = among(sown, GardenBedBase::STATE_COMPLETED); !ripe.empty())
+        return TaskHelper::highlightObject(TaskHelper::getClosestInSight(ripe));
+    if (!sown.empty() && among(beds, GardenBedBase::STATE_WAIT).empty())
+        return TaskHelper::highlightObject(TaskHelper::getClosestInSight(sown));
     TaskHelper::handleField(firstProducer.itemName, tip.withText(""));
 }
 
@@ -106,6 +114,12 @@ std::string TaskHelper::hintOf(const ItemMeta& item) {
 }
 
 // ---- Having it ----
+
+void TaskHelper::leadTo(const ItemMeta& item) {
+    if (!canHelp()) return;
+    WindowsManager::instance().closeAll();
+    handleObject(item.itemName, {hintOf(item)});
+}
 
 void TaskHelper::handleObject(std::string_view className, const Tip& createTip) {
     if (!canHelp()) return;

@@ -51,6 +51,7 @@ bool TaskHelpController::canProcess(const TaskGoal& goal) {
 
 void TaskHelpController::process(const TaskGoal& goal) {
     if (!canProcess(goal)) return;
+    arrow.end();
     customHandler_->stopAllBut(goal.customTaskHelpHandlerName.value_or(""));
     if (goal.customTaskHelpHandlerName) return customHandler_->handle(goal);
     const TaskBase* task = TaskManager::instance().getTaskById(goal.parentTaskId);

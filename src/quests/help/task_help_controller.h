@@ -9,9 +9,12 @@
 
 #include <functional>
 #include <memory>
+#include <set>
+#include <string>
 #include <vector>
 
 #include "core/startup/singleton.h"
+#include "quests/help/lasting_arrow.h"
 #include "tessel/base/handle.h"
 
 namespace wrenholt {
@@ -32,6 +35,10 @@ public:
     void process(const TaskGoal& goal);
     // The help for its "action", whatever handler it names.
     void handleEvent(const TaskGoal& goal);
+
+    LastingArrow arrow;
+    // What the foreman has said on the way to something. He says it once.
+    std::set<std::string> saidTips;
 
     // Once, when the bar of the home estate has come in the next time.
     void doOnShowHudCompleted(std::function<void()> action);

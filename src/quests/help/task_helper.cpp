@@ -3,6 +3,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "display/tools/line_of_sight.h"
 #include "display/world/world.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
@@ -39,6 +40,21 @@ ObjectBase* TaskHelper::getClosestObject(const Objects& objects, std::optional<V
     for (ObjectBase* obj : objects)
         if (distance(obj) < distance(best) && bounds.holds(obj->state())) best = obj;
     return bounds.isOpen() || best != objects.front() ? best : getClosestObject(objects, from);
+}
+
+ObjectBase* TaskHelper::getClosestInSight(Objects objects) {
+    if (objects.empty()) return nullptr;
+    const Vec2 from =
+        targetPosition().value_or(Vec2(LocationManager::instance().currentLocation().defaultPosition));
+    std::ranges::stable_sort(objects, {},
+                             [&](const ObjectBase* obj) { return getDistance(from, obj->x(), obj->y()); });
+    const auto isInReach = [](const ObjectBase* obj) {
+        return obj->isInField() || obj->meta().isAccessibleOutExtension;
+    };
+    for (ObjectBase* obj : objects)
+        if (isInReach(obj) && !isHidden(*obj)) return obj;
+    const auto nearest = std::ranges::find_if(objects, isInReach);
+    return nearest == objects.end() ? objects.front() : *nearest;
 }
 
 PseudoFogItem* TaskHelper::getClosestFogObject(const FogItems& objects, std::optional<Vec2> target) {
@@ -97,10 +113,11 @@ TaskHelper::FogItems TaskHelper::getPseudoFogItemWithState(const Metas& objectMe
     return found;
 }
 
-ObjectBase* TaskHelper::getBedWithCrop(const ItemMeta& seed, StateBounds bounds) {
+TaskHelper::Objects TaskHelper::getBedsWithCrop(const ItemMeta& seed) {
+    Objects beds;
     for (GardenBedBase* bed : GameContext::world->objects.getAllByClass<GardenBedBase>())
-        if (bed->plant().itemName == seed.itemName && bounds.holds(bed->state())) return bed;
-    return nullptr;
+        if (bed->plant().itemName == seed.itemName) beds.push_back(bed);
+    return beds;
 }
 
 // ---- The huts of helpers ----

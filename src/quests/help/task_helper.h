@@ -37,7 +37,7 @@ struct StateBounds {
     bool holds(int state) const { return (min < 0 || state >= min) && (max < 0 || state <= max); }
 };
 
-// An arrow over an object, for a moment.
+// An arrow over an object. It stays until it is followed, or for a moment if something comes after it.
 struct Pointing {
     float seconds = 1;
     float shiftX = 0;
@@ -62,6 +62,8 @@ public:
     // nearer than the first of the list.
     static ObjectBase* getClosestObject(const Objects& objects, std::optional<Vec2> target = {},
                                         StateBounds bounds = {});
+    // To the avatar. What he can't reach or what something hides comes last.
+    static ObjectBase* getClosestInSight(Objects objects);
     static PseudoFogItem* getClosestFogObject(const FogItems& objects, std::optional<Vec2> target = {});
     // The avatar, and his tile.
     static ObjectBase* getTargetObject();
@@ -77,8 +79,8 @@ public:
     static FogItems getPseudoFogItemsInAnyState(const Metas& metas) {
         return getPseudoFogItemWithState(metas, {});
     }
-    // The first bed in which it grows.
-    static ObjectBase* getBedWithCrop(const ItemMeta& seed, StateBounds bounds = {});
+    // Ripe or not
+    static Objects getBedsWithCrop(const ItemMeta& seed);
 
     // The helpers that can clear it, by their names; the hut of one of them; of one for what yields the item.
     static std::vector<std::string> getRemovingFactories(const ItemMeta& wildObject);
@@ -113,6 +115,8 @@ public:
 
     // Its name, and what it is for.
     static std::string hintOf(const ItemMeta& item);
+    // For a button beside what the player lacks: the windows close, and he is shown how to have it.
+    static void leadTo(const ItemMeta& item);
     // To have it, in whatever way.
     static void handleObject(std::string_view className, const Tip& createTip);
     // False for what is no counter of the player's that help knows.

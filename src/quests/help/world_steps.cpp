@@ -21,8 +21,8 @@ using tessel::Routine;
 
 constexpr uint32_t HIGHLIGHT_COLOR = 0xA4A4A4, SELECTION_COLOR = 0x2EC397;
 // In seconds
-constexpr float BEFORE_TAP = 0.9f, ARROW_OUTSIDE_FIELD = 2.2f;
-constexpr float BEFORE_RECENTER = 0.7f, HIGHLIGHT_AFTER_MOVE = 1.4f;
+constexpr float BEFORE_TAP = 0.9f;
+constexpr float BEFORE_WAY = 1.5f, BEFORE_RECENTER = 0.7f, HIGHLIGHT_AFTER_MOVE = 1.4f;
 
 Tessel3DCameraManager& camera() {
     return GameContext::world3D->camera;
@@ -71,13 +71,15 @@ Routine looking(Shown obj, float seconds, std::function<void()> onArrival) {
     if (!camera().centerCameraOnObject(*obj, {seconds, CameraDragStrategy::IgnoreDrag, arrive})) arrive();
 }
 
+// It stays until the player follows it, unless something else comes by itself.
 Routine showingArrow(Shown obj, Pointing pointing) {
-    obj->objectUI()->showPointArrow(pointing.shiftX);
+    TaskHelpController::instance().arrow.pointAt(*obj, pointing.shiftX);
     tellIfOutOfReach(*obj);
+    if (!pointing.then) co_return;
     co_await tessel::pause(pointing.seconds);
     if (!obj) co_return;
-    obj->objectUI()->hidePointArrow();
-    if (pointing.then) pointing.then();
+    TaskHelpController::instance().arrow.end();
+    pointing.then();
 }
 
 Routine activating(Shown obj, CloseWindows closeWindows, ParametersCollection parameters) {
@@ -93,7 +95,7 @@ Routine activating(Shown obj, CloseWindows closeWindows, ParametersCollection pa
     if (obj->isInField())
         obj->executeSmartAction(parameters);
     else
-        TaskHelper::pointAt(obj.get(), {ARROW_OUTSIDE_FIELD});
+        TaskHelper::pointAt(obj.get());
 }
 
 Routine highlighting(Shown obj) {
@@ -101,7 +103,7 @@ Routine highlighting(Shown obj) {
     if (!obj) co_return;
     const float moveTime = TaskHelper::getCameraMoveTime(obj.get());
     const std::function<void()> point = whileAlive(obj.get(), [obj] {
-        obj->objectUI()->showPointArrow();
+        TaskHelpController::instance().arrow.pointAt(*obj);
         tellIfOutOfReach(*obj);
     });
     const int zoomIndex = obj->z() >= TaskHelper::VERY_HIGH ? 4 : obj->z() >= TaskHelper::HIGH ? 3 : -1;
@@ -113,9 +115,15 @@ Routine highlighting(Shown obj) {
     if (obj) jumpTo(*obj);
     co_await tessel::pause(moveTime + HIGHLIGHT_AFTER_MOVE);
     TaskHelper::makeAllVisible();
-    if (!obj) co_return;
-    if (!isUnderPointer(*obj)) obj->clearHighlight();
-    obj->objectUI()->hidePointArrow();
+    if (obj && !isUnderPointer(*obj)) obj->clearHighlight();
+}
+
+// The growth on opened land from which the way there is shortest.
+ObjectBase* firstOnTheWayTo(const Point& tile) {
+    TaskHelper::Objects growth =
+        GameContext::world->objects.getObjectsByTaskTag("wild_object_base", WorldObjects::Land::opened);
+    std::erase_if(growth, [](const ObjectBase* obj) { return !obj->fogItem; });
+    return TaskHelper::getClosestObject(growth, Vec2(tile.x, tile.y));
 }
 
 Routine lookingAtFog(Point tile, std::string name) {
@@ -125,6 +133,8 @@ Routine lookingAtFog(Point tile, std::string name) {
         camera().centerCameraOnPos(Vec2(tessel::Camera::main()->worldToScreen(Vec3(tile.x, 0, tile.y))),
                                    {0, CameraDragStrategy::IgnoreDrag});
     remark("helpUnderFog", name);
+    co_await tessel::pause(BEFORE_WAY);
+    TaskHelper::highlightObject(firstOnTheWayTo(tile), CloseWindows::no);
 }
 
 // It is chosen when the tip has been read: the avatar may clear some of them meanwhile.
@@ -134,8 +144,7 @@ void withClosest(const TaskHelper::Objects& objects, const Tip& tip, void (*step
         TaskHelper::Objects left;
         for (const Shown& obj : kept)
             if (obj && !obj->inProcessRemoving) left.push_back(obj.get());
-        if (ObjectBase* closest = TaskHelper::getClosestObject(left, TaskHelper::targetPosition()))
-            step(*closest);
+        if (ObjectBase* closest = TaskHelper::getClosestInSight(left)) step(*closest);
     });
 }
 

@@ -110,9 +110,9 @@ void OrderDetailBase::readTimeRewards(const Json& extras) {
 }
 
 Json OrderDetailBase::toJSON() const {
-    if (isEmpty() && !isDeclined()) return {};
-    Json entry =
-        Json::object({{"id", orderID_}, {"items", writeItems(isEmpty() ? deliveredItems_ : orderItems_)}});
+    if (isEmpty()) return {};
+    Json entry = Json::object(
+        {{"id", orderID_}, {"items", writeItems(orderItems_.empty() ? deliveredItems_ : orderItems_)}});
     if (isDeclined()) {
         entry.set("time_to_refresh", refreshTime_);
         if (isCompleted_) entry.set("is_completed", true);

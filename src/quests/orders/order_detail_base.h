@@ -35,7 +35,7 @@ public:
     // ---- What it is ----
     int id() const { return orderID_; }
     Status orderStatus() const { return orderStatus_; }
-    bool isEmpty() const { return orderStatus_ == IS_EMPTY || orderItems_.empty(); }
+    bool isEmpty() const { return !isDeclined() && (orderStatus_ == IS_EMPTY || orderItems_.empty()); }
     // It waits: after a delivery, too.
     bool isDeclined() const { return refreshTime_ != -1; }
     bool isCompleted() const { return isCompleted_; }

@@ -76,7 +76,8 @@ Json OrderManager::saveOrders() const {
 }
 
 int OrderManager::activeOrdersCount() const {
-    return static_cast<int>(std::ranges::count_if(orderData_, std::not_fn(&OrderDetailBase::isEmpty)));
+    return static_cast<int>(std::ranges::count_if(
+        orderData_, [](const auto& order) { return !order->isEmpty() && !order->itemsData().empty(); }));
 }
 
 void OrderManager::updateOrderData() {

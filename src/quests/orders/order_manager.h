@@ -34,7 +34,7 @@ public:
 
     // Slot n stands at n - 1; there are none before the first load.
     const Orders& ordersData() const { return orderData_; }
-    int activeOrdersCount() const;
+    int activeOrdersCount() const;  // without those that have been delivered
     // Asks the server for the orders that are due.
     void updateOrderData();
     // When the first wait ends, on the client's clock; -1 if no slot waits.

@@ -128,6 +128,9 @@ std::vector<TasksListItemData> TaskManager::getTasksListWindowData() const {
             rows.push_back({.itemType = TaskListItemType::TaskEvent, .taskEvent = event.get()});
     for (TaskBase* task : heroActiveTasks())
         if (!DailyDeedsManager::isDeedsTask(*task)) rows.push_back({TaskListItemType::Task, task});
+    // What is to be had comes before what is to be done.
+    std::ranges::stable_partition(
+        rows, [](const TasksListItemData& row) { return row.task && row.task->canCompleteTask(); });
     return rows;
 }
 

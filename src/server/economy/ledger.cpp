@@ -52,6 +52,8 @@ Ledger::Reason Ledger::reasonOf(const RewardItem& reward, const GameAction& acti
         return {.kind = Kind::SPEEDRUN_TASK_REWARD,
                 .parameters =
                     fmt::format("speedrun_name: {}, task: {}.", given["speedrun"], given.get("task", 0))};
+    if (action.name() == Command::RELIC_TAKE_INSTANT_REWARD) return {.kind = Kind::RELIC_INSTANT_REWARD};
+    if (action.name() == Command::EXPEDITION_FINISH) return {.kind = Kind::EXPEDITION_REWARD};
     const ItemMeta* item = reward.producedItem ? reward.producedItem : itemNamed(given["className"]);
     if (!item || reward.requiredQuantity > 0) return {};
     return {.kind = Kind::ITEM_ACTION,

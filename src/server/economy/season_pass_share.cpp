@@ -137,10 +137,19 @@ void startTakenBuff(GameAction& action) {
 
 // ---- Seasons ----
 
+// A golden pass that he has yet to activate counts as one that he has.
+bool canTakeGolden(const SeasonPassPairRewardItemData& step) {
+    const Pass& pass = Pass::instance();
+    if (!pass.canActiveGoldSeasonPass()) return pass.canTakeReward(step, IsGolden::yes);
+    const auto& reward = step.on(IsGolden::yes);
+    return reward && reward->requiredQuantity > 0 && player().seasonPassPoints >= step.rewardPointsQuantity &&
+           !pass.isRewardCompleted(step.rewardPointsQuantity, IsGolden::yes);
+}
+
 bool hasRewardsToTake() {
     Pass& pass = Pass::instance();
     return std::ranges::any_of(pass.seasonCurrentModel()->rewardsData, [&](const auto& step) {
-        return pass.canTakeReward(step, IsGolden::no) || pass.canTakeReward(step, IsGolden::yes);
+        return pass.canTakeReward(step, IsGolden::no) || canTakeGolden(step);
     });
 }
 

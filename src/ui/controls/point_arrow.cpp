@@ -5,6 +5,8 @@
 #include "core/startup/resolution_provider.h"
 #include "display/tweens/jx_tween.h"
 #include "objects/model/object_base.h"
+#include "tessel/platform/input.h"
+#include "tessel/ui/canvas.h"
 #include "ui/windows/ui_align_helper.h"
 #include "ui/windows/ui_context.h"
 
@@ -14,13 +16,18 @@ namespace {
 constexpr float MARGIN = 15, ABOVE_OBJECTS = 80;
 constexpr float SWING = 24, SWING_SECONDS = 0.4f;
 
+bool isInterfaceTapped() {
+    const tessel::Input& input = tessel::Input::instance();
+    return input.wentDown() && tessel::Canvas::main()->hit(input.pointer());
+}
+
 }  // namespace
 
 PointArrow::~PointArrow() {
     std::erase(shown_, this);
 }
 
-void PointArrow::show(const Ref<IJXObject>& parent, float destroyTimeout) {
+void PointArrow::show(const Ref<IJXObject>& parent) {
     if (visible()) return;
     JXTween::killAllOf(this);
     imageItem_.show(ResourcePaths::getGuiUrl("gui_textures_pack_hud/red_arrow_01.png"), view(), size_);
@@ -29,7 +36,6 @@ void PointArrow::show(const Ref<IJXObject>& parent, float destroyTimeout) {
     std::erase(shown_, this);
     shown_.push_back(this);
     swing(0, SWING);
-    if (destroyTimeout > 0) JXTween::to(this, destroyTimeout).onComplete([this] { hide(); });
 }
 
 void PointArrow::showOnToDisplayElement(const Ref<IJXObject>& element, AlignPointArrow align,
@@ -47,7 +53,8 @@ void PointArrow::showAt(Target target, AlignPointArrow align, const PointArrowPl
     target_ = std::move(target);
     align_ = align;
     shift_ = placement.shift;
-    show(placement.parent ? placement.parent : UIContext::instance().staticsGui, placement.destroyTimeout);
+    untilTap_ = placement.untilTap;
+    show(placement.parent ? placement.parent : UIContext::instance().staticsGui);
     placeBesideTarget();
 }
 
@@ -84,6 +91,9 @@ void PointArrow::swing(float from, float to) {
     JXTween::to(this, SWING_SECONDS)
         .onUpdate([=, this](const JXTween& tween) {
             imageItem_.view()->setY(tween.getTweenValue(from, to, EaseType::easeInOutSine));
+            const Ref<IJXObject>& element = target_.element;
+            const bool isGone = element && !(element->active() && element->object().activeInTree());
+            if (untilTap_ && (isGone || isInterfaceTapped())) return hide();
             if (target_.element) placeBesideTarget();
         })
         .onComplete([=, this] { swing(to, from); });

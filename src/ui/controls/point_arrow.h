@@ -1,7 +1,7 @@
 // A red arrow that swings towards what the player should look at. It is a member of whoever points:
 //
 //     arrow_.showOnToDisplayElement(buyButton, AlignPointArrow::Left);
-//     arrow_.showByCoords(pixel, AlignPointArrow::Top, {.destroyTimeout = 3});
+//     arrow_.showByCoords(pixel, AlignPointArrow::Top, {.untilTap = true});
 //
 // One that is visible stays as it is, however it is shown again; one that was hidden can be shown anew. At an
 // object of the estate points that object's GameObjectUI.
@@ -18,8 +18,9 @@ class ObjectBase;
 enum class AlignPointArrow { Left, Right, Bottom, Top };
 
 struct PointArrowPlacement {
-    Vec2 shift = Vec2(0);        // further away from the target, and right or up along it
-    float destroyTimeout = 0;    // seconds until it goes by itself; with 0 it stays
+    Vec2 shift = Vec2(0);  // further away from the target, and right or up along it
+    bool untilTap =
+        false;  // it goes with its target, or as soon as the player taps anything of the interface
     Ref<IJXObject> parent = {};  // without one, it is over all windows
 };
 
@@ -34,7 +35,7 @@ public:
     ~PointArrow() override;
 
     // Where it stands, and turned as it is.
-    void show(const Ref<IJXObject>& parent, float destroyTimeout = 0);
+    void show(const Ref<IJXObject>& parent);
     // It keeps up with the element, as with a panel that is still sliding in.
     void showOnToDisplayElement(const Ref<IJXObject>& element, AlignPointArrow align,
                                 const PointArrowPlacement& placement = {});
@@ -70,6 +71,7 @@ private:
     Target target_;
     AlignPointArrow align_ = AlignPointArrow::Top;
     Vec2 shift_ = Vec2(0);
+    bool untilTap_ = false;
     Size size_;
     ImageItem imageItem_;
 };

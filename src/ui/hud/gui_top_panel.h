@@ -57,9 +57,9 @@ public:
     void updateBuffs() override;
     void setupUpdatingTimer() override;
     void disableUpdatingTimer() override;
-    void accentOnQuestBookButton(bool waitForOpen) override { accentOn("QuestButton", waitForOpen ? 0 : 1); }
-    void accentOnDailyButton() override { accentOn("DailyButton", 1.3f); }
-    void accentOnCollectionsButton() override { accentOn("DailyButton", 1); }
+    void accentOnQuestBookButton(bool waitForOpen) override { accentOn("QuestButton", !waitForOpen); }
+    void accentOnDailyButton() override { accentOn("DailyButton"); }
+    void accentOnCollectionsButton() override { accentOn("DailyButton"); }
     Ref<IJXObject> questBookButton() const { return target("QuestButton"); }
 
     // ---- Where drops fly to ----
@@ -104,7 +104,7 @@ private:
     void shakeTaskIcon();
     void refreshSeasonPassIcon();
     void updateTimerText();
-    void accentOn(std::string_view button, float seconds);
+    void accentOn(std::string_view button, bool untilTap = true);
 
     Visible visible_{.coins = true, .gold = true, .exp = true, .energy = true, .buffs = true};
     bool buffsImportantIconVisible_ = false;

@@ -95,9 +95,9 @@ void GuiTopPanel::addButton(std::string_view name, std::function<void()> onClick
     if (!hintKey.empty()) setTooltip(button, localized(hintKey), {align});
 }
 
-void GuiTopPanel::accentOn(std::string_view button, float seconds) {
+void GuiTopPanel::accentOn(std::string_view button, bool untilTap) {
     if (const Ref<IJXObject> view = target(button); view && view->active())
-        arrow_.showOnToDisplayElement(view, AlignPointArrow::Right, {.destroyTimeout = seconds});
+        arrow_.showOnToDisplayElement(view, AlignPointArrow::Right, {.untilTap = untilTap});
 }
 
 // ---- The book of tasks ----

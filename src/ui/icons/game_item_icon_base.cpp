@@ -145,10 +145,10 @@ void GameItemIconBase::sendMouseClick() {
 
 // ---- Help ----
 
-void GameItemIconBase::showHelpArrow(float destroyTimeout) {
+void GameItemIconBase::showHelpArrow() {
     if (!helpPointArrow_) helpPointArrow_ = std::make_unique<PointArrow>();
     helpPointArrow_->showOnToDisplayElement(imageHolder(), AlignPointArrow::Left,
-                                            {.destroyTimeout = destroyTimeout, .parent = view()});
+                                            {.untilTap = true, .parent = view()});
 }
 
 void GameItemIconBase::hideHelpArrow() {

@@ -82,7 +82,7 @@ public:
     void sendMouseClick();
 
     // Points at its picture for so many seconds. An arrow that is there stays as it is.
-    virtual void showHelpArrow(float destroyTimeout);
+    virtual void showHelpArrow();
     virtual void hideHelpArrow();
 
     // The room that it takes where icons of all sizes follow each other.

@@ -73,6 +73,21 @@ void MessageWindow::answer(std::function<void()> action) {
     closeWindow();
 }
 
+void MessageWindow::goBack() {
+    switch (wndDescriptor_.type) {
+        case MessageWindowType::TEXT:
+            return closeWindow();
+        case MessageWindowType::WARNING:
+        case MessageWindowType::ASK:
+            return cancel();
+        case MessageWindowType::Confirmation:
+            if (!wndDescriptor_.button1Action) accept();
+            break;
+        case MessageWindowType::BuySelection:
+            break;
+    }
+}
+
 void MessageWindow::onWindowRemoveFromScene() {
     if (const auto action = std::exchange(wndDescriptor_.unansweredAction, nullptr)) action();
 }

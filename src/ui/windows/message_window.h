@@ -11,6 +11,8 @@ public:
     MessageWindow();
     // It stays usable under a second one.
     void deactivate(UIWindow&) override {}
+    // A question is answered with no. What would do something else stays.
+    void goBack();
 
 private:
     void initWindowResources() override;

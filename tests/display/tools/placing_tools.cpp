@@ -84,6 +84,20 @@ TEST_P(Placing, putsAnObjectBackHoweverTheMoveEnds) {
     }
 }
 
+TEST_P(Placing, offersNoPlaceThatWouldCloseAWay) {
+    const auto offered = [&] {
+        tools().setBuyAction(item("lamp_1"));
+        const Point place = placeOf(*carried());
+        tap("button_cancel");
+        lookAtMeadow();
+        return place;
+    };
+    const Point middle = offered();
+    create("lamp_1", middle + Point{1, 0});
+    create("lamp_1", middle - Point{1, 0});
+    EXPECT_NE(offered(), middle);
+}
+
 TEST_P(Placing, refusesAPlaceThatIsTaken) {
     ObjectBase &bench = create("bench", {1, 1}), &lamp = create("lamp_1", {4, 1});
     hold({1, 1});

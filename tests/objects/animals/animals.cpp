@@ -148,6 +148,23 @@ TEST_F(Animals, bowlsAreFilledUntilAllAreFull) {
     EXPECT_TRUE(house.hasFood() && !house.foolFood());
 }
 
+TEST_F(Animals, aHungryPetEatsFromItsBowlByItself) {
+    auto& house = keep<PetHouseBase>("kennel");
+    ASSERT_TRUE(play(Command::CREATE, {{"className", "dog"}, {"x", 5}, {"y", 5}}));
+    PetAnimalBase& dog = *world->objects.getAllByClass<PetAnimalBase>().at(0);
+    for (int meal = 1; meal <= 2; meal++) {
+        EXPECT_TRUE(dog.isHUNGRY());
+        ASSERT_TRUE(play(Command::PETS_ADD_FOOD_TO_BOWL, house));
+        EXPECT_TRUE(dog.isWALKING() && !house.hasFood()) << "at once";
+        ASSERT_TRUE(play(Command::PETS_ADD_FOOD_TO_BOWL, house));
+        EXPECT_TRUE(house.hasFood()) << "he is fed";
+        ASSERT_TRUE(tickAfter(60, dog));
+        EXPECT_TRUE(dog.isWALKING() && !house.hasFood()) << "and for later";
+        EXPECT_EQ(dog.petEnergy(), meal * 10);
+        ASSERT_TRUE(tickAfter(60, dog));
+    }
+}
+
 TEST_F(Animals, aWildOneIsCaughtOnce) {
     const int id = keep<WildAnimalBase>("hedgehog").objectDBID();
     EXPECT_TRUE(play(Command::PICK, {{"itemID", id}}));

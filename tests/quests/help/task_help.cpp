@@ -25,6 +25,8 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "support/running_game.h"
+#include "tessel/platform/input.h"
+#include "tessel/platform/screen.h"
 #include "tessel/ui/text.h"
 #include "ui/controls/point_arrow.h"
 #include "ui/windows/ui_context.h"
@@ -105,10 +107,25 @@ struct TaskHelp : testing::Test {
                std::ranges::all_of(world.objects.getHighObjects(),
                                    [](const ObjectBase* high) { return high->view->alpha() == 1; });
     }
+    // An arrow stays until he taps what it shows.
+    void followArrow() {
+        const auto arrow = PointArrow::latestTarget();
+        if (!arrow) return;
+        if (arrow->object)
+            return GameContext::eventManager->onGameFieldObjectMouseClick.raise(
+                const_cast<ObjectBase*>(arrow->object.get()));
+        tessel::Input& input = tessel::Input::instance();
+        if (arrow->element) input.feedPointer(Vec2(arrow->element->getScreenCoords()));
+        input.feedButton(true);
+        game.run(tessel::Engine::frameLength);
+        input.feedButton(false);
+        input.feedPointer(tessel::Screen::instance().size() / 2.0f);  // over the interface it would hold up the estate
+    }
     void expectNothingLeft() {
         for (int tenth = 0; tenth < 70; tenth++) {
             WindowsManager::instance().closeAll();
             game.run(0.1);
+            if (tenth > 20) followArrow();
             if (isCalm() && WindowsManager::instance().openedOrOpeningWindowNames().empty()) break;
         }
         EXPECT_TRUE(isCalm());
@@ -142,7 +159,7 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
         {R"("type": "barn", "className": "product_carrot")", "GameShopWindow carrot"},
         {R"("type": "barn", "className": "product_flour", "tip": "Grind.")",
          "says Grind.;GameShopWindow mill_building1"},
-        {R"("type": "event", "action": "visit")", "arrow "},
+        {R"("type": "event", "action": "visit")", "NeighboursWindow "},
         {R"("type": "event", "action": "read_news", "tip": "Read.")", "says Read.;arrow MailButton"},
         {R"("type": "event", "action": "gift_from_barn_weight")", "StorageWindow ;arrow AdditionalGift"},
         {R"("type": "field", "className": "exchange_post_factory1")", "GameShopWindow exchange_post"},

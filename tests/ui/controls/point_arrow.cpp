@@ -39,16 +39,13 @@ TEST_F(PointArrowTest, standsBesideAnElementAndNeverDrifts) {
     }
 }
 
-TEST_F(PointArrowTest, goesAfterItsTimeUnlessItWasShownAnew) {
-    arrow.showOnToDisplayElement(button, AlignPointArrow::Top, {.destroyTimeout = 0.5f});
-    frames(40);
-    EXPECT_FALSE(arrow.visible());
-
-    arrow.showOnToDisplayElement(button, AlignPointArrow::Top, {.destroyTimeout = 0.5f});
-    arrow.hide();
-    arrow.showOnToDisplayElement(button, AlignPointArrow::Top);
-    frames(40);
+TEST_F(PointArrowTest, staysAsLongAsItsTargetIsThere) {
+    arrow.showOnToDisplayElement(button, AlignPointArrow::Top, {.untilTap = true});
+    frames(600);
     EXPECT_TRUE(arrow.visible());
+    button->setActive(false);
+    frames(2);
+    EXPECT_FALSE(arrow.visible());
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ void GiftFreeSendWindow::initWindowResources() {
     const Ref<TesselTextFieldJXObject> description = getTextField("DescriptionText");
     description->setText(localized("uiFreeGiftMailTitle"));
     if (GameContext::text->isJapaneseLanguage()) UIAlignHelper::changeFontSize(description, 22);
-    setupButton("MoreInfoButton", &GiftFreeSendWindow::moreInfoButtonClickHandler, localized("btnLearnMore"));
+    setupButton("MoreInfoButton", &GiftFreeSendWindow::moreInfoButtonClickHandler, localized("btnLookAt"));
     setupButton("SendGiftsButton", &GiftFreeSendWindow::sendToAllUsers, localized("btnSendAllFreeGift"));
     getChild("DisabledSendGiftsButton")
         ->getChild<TesselTextFieldJXObject>("TextButton")

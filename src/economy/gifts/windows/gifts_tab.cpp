@@ -70,8 +70,7 @@ void MailReceivedIcon::askForGiftFirst() {
         oldNotificationTime_ = now;
     }
     pointArrow_.hide();
-    pointArrow_.showOnToDisplayElement(getChild("GiftImage"), AlignPointArrow::Bottom,
-                                       {.destroyTimeout = 1.5f});
+    pointArrow_.showOnToDisplayElement(getChild("GiftImage"), AlignPointArrow::Bottom, {.untilTap = true});
 }
 
 void MailReceivedIcon::onOpenGiftFreeWndHandler() {

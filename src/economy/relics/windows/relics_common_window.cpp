@@ -27,6 +27,12 @@ void RelicsCommonWindow::show() {
     WindowProvider::showWindow(Windows::RelicsCommonWindow, {{"relicData", firstSet()}});
 }
 
+void RelicsCommonWindow::showRelic(const ItemMeta& relic) {
+    RelicWindowSupportItem set;
+    set.loadData(firstSet());
+    RelicsCraftWindow::show(set, RelicItem(relic.itemName));
+}
+
 void RelicsCommonWindow::initWindowResources() {
     setupButton("ButtonClose", &RelicsCommonWindow::closeWindowHandler, {}, {.sound = Sounds::none});
     setupButton("ButtonHelp", &RelicsCommonWindow::onHelpClickHandler, {}, {.sound = Sounds::none});
@@ -77,6 +83,16 @@ void RelicsCommonWindow::onMainRelicClick() {
 }
 
 void RelicsCommonWindow::accentOnMainRelicAndLock() {
+    const auto isBegun = [](const RelicWindowIconData& relic) {
+        return relic.relicItem.isActive() &&
+               std::ranges::any_of(relic.parts(),
+                                   [](const RelicPartItemData& part) { return part.currentQuantity > 0; });
+    };
+    if (const RelicWindowItemIcon* begun = panelRelics_.findIconWithData(isBegun);
+        begun && begun->initialized()) {
+        accent_.point(begun->imageHolder(), AlignPointArrow::Top);
+        return accent_.lock(view(), begun->loadedView());
+    }
     accent_.point(getChild("AnchorMainRelicImage"), AlignPointArrow::Top,
                   {0, -150 * GameContext::resolutionProvider->scaleFactor()});
     accent_.lock(view(), getChild("MainRelicContainer"));

@@ -20,7 +20,10 @@ public:
     // and the window with that set.
     static bool isAvailable();
     static void show();
+    // Where this one of them is restored.
+    static void showRelic(const ItemMeta& relic);
 
+    // The one for which the player has a part already matters most to him; without any, it is the great one.
     void accentOnMainRelicAndLock();
     void resetAccentOnMainRelic() { accent_.reset(); }
 

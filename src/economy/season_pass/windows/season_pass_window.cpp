@@ -170,7 +170,7 @@ void SeasonPassWindow::hideTooltip() {
 
 void SeasonPassWindow::pointAtActivateButton() {
     arrow_.showOnToDisplayElement(getChild("ActivateGoldPassButton"), AlignPointArrow::Right,
-                                  {.destroyTimeout = 1.3f});
+                                  {.untilTap = true});
 }
 
 void SeasonPassWindow::activateGoldPass() {

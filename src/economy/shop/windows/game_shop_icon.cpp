@@ -11,6 +11,7 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "quests/help/task_helper.h"
 #include "tessel/data/format.h"
 #include "tessel/font/markup.h"
 #include "ui/popups/wish_help_post_gift_control.h"
@@ -52,6 +53,8 @@ void GameShopIcon::initResourcesIcon() {
     lockPaperY_ = getChild(LOCK_PAPER)->y();
     countY_ = getChild(COUNT)->y();
     shown_ = getChild("Parts")->children();
+
+    setupButton("HelpButton", &GameShopIcon::showHelp);
 
     buttons_.emplace(loadedView());
     buttons_->onBought.add(this, &GameShopIcon::onBought);
@@ -196,6 +199,7 @@ void GameShopIcon::showAsMissing(const BuyInfo& info) {
     if (entry().buyQuantity() < 1) return showText(COUNT, count);
     getChild(IN_STORAGE)->setActive(false);
     showText(COUNT_LIMITED, count);
+    if (item.isProduct()) show("HelpButton");
     if (!item.canOpenMiniGame().empty()) buttons_->showMiniGame(item.canOpenMiniGame());
     if (item.canGetForAds() && RewardedVideoManager::instance().isAnyAdvAvailable())
         buttons_->showWatchVideo();
@@ -304,6 +308,11 @@ void GameShopIcon::onMouseClick() {
     if (!data() || !entry().meta().isProduct()) return;
     WishHelpPostGiftControl::Create(entry().meta(), entry().iconBundleUrl(),
                                     imageHolder()->getWorldPosition(), {.social = false, .gift = false});
+}
+
+// Diamonds are never the only way.
+void GameShopIcon::showHelp() {
+    if (data()) TaskHelper::leadTo(entry().meta());
 }
 
 void GameShopIcon::onBought() {

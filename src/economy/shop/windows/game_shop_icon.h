@@ -58,6 +58,7 @@ private:
     void showLock(const ResourceError& level, const BuyInfo& info);
     void showExplanation(const std::string& text);
 
+    void showHelp();
     void onBought();
 
     std::optional<ShopButtons> buttons_;

@@ -153,8 +153,9 @@ void GameShopWindow::accentOnItem(const ItemMeta& item) {
 void GameShopWindow::pointAt(const ItemMeta& item) {
     items_.scrollAtData(isEntryOf(item.id), [this](GameShopIcon* icon) {
         if (!icon) return;
-        accentArrow_.showOnToDisplayElement(icon->imageHolder(), AlignPointArrow::Left,
-                                            {.shift = {80, 0}, .destroyTimeout = 1.7f});
+        const Ref<IJXObject> button = icon->buyButton();
+        accentArrow_.showOnToDisplayElement(button ? button : icon->imageHolder(), AlignPointArrow::Bottom,
+                                            {.untilTap = true});
     });
 }
 

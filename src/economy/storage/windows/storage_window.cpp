@@ -95,9 +95,9 @@ void StorageWindow::pointAt(const ItemMeta& item) {
     itemsPanel_.scrollAtData([id = item.id](const StorageItemData& stack) { return stack.itemID == id; },
                              [this](StorageWindowItemIcon* icon) {
                                  if (!icon) return;
-                                 accentArrow_.showOnToDisplayElement(
-                                     icon->imageHolder(), AlignPointArrow::Left,
-                                     {.shift = {40, 0}, .destroyTimeout = 1.7f});
+                                 accentArrow_.showOnToDisplayElement(icon->imageHolder(),
+                                                                     AlignPointArrow::Left,
+                                                                     {.shift = {40, 0}, .untilTap = true});
                              });
 }
 

@@ -212,7 +212,8 @@ private:
 
     void complete() override {
         TutorScene::release();
-        GameContext::world3D->controller.zoomOut(CameraDragStrategy::AllowDrag);
+        GameContext::world3D->controller.zoom(3, GameContext::world->objects.getFirstByItemName("trade_post"),
+                                              CameraDragStrategy::AllowDrag);
         sendTaskSupplierHome();
         TutorialStepBase::complete();
         showToolsHelp();

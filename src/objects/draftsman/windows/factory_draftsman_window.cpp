@@ -87,7 +87,7 @@ void FactoryDraftsmanWindow::accentOnItem(const ItemMeta& itemMeta) {
     const int index = static_cast<int>(recipe - recipes.begin());
     panelRecipes_.scrollAtDataIndex(index - index % panelRecipes_.itemsPerPage());
     if (DraftsmanCraftIcon* card = panelRecipes_.iconAt(index); card && card->initialized())
-        card->showHelpArrow(1.5f);
+        card->showHelpArrow();
 }
 
 void FactoryDraftsmanWindow::onUpgradeButtonClick() {

@@ -21,7 +21,15 @@ void FactoryCraftIcon::onRefresh() {
     if (getChild("ButtonCreate")->active()) ItemButtons::show(*this, recipe.itemMeta);
     loadImage(recipe.iconBundleUrl(), {150, 150});
     ingredientsPanel_.show(recipe.ingredientsData());
-    if (std::exchange(recipe.needShowHelpArrow, false)) showHelpArrow(1.5f);
+    if (std::exchange(recipe.needShowHelpArrow, false)) showHelpArrow();
+}
+
+// The list would cut it off.
+void FactoryCraftIcon::showHelpArrow() {
+    const UIWindow* window = parentWindow();
+    if (!window) return;
+    arrowAtButton_.showOnToDisplayElement(getChild("ButtonCreate"), AlignPointArrow::Right,
+                                          {.untilTap = true, .parent = window->loadedView()});
 }
 
 std::vector<const FactoryIngredientItemIcon*> FactoryCraftIcon::ingredientIcons() const {

@@ -89,8 +89,7 @@ void TaskEventMapWindow::showRewardArrow() {
     needRewardArrow_ = parameters().contains("showRewardArrow");
     if (!needRewardArrow_ || !isAtRest_ || !map()) return;
     needRewardArrow_ = false;
-    rewardArrow_.showOnToDisplayElement(map()->rewardStep->view(), AlignPointArrow::Left,
-                                        {.destroyTimeout = TIME_TO_HIDE_REWARD_POINT_ARROW});
+    rewardArrow_.showOnToDisplayElement(map()->rewardStep->view(), AlignPointArrow::Left, {.untilTap = true});
 }
 
 void TaskEventMapWindow::onWindowAddToScene() {

@@ -19,7 +19,6 @@ namespace wrenholt {
 class TaskEventMapWindow : public UIWindow {
 public:
     static constexpr int LAST_STEP_INDEX = 6;
-    static constexpr float TIME_TO_HIDE_REWARD_POINT_ARROW = 3;
     static constexpr Size BACK_ILLUSTRATION_SIZE{913, 629}, VIDEO_ICON_IMAGE_SIZE{74, 65};
 
     TaskEventMapWindow() : TaskEventMapWindow("windows/TaskEventMapWindow.json") {}

@@ -7,7 +7,8 @@
 #include "objects/helpers/factory_helper_base.h"
 #include "objects/model/object_manager.h"
 #include "quests/help/task_helper.h"
-#include "quests/tasks/task_goal.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "ui/tooltips/object_base_crops_tooltip.h"
 
 namespace wrenholt {
@@ -25,16 +26,32 @@ void searchGardenBed(const ItemMeta& seed) {
         return Tip{localized("helpPlantCropToAbsentBedText")}.then(
             [] { TaskHelper::handleField("garden_bed"); });
     for (const int state : {GardenBedBase::STATE_WAIT, GardenBedBase::STATE_DIRTY})
-        if (const auto bed = std::ranges::find(beds, state, &ObjectBase::state); bed != beds.end())
-            return TaskHelper::highlightClosestObject({*bed}, Tip::none());
-    TaskHelper::highlightClosestObject({beds.front()}, {localized("task_helper_empty_crop")});
+        if (const Objects free = TaskHelper::getObjectsWithState(beds, {state, state}); !free.empty())
+            return TaskHelper::highlightObject(TaskHelper::getClosestInSight(free));
+    constexpr int ripe = GardenBedBase::STATE_COMPLETED;
+    const Objects toHarvest = TaskHelper::getObjectsWithState(beds, {ripe, ripe});
+    TaskHelper::highlightClosestObject(toHarvest.empty() ? beds : toHarvest,
+                                       {localized("task_helper_empty_crop")});
 }
 
-void searchCrop(const ItemMeta& seed, StateBounds bounds) {
-    if (bounds.min == 0) return searchGardenBed(seed);
-    ObjectBase* bed = TaskHelper::getBedWithCrop(seed, bounds);
-    if (!bed) bed = TaskHelper::getBedWithCrop(seed);
-    bed ? TaskHelper::highlightObject(bed) : searchGardenBed(seed);
+bool isAboutSowing(StateBounds bounds) {
+    return !bounds.isOpen() && bounds.holds(GardenBedBase::STATE_WAIT);
+}
+
+int missing(const TaskGoal& goal) {
+    const TaskBase* task = TaskManager::instance().getTaskById(goal.parentTaskId);
+    return goal.count - (task ? task->goalCurrent(goal.index) : 0);
+}
+
+// A ripe bed. While too few are sown, the next one for it.
+void searchCrop(const ItemMeta& seed, const TaskGoal& goal) {
+    if (isAboutSowing(StateBounds::of(goal))) return searchGardenBed(seed);
+    const Objects sown = TaskHelper::getBedsWithCrop(seed);
+    constexpr int ripe = GardenBedBase::STATE_COMPLETED;
+    if (const Objects toHarvest = TaskHelper::getObjectsWithState(sown, {ripe, ripe}); !toHarvest.empty())
+        return TaskHelper::highlightObject(TaskHelper::getClosestInSight(toHarvest));
+    const bool isEnough = !sown.empty() && std::ssize(sown) >= missing(goal);
+    isEnough ? TaskHelper::highlightObject(TaskHelper::getClosestInSight(sown)) : searchGardenBed(seed);
 }
 
 // Of those that are equally near, the one that takes the fewest strikes is shown.
@@ -61,7 +78,7 @@ bool handlePickInternal(Metas metas, const TaskGoal& goal) {
     const StateBounds bounds = StateBounds::of(goal);
     if (const ItemMeta* item = TaskHelper::getMetaByNameOrTag(goal.className)) {
         if (item->isSeed()) {
-            searchCrop(*item, bounds);
+            searchCrop(*item, goal);
             return true;
         }
         metas.push_back(item);

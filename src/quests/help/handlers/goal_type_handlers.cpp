@@ -7,6 +7,7 @@
 #include "quests/help/task_helper.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -39,8 +40,12 @@ bool isAboutNeighbours(const TaskGoal& goal) {
     return goal.className == "invitees" || goal.className == "neighbors";
 }
 
+void showWhereToAsk() {
+    WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
+}
+
 void handleUser(const TaskGoal& goal) {
-    if (isAboutNeighbours(goal)) WindowProvider::showWindow(Windows::NeighboursWindow);
+    if (isAboutNeighbours(goal)) showWhereToAsk();
 }
 
 void handleUnlock(const TaskGoal& goal) {

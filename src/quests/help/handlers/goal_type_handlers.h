@@ -10,6 +10,8 @@ void handleField(const TaskGoal& goal);
 // Of the player's counters only these have help.
 bool isAboutNeighbours(const TaskGoal& goal);
 void handleUser(const TaskGoal& goal);
+// Where the player finds people who could be his neighbours.
+void showWhereToAsk();
 // Shows in the shop what the unlock would free.
 void handleUnlock(const TaskGoal& goal);
 void handleLocation(const TaskGoal& goal);

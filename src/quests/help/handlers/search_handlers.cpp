@@ -5,6 +5,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/tools/smart_tool.h"
 #include "display/world/world_3d.h"
+#include "economy/relics/windows/relics_common_window.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "objects/farm/garden_bed_base.h"
@@ -72,7 +73,6 @@ void findTargetUnderFog(const TaskGoal& goal) {
     if (!covered) covered = world.objects.getFirstFogObjectsByTaskTag(goal.targetObject);
     if (!covered) return TaskHelper::showObjectByNameOrTag(goal, goal.targetObject);
     TaskHelper::highlightWay(*covered);
-    TaskHelper::pointAt(world.getFirstObjectAtPosition(covered->x, covered->y), {.seconds = 1.3f});
 }
 
 void findConcreteObjectUnderFog(const TaskGoal& goal, std::string_view itemToFindName, int allowedLocation) {
@@ -94,6 +94,7 @@ void findRelicPart(const TaskGoal& goal) {
             explain("helpElsewhere", part->description);
         return;
     }
+    if (part->itemType() == "unlock") return RelicsCommonWindow::showRelic(*part);
     if (part->baseShop().empty()) return;
     ObjectBase* workshop = GameContext::world->objects.getFirstByItemName(part->baseShop());
     if (!workshop) return TaskHelper::handleField(part->baseShop());

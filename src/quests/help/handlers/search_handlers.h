@@ -18,7 +18,7 @@ void findTargetUnderFog(const TaskGoal& goal);
 // On the opened land first. At other locations there is only the tip.
 void findConcreteObjectUnderFog(const TaskGoal& goal, std::string_view itemToFindName, int allowedLocation);
 
-// Opens the building in which the part is made.
+// Opens the building in which the part is made, or the window in which the whole relic is restored.
 void findRelicPart(const TaskGoal& goal);
 // The first one that takes it; null if none does.
 const ItemMeta* getRelicMetaByPartId(int productId);

@@ -102,7 +102,7 @@ class Task280Goal1Handler final : public ITaskHelpHandler {
 public:
     void handle(const TaskGoal& goal) override {
         pointArrow_.showByCoords({190, 0.85f * tessel::Screen::instance().size().y}, AlignPointArrow::Bottom,
-                                 {.destroyTimeout = 2});
+                                 {.untilTap = true});
         const TaskBase* task = TaskManager::instance().getTaskById(goal.parentTaskId);
         MessageBoxUtil::showMessage(task ? task->getGoalObjectHint(goal.index) : goal.tip);
     }

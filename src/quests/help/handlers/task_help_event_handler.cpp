@@ -18,6 +18,8 @@
 #include "quests/help/task_helper.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_goal.h"
+#include "social/neighbours/neighbors_manager.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "tessel/base/jobs.h"
 #include "ui/panels/hud_panel.h"
 #include "ui/windows/ui_context.h"
@@ -81,7 +83,14 @@ void handleMove(const TaskGoal&) {
 
 void handleSendNeighbourhoodRequest(const TaskGoal&) {
     WindowsManager::instance().closeAll();
-    WindowProvider::showWindow(Windows::NeighboursWindow);
+    showWhereToAsk();
+}
+
+// Each row there has a button that leads to its player.
+void handleVisit(const TaskGoal& goal) {
+    if (NeighborsManager::instance().gameNeighbours().empty()) return handleSendNeighbourhoodRequest(goal);
+    WindowsManager::instance().closeAll();
+    WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_NEIGHBOURS}});
 }
 
 void handleSpentDecorCoins(const TaskGoal&) {
@@ -144,6 +153,7 @@ constexpr struct {
     {"move,add_item_to_shed", handleMove},
     {"ask_request", handleAskRequest},
     {"send_neighbourhood_request", handleSendNeighbourhoodRequest},
+    {"visit", handleVisit},
     {"sell", handleSell},
     {"order_complete", handleOrderComplete},
     {"spent_decor_coins", handleSpentDecorCoins},
@@ -173,8 +183,6 @@ bool TaskHelpEventHandler::handle(const TaskGoal& goal) {
     });
     if (row != std::end(eventHelps))
         row->help(goal);
-    else if (goal.action == "visit")
-        handleVisit();
     else if (goal.action == "gift_from_barn_weight")
         handleGiftFromBarnWeight(goal);
     else
@@ -183,11 +191,6 @@ bool TaskHelpEventHandler::handle(const TaskGoal& goal) {
 }
 
 // ---- With its own arrow ----
-
-void TaskHelpEventHandler::handleVisit() {
-    if (explainIfAway()) return;
-    showArrow(UIContext::instance().home->expandFriendsPanelButtonView, AlignPointArrow::Top, 3);
-}
 
 void TaskHelpEventHandler::handleGiftFromBarnWeight(const TaskGoal& goal) {
     Tip::of(goal).then(whileAlive(this, [this] {
@@ -204,14 +207,16 @@ tessel::Routine TaskHelpEventHandler::pointAtGiftedIcon() {
     const tessel::Handle<StorageWindowItemIcon> giftedIcon = barn ? barn->getAnyGiftedIcon() : nullptr;
     while (giftedIcon && !giftedIcon->initialized())
         co_await tessel::nextFrame();
-    if (giftedIcon)
-        showArrow(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"), AlignPointArrow::Left,
-                  1.5f);
+    if (!giftedIcon) co_return;
+    showArrow(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"), AlignPointArrow::Left);
+    while (WindowsManager::instance().hasOpenedWindow(Windows::StorageWindow))
+        co_await tessel::nextFrame();
+    pointArrow_.reset();
 }
 
-void TaskHelpEventHandler::showArrow(const Ref<IJXObject>& element, AlignPointArrow align, float seconds) {
+void TaskHelpEventHandler::showArrow(const Ref<IJXObject>& element, AlignPointArrow align) {
     pointArrow_.emplace("TaskHelpEventHandlerPointArrow")
-        .showOnToDisplayElement(element, align, {.destroyTimeout = seconds});
+        .showOnToDisplayElement(element, align, {.untilTap = true});
 }
 
 }  // namespace wrenholt

@@ -16,11 +16,10 @@ public:
     bool handle(const TaskGoal& goal);
 
 private:
-    void handleVisit();
     void handleGiftFromBarnWeight(const TaskGoal& goal);
     tessel::Routine pointAtGiftedIcon();
     // In place of where it pointed before.
-    void showArrow(const Ref<IJXObject>& element, AlignPointArrow align, float seconds);
+    void showArrow(const Ref<IJXObject>& element, AlignPointArrow align);
 
     std::optional<PointArrow> pointArrow_;
 };

@@ -11,7 +11,6 @@
 namespace wrenholt {
 namespace {
 
-constexpr float MAP_ARROW_SECONDS = 20;
 constexpr float FILLER_OVERLAP = 10;
 
 }  // namespace
@@ -102,9 +101,8 @@ void LocationMapWindow::showLocationOnMap() {
 void LocationMapWindow::pointAt(const LocationTile* tile, const Vec2& shift) {
     if (!tile) return;
     pointArrow_.hide();
-    pointArrow_.showOnToDisplayElement(
-        tile->loadedView(), AlignPointArrow::Left,
-        {.shift = shift, .destroyTimeout = MAP_ARROW_SECONDS, .parent = loadedView()});
+    pointArrow_.showOnToDisplayElement(tile->loadedView(), AlignPointArrow::Left,
+                                       {.shift = shift, .untilTap = true, .parent = loadedView()});
 }
 
 // ---- On any screen ----

@@ -5,7 +5,6 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "quests/help/task_helper.h"
 #include "ui/popups/wish_help_post_gift_control.h"
-#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -60,9 +59,7 @@ void OrderDetailItemIcon::onMouseClick() {
 }
 
 void OrderDetailItemIcon::showHelp() {
-    if (!TutorManager::instance().isCompletedBaseTutor()) return;
-    WindowsManager::instance().closeAll();
-    TaskHelper::handleObject(data().itemMeta->itemName, {TaskHelper::hintOf(*data().itemMeta)});
+    TaskHelper::leadTo(*data().itemMeta);
 }
 
 // ---- A row ----

@@ -82,11 +82,6 @@ void OrderWindow::initBeforeShow() {
     wayBack_.remember(parameters());
 
     popup_.hide();
-    const CharactersHelper& characters = CharactersHelper::instance();
-    const ItemMeta& foreman =
-        ItemMeta::orNone(characters.getCharacterById(CharactersHelper::TASK_SUPPLIER_ID));
-    characterImage_.show(characters.getCharacterIconURL(foreman, IconType::Full), getChild("CharacterAnchor"),
-                         {455, 986});
     alignWindowPosition();
 }
 
@@ -158,6 +153,8 @@ void OrderWindow::showOrder() {
     const OrderDetailBase& order = *lastSelectedOrderData_;
     descriptionPanel_->setActive(true);
     characterPanelView()->setActive(true);
+    characterImage_.show(CharactersHelper::instance().getCharacterIconURL(order.character(), IconType::Full),
+                         getChild("CharacterAnchor"), {455, 986});
     descriptionPanel_->getChild<TesselTextFieldJXObject>("TitleText")->setText(order.character().description);
     getTextField("CharacterPopupText")->setWrapAndFitText(order.character().descriptionText);
     orderDetailsList_.show(order.itemsData());

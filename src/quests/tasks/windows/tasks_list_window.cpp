@@ -41,6 +41,7 @@ void TasksListWindow::initWindowResources() {
 void TasksListWindow::initBeforeShow() {
     settings_.needCloseWindowOnShadowClick = TutorManager::instance().isCompletedBaseTutor();
     tabs_.select(WindowTasksTabData::TASKS_TAB_NAME);
+    tasksWindowPart_->tasksList().resetPage();  // where what is ready stands
 }
 
 void TasksListWindow::onRefreshWindow() {

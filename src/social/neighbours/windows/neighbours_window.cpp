@@ -31,9 +31,10 @@ void NeighboursWindow::initWindowResources() {
 void NeighboursWindow::initBeforeShow() {
     using enum NeighboursWindowTabs;
     getChild("RepaintButtonPanel")->setActive(friendsClub() && friendsClub()->meta().customizeEnabled);
-    if (parameters().empty() || parameters().get("tab", TAB_SEARCH) != TAB_SEARCH) return;
-    tabs_.select(TAB_SEARCH);
-    search_->accentOnItem(parameters().get("socialUID"));
+    if (parameters().empty()) return;
+    const auto tab = parameters().get("tab", TAB_SEARCH);
+    tabs_.select(tab);
+    if (tab == TAB_SEARCH) search_->accentOnItem(parameters().get("socialUID"));
 }
 
 void NeighboursWindow::showSelectedTab() {

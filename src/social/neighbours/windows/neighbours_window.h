@@ -1,10 +1,10 @@
 // Where the player sees to his neighbours, the requests, and the search for more; and to the friends' club,
 // which makes room for them.
 //
-//     "tab"        TAB_SEARCH opens that page; it also does if there are parameters, but not this one
+//     "tab"        the page to open; with parameters, but without this one, it is TAB_SEARCH
 //     "socialUID"  the suggested player to point at there
 //
-// Else it shows the page that it showed last.
+// Without any it shows the page that it showed last.
 #pragma once
 
 #include "social/neighbours/windows/circle_tabs.h"

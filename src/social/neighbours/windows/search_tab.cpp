@@ -117,7 +117,7 @@ void SearchTab::pointOnceShown() {
     if (!row || !row->initialized()) return;
     socialUID_.clear();
     arrow_.showOnToDisplayElement(row->imageHolder(), AlignPointArrow::Left,
-                                  {.shift = {60, 0}, .destroyTimeout = 1.5f});
+                                  {.shift = {60, 0}, .untilTap = true});
 }
 
 void SearchTab::sendRequest() {

@@ -88,7 +88,7 @@ void FriendPanelIcon::onMouseClick() {
 void FriendPanelIcon::askForMoreFriends() const {
     if (data().isNeighbour && !player().isSceneOwner()) return;
     if (data().isNeighbour || UIContext::instance().currentBottomHUD->isNeighboursPanelActive())
-        WindowProvider::showWindow(Windows::NeighboursWindow);
+        WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
     else if (StaticConfig::instance().disableIDsFriendsAdding)
         MessageBoxUtil::showMessage(localized("add_social_friend_and_play"), localized("btnOk"));
     else

@@ -217,7 +217,7 @@ void GuiBottomPanelHome::showAccent() {
     const Ref<IJXObject> button = std::exchange(awaitedAccent_, nullptr);
     if (!button) return;
     if (menu_->has(button) && !menu_->isOpen()) openMenuGamePanel();
-    helpPointArrow_.showOnToDisplayElement(button, AlignPointArrow::Top, {.destroyTimeout = 2});
+    helpPointArrow_.showOnToDisplayElement(button, AlignPointArrow::Top, {.untilTap = true});
 }
 
 void GuiBottomPanelHome::cleanUpArrow() {

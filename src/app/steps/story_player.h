@@ -1,0 +1,15 @@
+// Plays the story as somebody would who follows the quest book. He knows what stands on his estate and what
+// his barn holds, as one who looks; but all that he does, he does by taps, and else he lets time pass. He has
+// no diamonds to spend, and earns what he lacks with orders and carrots.
+#pragma once
+
+#include <vector>
+
+namespace wrenholt {
+
+class Session;
+
+// Until these tasks have been completed. He leaves all others alone. Throws StepFailed if he gets stuck.
+void playStory(Session& session, std::vector<int> tasks);
+
+}  // namespace wrenholt
