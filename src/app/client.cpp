@@ -24,7 +24,7 @@ std::unique_ptr<ServerProcess> startServer(const Options& options) {
     const tessel::Folders folders(settingsFrom(options).folders);
     if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
     LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
-    if (!options.server.empty()) servers.useOwnServer(options.server);
+    if (!options.server.empty()) servers.visitServer(options.server);
     const bool needsServer = options.gallery.empty() || Gallery::needsServer(options.gallery);
     if (servers.hasServers() || !needsServer) return nullptr;
     return std::make_unique<ServerProcess>(options.data, ServerProcess::thisProgram, serverFrom(options),
@@ -50,7 +50,8 @@ ServerOptions serverFrom(const Options& options) {
         !options.serve && !options.offscreen && options.steps.empty() && !options.developer;
     return {.developer = options.developer,
             .undisturbed = options.undisturbed.value_or(options.isPlay),
-            .ownClock = options.ownClock || personPlays};
+            .ownClock = options.ownClock || personPlays,
+            .knownAs = options.knownAs};
 }
 
 Client::Client(const Options& options) : ownServer(startServer(options)), engine(settingsFrom(options)) {

@@ -10,6 +10,7 @@
 #include "app/prepared_state.h"
 #include "app/start_bench.h"
 #include "app/steps/play.h"
+#include "core/localization/localization_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "server/server_process.h"
 #include "tessel/base/errors.h"
@@ -80,6 +81,12 @@ int main(int count, char** arguments) {
         if (options.benchEstate > 0) return runEstateBench(options.benchEstate, settingsFrom(options));
         if (!options.steps.empty()) return playSteps(options) ? 0 : 1;
         return run(options, arguments);
+    } catch (const tessel::LockedFolder& error) {
+        // Whoever starts the game by a click sees no terminal.
+        std::fprintf(stderr, "%s\n", error.what());
+        tessel::showMessageBox("Wrenholt", LocalizationManager::getLockedFolderString(
+                                               error.folder.string(), tessel::Device::language()));
+        return 1;
     } catch (const tessel::ApplicationError& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -41,6 +41,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.serve = true;
         else if (option == "--server")
             options.server = value();
+        else if (option == "--known-as")
+            options.knownAs = value();
         else if (option == "--developer")
             options.developer = true;
         else if (option == "--own-clock")
@@ -89,6 +91,7 @@ std::string optionsHelp() {
     return R"(wrenholt-client [options]
   --serve              be the estate server that a client starts for itself, until the input ends
   --server HOST        play on a server that runs already, at the host that --serve has printed
+  --known-as HOST      clients of that server call it so, as it has taken the place of another
   --developer          the server that starts here makes its players developers; show frame rate and log
   --own-clock          that server lets no client set the time; so it is whenever a person plays
   --undisturbed        that server has no gift of the day, chests for time played or offers of buffs

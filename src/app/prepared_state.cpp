@@ -15,9 +15,12 @@ namespace {
 
 constexpr const char* stateVariable = "WRENHOLT_NEW_PLAYER";  // the estate server reads it
 
+// Half a file would be read as far as it goes.
 XmlElement readState(const std::filesystem::path& file) {
-    const XmlElement answer = XmlDocument::fromText(readFile(file).value_or("")).findElement("answer");
-    if (!answer) throw ArgumentError("There is no state in " + file.string());
+    const std::string text = readFile(file).value_or("");
+    const XmlElement answer = XmlDocument::fromText(text).findElement("answer");
+    if (!answer || text.find("</answer>") == text.npos)
+        throw ArgumentError("There is no state in " + file.string());
     return answer;
 }
 

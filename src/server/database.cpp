@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
 
 #include "tessel/data/coding.h"
 #include "tessel/storage/files.h"
@@ -35,14 +36,11 @@ int bindValue(sqlite3_stmt* statement, int place, const Json& value) {
 
 }  // namespace
 
-DamagedFile::DamagedFile(const std::filesystem::path& file)
-    : ApplicationError(
-          fmt::format("The file with your estate is damaged:\n{}\n"
-                      "We have left it as it is. Put a copy in its place, or move it away to begin anew.",
-                      std::filesystem::absolute(file).native())) {}
+FileTrouble::FileTrouble(std::string_view trouble, const std::filesystem::path& file)
+    : ApplicationError(fmt::format("The players can't be kept: {}, {}", trouble, file.native())),
+      notice(fmt::format("{}:{}", trouble, std::filesystem::absolute(file).native())) {}
 
-Database::Database(std::filesystem::path file, SoundAt soundAt)
-    : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
+Database::Database(std::filesystem::path file) : file_(std::move(file)), connection_(nullptr, sqlite3_close) {
     if (!std::filesystem::exists(file_)) makeFile();
     // SQLite would take a file that has lost all its content for a new one.
     if (std::filesystem::file_size(file_) < 512) throw DamagedFile(file_);
@@ -50,14 +48,31 @@ Database::Database(std::filesystem::path file, SoundAt soundAt)
     run("PRAGMA foreign_keys = ON");
     run("PRAGMA secure_delete = ON");
     run("BEGIN IMMEDIATE");
-    if (soundAt == std::filesystem::last_write_time(file_)) return;
     if (run("PRAGMA quick_check(1)").at(0)["quick_check"].asText() != "ok") throw DamagedFile(file_);
+}
+
+void Database::commit() {
+    run("COMMIT");
+    leftAs_ = mark();
+}
+
+// It may change while the other process is waited for.
+bool Database::resume() {
+    if (!leftAs_ || mark() != leftAs_) return false;
+    run("BEGIN IMMEDIATE");
+    return mark() == leftAs_;
+}
+
+std::optional<Database::Mark> Database::mark() const {
+    struct stat found;
+    if (stat(file_.c_str(), &found) != 0) return {};
+    return Mark{found.st_ino, std::filesystem::last_write_time(file_)};
 }
 
 // It gets its name when it is whole, unless another server was quicker.
 void Database::makeFile() {
     const std::filesystem::path draft = file_.native() + "." + makeGuid();
-    if (!writeFile(draft, "")) throw ApplicationError("There is no room for " + file_.native());
+    if (!writeFile(draft, "")) throw troubleWithWriting();
     open(draft);
     run("PRAGMA user_version = 1");
     connection_.reset();
@@ -74,9 +89,8 @@ void Database::open(const std::filesystem::path& file) {
 }
 
 std::vector<Json> Database::run(const char* statement, std::initializer_list<Json> values) {
-    sqlite3_stmt* prepared = nullptr;
-    check(sqlite3_prepare_v2(connection_.get(), statement, -1, &prepared, nullptr));
-    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> owner(prepared, sqlite3_finalize);
+    sqlite3_stmt* prepared = prepare(statement);
+    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> use(prepared, sqlite3_reset);
     int place = 0;
     for (const Json& value : values)
         check(bindValue(prepared, ++place, value));
@@ -88,9 +102,28 @@ std::vector<Json> Database::run(const char* statement, std::initializer_list<Jso
     return rows;
 }
 
+sqlite3_stmt* Database::prepare(std::string_view statement) {
+    const auto known = statements_.find(statement);
+    if (known != statements_.end()) return known->second.get();
+    sqlite3_stmt* prepared = nullptr;
+    check(sqlite3_prepare_v3(connection_.get(), statement.data(), static_cast<int>(statement.size()),
+                             SQLITE_PREPARE_PERSISTENT, &prepared, nullptr));
+    return statements_.emplace(statement, Statement(prepared, sqlite3_finalize)).first->second.get();
+}
+
+// Not every system says so itself when the disk is full.
+FileTrouble Database::troubleWithWriting() const {
+    constexpr uintmax_t leastRoom = 1 << 20;
+    std::error_code error;
+    const std::filesystem::space_info disk = std::filesystem::space(file_.parent_path(), error);
+    return {!error && disk.available < leastRoom ? "full_disk" : "locked_file", file_};
+}
+
 void Database::check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
     if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamagedFile(file_);
+    for (const int failure : {SQLITE_FULL, SQLITE_READONLY, SQLITE_CANTOPEN, SQLITE_PERM, SQLITE_IOERR})
+        if (result == failure) throw troubleWithWriting();
     throw ApplicationError(fmt::format("{}: {}", file_.native(), sqlite3_errmsg(connection_.get())));
 }
 

@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "server/pages/login_pages.h"
+#include "server/game_request.h"
 #include "server/pages/portal_pages.h"
 #include "server/pages/store_pages.h"
 #include "server/pages/suggestions_page.h"
@@ -34,6 +34,15 @@ std::string withDesktopBundles(std::string path) {
     return path.replace(platform, path.find('/', platform) - platform, "standalon");
 }
 
+constexpr size_t longestGameForm = size_t(4) << 20;  // of one who has played for hours without a network
+
+// For a form of a few fields.
+auto reading(std::function<std::string(Players&, const HttpRequest&)> make) {
+    return [make = std::move(make)](const HttpRequest& request) {
+        return [&](Players& players) { return make(players, request); };
+    };
+}
+
 // Piece by piece, as a file may be larger than the memory.
 bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
     std::string piece;
@@ -50,32 +59,44 @@ bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
 EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path players,
                            const ServerOptions& options)
     : files_(std::move(files)),
-      players_(std::move(players)),
+      folder_(std::move(players)),
+      knownAs_(options.knownAs),
+      loginPages_(std::bind_front(&EstateServer::isCalled, this)),
       gamePages_(files_, options),
       pages_(allPages()),
       chat_(files_, options, std::bind_front(&EstateServer::transact, this)),
-      listener_([this](auto& request, auto& connection) { return answer(request, connection); }) {}
+      listener_([this](auto& request, auto& connection) { return answer(request, connection); },
+                {.longestBody = longestGameForm,
+                 .longestBodyFor = std::bind_front(&EstateServer::longestForm, this),
+                 .mostUnfinished = 16 * longestGameForm}) {}
 
-std::map<std::string, EstateServer::Page> EstateServer::allPages() {
-    const Page game{std::bind_front(&GamePages::process, &gamePages_), GamePages::notice};
-    std::map<std::string, Page> pages = {
-        {"/auth/login", {LoginPages::login, LoginPages::notice}},
-        {"/auth/admin_login", {LoginPages::adminLogin, LoginPages::notice}},
-        {"/auth/check", {LoginPages::check, LoginPages::notice}},
-        {"/auth/bind", {LoginPages::bind, LoginPages::notice}},
-        {"/auth/update_credentials", {LoginPages::updateCredentials, LoginPages::notice}},
-        {"/api/stand_in/paid", {PortalPages::paid, LoginPages::notice}},
-        {"/api/yg/yg_callback", {PortalPages::confirmYg, LoginPages::notice}},
-        {"/api/fd/confirm_purchase", {PortalPages::confirmFd, LoginPages::notice}},
-        {"/api/dr/request_proxy", {PortalPages::proxyDr, LoginPages::notice}},
-        {"/assets/tilvane/top_data/invitable_neighbours.xml.gz", {suggestionsPage, GamePages::notice}},
-        {std::string(TOPS_PATH), {topsPage, GamePages::notice}},
+EstateServer::Pages EstateServer::allPages() {
+    const auto read = [this](const HttpRequest& request) {
+        return [this, request = GameRequest(request)](Players& players) mutable {
+            return gamePages_.process(players, std::move(request));
+        };
+    };
+    const Page game{read, GamePages::notice, longestGameForm, true};
+    Pages pages = {
+        {"/auth/login", {reading(std::bind_front(&LoginPages::login, &loginPages_)), LoginPages::notice}},
+        {"/auth/admin_login", {reading(LoginPages::adminLogin), LoginPages::notice}},
+        {"/auth/check", {reading(std::bind_front(&LoginPages::check, &loginPages_)), LoginPages::notice}},
+        {"/auth/bind", {reading(std::bind_front(&LoginPages::bind, &loginPages_)), LoginPages::notice}},
+        {"/auth/update_credentials",
+         {reading(std::bind_front(&LoginPages::updateCredentials, &loginPages_)), LoginPages::notice}},
+        {"/api/stand_in/paid", {reading(PortalPages::paid), LoginPages::notice}},
+        {"/api/yg/yg_callback", {reading(PortalPages::confirmYg), LoginPages::notice}},
+        {"/api/fd/confirm_purchase", {reading(PortalPages::confirmFd), LoginPages::notice}},
+        {"/api/dr/request_proxy", {reading(PortalPages::proxyDr), LoginPages::notice}},
+        {"/assets/tilvane/top_data/invitable_neighbours.xml.gz",
+         {reading(suggestionsPage), GamePages::notice}},
+        {std::string(TOPS_PATH), {reading(topsPage), GamePages::notice}},
         {"/process", game},
         {"/process_action", game},
         {"/get_user_data", game},
     };
     for (const auto& [path, page] : storePages())
-        pages[path] = {page, LoginPages::notice};
+        pages[path] = {reading(page), LoginPages::notice};
     return pages;
 }
 
@@ -83,10 +104,23 @@ std::string EstateServer::host() const {
     return fmt::format("127.0.0.1:{}", listener_.port());
 }
 
+bool EstateServer::isCalled(std::string_view host) const {
+    return host == this->host() || host == fmt::format("localhost:{}", listener_.port()) ||
+           (!knownAs_.empty() && host == knownAs_);
+}
+
+EstateServer::Pages::const_iterator EstateServer::pageAt(const std::string& path) const {
+    return pages_.find(path.starts_with(TOPS_PATH) ? std::string(TOPS_PATH) : path);
+}
+
+size_t EstateServer::longestForm(const std::string& path) const {
+    const auto page = pageAt(path);
+    return page == pages_.end() ? Page().longestForm : page->second.longestForm;
+}
+
 bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection) {
     if (request.path == "/socket.io/") return chat_.welcome(request, connection);
-    const auto page =
-        pages_.find(request.path.starts_with(TOPS_PATH) ? std::string(TOPS_PATH) : request.path);
+    const auto page = pageAt(request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
     if (page == pages_.end() && !isLoaderFile) return sendFile(request, connection);
     const std::string body = isLoaderFile ? loaderFile(request.header("Host")) : make(page->second, request);
@@ -96,23 +130,31 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
 
 std::string EstateServer::make(const Page& page, const HttpRequest& request) {
     try {
+        const Page::Make makeBody = page.read(request);
+        std::unique_lock strangersTurn(strangersTurn_, std::defer_lock);
+        if (!page.isForPlayers) strangersTurn.lock();
         std::string body;
-        transact([&](Players& players) { body = page.make(players, request); });
+        transact([&](Players& players) { body = makeBody(players); });
         return body;
-    } catch (const DamagedFile& damage) {
-        logError("{}", damage.what());
-        return page.notice(damage.what());
+    } catch (const FileTrouble& trouble) {
+        logError("{}", trouble.what());
+        return page.notice(trouble.notice);
     }
 }
 
 void EstateServer::transact(const std::function<void(Players&)>& step) {
     std::lock_guard lock(turn_);
-    Players players(players_, std::exchange(soundAt_, {}));
-    step(players);
-    players.commit();
-    soundAt_ = std::filesystem::last_write_time(players.file());
-    for (const Notice& notice : players.notices)
+    // What fails takes them with it, and so counts for nothing.
+    std::unique_ptr<Players> players = std::move(players_);
+    if (!players || !players->resume()) {
+        players.reset();
+        players = std::make_unique<Players>(folder_);
+    }
+    step(*players);
+    players->commit();
+    for (const Notice& notice : std::exchange(players->notices, {}))
         chat_.tell(notice);
+    players_ = std::move(players);
 }
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {

@@ -6,11 +6,13 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <string>
 
-#include "server/database.h"
 #include "server/pages/game_pages.h"
+#include "server/pages/login_pages.h"
+#include "server/players.h"
 #include "server/social/chat/chat_server.h"
 #include "tessel/net/http_listener.h"
 
@@ -26,13 +28,23 @@ public:
     std::string host() const;  // "127.0.0.1:4711"
 
 private:
-    // Pages are made one at a time, each in a transaction of its own.
+    // Pages are made one at a time, each in a transaction of its own. What a request says is read before
+    // that, while nobody waits for it.
     struct Page {
-        std::function<std::string(Players& players, const tessel::HttpRequest& request)> make;
+        using Make = std::function<std::string(Players& players)>;
+
+        std::function<Make(const tessel::HttpRequest& request)> read;
         std::string (*notice)(const std::string& text);  // tells the player why it can't be made
+        size_t longestForm = size_t(64) << 10;
+        bool isForPlayers = false;
     };
 
-    std::map<std::string, Page> allPages();
+    using Pages = std::map<std::string, Page>;  // by their paths
+
+    Pages allPages();
+    Pages::const_iterator pageAt(const std::string& path) const;
+    size_t longestForm(const std::string& path) const;
+    bool isCalled(std::string_view host) const;
     bool answer(const tessel::HttpRequest& request, tessel::HttpConnection& connection);
     std::string make(const Page& page, const tessel::HttpRequest& request);
     // One after the other.
@@ -41,11 +53,16 @@ private:
     static std::string loaderFile(const std::string& host);
 
     std::filesystem::path files_;
-    std::filesystem::path players_;
-    Database::SoundAt soundAt_;  // of their file, as the last page has left it
+    std::filesystem::path folder_;      // of the players
+    std::unique_ptr<Players> players_;  // as the last page has left them
+    std::string knownAs_;
+    LoginPages loginPages_;
     GamePages gamePages_;
-    std::map<std::string, Page> pages_;  // by their paths
+    Pages pages_;
     std::mutex turn_;
+    // Of those who aren't playing, one at a time waits for his turn. So nobody who plays waits for many of
+    // them.
+    std::mutex strangersTurn_;
     ChatServer chat_;
     tessel::HttpListener listener_;
 };

@@ -12,10 +12,12 @@ namespace wrenholt {
 void writeField(XmlElement& field) {
     // An item may be missing from the definitions for a while; the player has his things back when it
     // returns.
-    std::string unknown;
+    std::string asBefore;
     for (const XmlElement& element : field.childrens())
-        if (!GameContext::dynamicConfig->getItemMetaByName(element.name())) unknown += element.toString();
-    field.setHtml(unknown);
+        if (!GameContext::dynamicConfig->getItemMetaByName(element.name())) asBefore += element.toString();
+    for (const auto& [id, item] : GameContext::world->objects.objectsFogItems)
+        asBefore += item->toldAs();
+    field.setHtml(asBefore);
     for (const auto& [id, object] : GameContext::world->objects.objects) {
         if (id < 0) continue;                     // every client makes these by itself
         if (object->inProcessRemoving) continue;  // it is only still seen
@@ -24,10 +26,6 @@ void writeField(XmlElement& field) {
         object->saveObjectInfo(element);
         // What was covered holds up the land behind it for as long as it stands.
         if (object->fogItem) element.setAttribute("is_fog_object", "true");
-    }
-    for (const auto& [id, item] : GameContext::world->objects.objectsFogItems) {
-        XmlElement element = field.addChild(item->meta().itemName);
-        item->saveObjectInfo(element);
     }
 }
 

@@ -33,57 +33,106 @@ static std::filesystem::path firstStateFile(const std::filesystem::path& files) 
     return prepared ? prepared : files / "assets/new_player.xml";
 }
 
+// What videos pay and how often is no player's own: it is that of today, not of the day on which he began.
+static void renewVideoSettings(const XmlDocument& state, const XmlDocument& firstState) {
+    constexpr const char* name = "rewarded_video_manager_data";
+    XmlElement videos = state.findElement(name);
+    if (!videos) return;
+    for (const XmlAttribute& setting : firstState.findElement(name).attributes())
+        if (setting.name != "value") videos.setAttribute(setting.name, setting.value);
+}
+
 // Without files of its own, as in a test, it plays with nothing but what is built in.
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : files_(files),
       options_(options),
       firstState_(readFile(firstStateFile(files)).value_or("<answer><game_data/></answer>")) {
-    const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
-    if (packed) config_ = Json::parse(gunzip(*packed).value_or(""));
     clock_.startFrame(0);
     apiManager_.platform = &platform_;
+    GameContext::apiManager = &apiManager_;
+    GameContext::dynamicConfig = &DynamicConfig::instance();
+    const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
+    if (packed)
+        DynamicConfig::instance().setClientConfig(ClientConfig(Json::parse(gunzip(*packed).value_or(""))));
+    common_ = singletonCount();
 }
 
 PlayedGame::~PlayedGame() {
-    world_.reset();
+    while (!seats_.empty()) {
+        endGame();
+        seats_.pop_front();
+        if (seats_.empty()) break;
+        swapSingletons(seat().managers, common_);
+        showAround();
+    }
     endSingletons();
 }
 
-void PlayedGame::start(const std::string& farmID) {
-    world_.reset();
-    if (!farmID_.empty()) endSingletons();
-    GameContext::framesListener = &frames_;
-    GameContext::eventManager = &GameEventManager::instance();
-    GameContext::text = &LocalizationManager::instance();
-    GameContext::apiManager = &apiManager_;
-    GameContext::dynamicConfig = &DynamicConfig::instance();
-    if (config_.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(config_));
-    UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
-    TimeManager::instance().goesByCommands = true;
-    world_.emplace();
-    farmID_ = farmID;
+// One who isn't remembered gets the seat that was left first.
+void PlayedGame::seatPlayer(const std::string& farmID) {
+    constexpr size_t remembered = 8;
+    auto his = std::ranges::find(seats_, farmID, &Seat::farmID);
+    if (his == seats_.end())
+        his = seats_.size() < remembered ? seats_.emplace(seats_.end()) : std::prev(seats_.end());
+    if (his == seats_.begin()) return;
+    swapSingletons(seat().managers, common_);
+    seats_.splice(seats_.begin(), seats_, his);
+    swapSingletons(seat().managers, common_);
+    showAround();
 }
 
-void PlayedGame::load(const std::string& farmID, std::string state, int64_t time) {
-    // Managers keep what a state doesn't mention, so they go on only with the very one that they have saved:
-    // not after a request that failed, nor after another server's.
-    const bool goesOn = std::exchange(saved_, {}) == state && !state.empty() && farmID == farmID_;
-    if (!goesOn) start(farmID);
-    GameTicker::instance().clearAndStopTicks();
-    clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+void PlayedGame::showAround() {
+    GameContext::framesListener = &seat().frames;
+    GameContext::eventManager = &GameEventManager::instance();
+    GameContext::text = &LocalizationManager::instance();
+    GameContext::world = seat().world ? &*seat().world : nullptr;
+}
+
+void PlayedGame::endGame() {
+    seat().world.reset();
+    endSingletons(common_);
+}
+
+void PlayedGame::start(const std::string& farmID) {
+    endGame();
+    showAround();
+    UserManager::instance().setupSocialUserPlayer(GameUser::get(farmID));
+    TimeManager::instance().goesByCommands = true;
+    seat().world.emplace();
+    seat().farmID = farmID;
+}
+
+void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time) {
+    seatPlayer(farmID);
+    // The managers go on only with the very state that they have saved: not after a request that failed, nor
+    // after another server's.
+    if (std::exchange(seat().saved, {}) == state && !state.empty()) {
+        clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+        seat().state = XmlDocument::fromText(state);  // the answer has made another of it
+        return;
+    }
+    start(farmID);
     const bool isNew = state.empty();
-    state_ = XmlDocument::fromText(isNew ? firstState_ : std::move(state));
-    XmlElement gameData = state_.getFirstElementWithTagName("game_data");
+    const XmlDocument known = XmlDocument::fromText(isNew ? firstState_ : state);
+    if (!isNew) renewVideoSettings(known, XmlDocument::fromText(firstState_));
+    XmlElement gameData = known.getFirstElementWithTagName("game_data");
     gameData.setAttribute("is_developer", options_.developer ? "true" : "false");
     if (isNew) {
         gameData.setAttribute("short_id", farmID);
         gameData.setAttribute("created_at", dateText(toUtcDate(time)));
     }
-    world_->forceFieldUpdate = true;
-    GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(state_);
+    read(known, time);
     // His location is missing from the definitions. It waits for him, untouched, until it returns.
-    if (LocationManager::instance().inUndefinedLocation() && state_.hasElementWithTag("location_data"))
+    if (LocationManager::instance().inUndefinedLocation() && known.hasElementWithTag("location_data"))
         moveTo(GameLocations::instance().HOME, time);
+}
+
+void PlayedGame::read(XmlDocument state, int64_t time) {
+    GameTicker::instance().clearAndStopTicks();
+    clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
+    seat().state = std::move(state);
+    seat().world->forceFieldUpdate = true;
+    GameActions::instance().getAction(Command::SAVE_GAME)->applyServerSyncXML(seat().state);
 }
 
 std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& ledger) {
@@ -94,17 +143,16 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
         return action->name() + " is for developers only";
     if (command.hasItem("view_friend_id") && !action->traits().isAllowedOnFriendFarm)
         return action->name() + " is not for the estates of others";
-    action->urlVars = command;
-    // They would multiply the pay or the price of any command. One that has such factors sets them itself.
-    action->urlVars.remove("coinsMult");
-    action->urlVars.remove("expMult");
+    action->urlVars = action->heard(command);
     action->setTarget(objectOf(*action).get());
-    // The client may have drawn numbers between two commands.
-    RandomManager::instance().roll = command.get("pseudo_counter", RandomManager::instance().roll);
+    if (const int roll = RandomManager::instance().roll; command.get("pseudo_counter", roll) != roll)
+        logWarning("Player {} has drawn {} numbers before {}, and the server {}", seat().farmID,
+                   command["pseudo_counter"], action->name(), roll);
     for (const StateWriter& writer : stateWriters())
         if (writer.believes && writer.answers(action->name()) && !writer.believes(*action))
             return action->name() + " claims what isn't so";
-    if (!action->play() || action->shouldSkipRequest()) return action->name() + " failed";
+    if (!action->play() || action->shouldSkipRequest())
+        return action->name() + " failed" + (action->refusal.empty() ? "" : ": " + action->refusal);
     if (action->name() == Command::CHANGE_USER_FIELD)
         if (std::string error = travel(*action, time); !error.empty()) return error;
     for (const StateWriter& writer : stateWriters())
@@ -112,17 +160,16 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
             writer.decide(*action);
     fillPiggyBanks(*action);
     ledger.book(*action);
-    Scores(Turn::current().players, time / 1000).book(farmID_, *action);
+    Scores(Turn::current().players, time / 1000).book(seat().farmID, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }
 
 void PlayedGame::editField(FieldEdit edit, int64_t time) {
-    save(time);
-    XmlElement field = state_.findElement("field");
+    write(time);
+    XmlElement field = seat().state.findElement("field");
     edit(field, firstStateOf(LocationManager::instance().currentLocation()).findElement("field"));
-    saved_ = state_.toString();
-    load(farmID_, saved_, time - time % 1000);
+    read(seat().state, time - time % 1000);
 }
 
 // A visitor stays where he is: only the answer shows him another field.
@@ -135,7 +182,7 @@ std::string PlayedGame::travel(const GameAction& action, int64_t time) {
         GameLocations::instance().getLocationById(action.urlVars.get("view_location_id", -1));
     if (!target || target == &LocationManager::instance().currentLocation()) return "";
     WarmManager::instance().beginSteps();  // those that are due count as steps of the old place
-    save(time);
+    write(time);
     moveTo(*target, time - time % 1000);
     run(time);
     return "";
@@ -143,15 +190,15 @@ std::string PlayedGame::travel(const GameAction& action, int64_t time) {
 
 // Changes the state as it was saved at that time, and reads it again.
 void PlayedGame::moveTo(const Location& location, int64_t time) {
-    XmlElement locationData = state_.findElement("location_data");
+    const XmlDocument& state = seat().state;
+    XmlElement locationData = state.findElement("location_data");
     Json data = locationData.get<Json>("value");
-    Places(Turn::current().players, farmID_)
-        .exchange(state_.findElement("answer"), data["cla"].asInt(), location.id, firstStateOf(location),
+    Places(Turn::current().players, seat().farmID)
+        .exchange(state.findElement("answer"), data["cla"].asInt(), location.id, firstStateOf(location),
                   time / 1000);
     data.set("cla", location.id);
     locationData.setAttribute("value", data);
-    saved_ = state_.toString();
-    load(farmID_, saved_, time);
+    read(state, time);
     if (location.id > 0) LocationManager::instance().locationsOpened.insert(location.id);
 }
 
@@ -161,8 +208,10 @@ XmlDocument PlayedGame::firstStateOf(const Location& location) const {
         readFile(files_ / "assets/locations" / (location.name + ".xml")).value_or(""));
 }
 
-// Whatever waits for a moment before that happens at its own time, as it did for the player.
+// Whatever waits for a moment before that happens at its own time, as it did for the player. Time never goes
+// back, whatever a client tells.
 void PlayedGame::run(int64_t until) {
+    until = std::max(until, clock_.utc());
     GameTicker& ticker = GameTicker::instance();
     const auto goTo = [&](int64_t time) {
         clock_.jump(static_cast<double>(time - clock_.utc()) / 1000);
@@ -174,16 +223,20 @@ void PlayedGame::run(int64_t until) {
 }
 
 void PlayedGame::save(int64_t time) {
+    write(time);
+    seat().saved = seat().state.toString();
+}
+
+void PlayedGame::write(int64_t time) {
     run(time);
     // The state is read again as of this whole second, so the times in it count from there.
     clock_.jump(static_cast<double>(-(time % 1000)) / 1000);
-    XmlElement answer = state_.getFirstElementWithTagName("answer");
+    XmlElement answer = seat().state.getFirstElementWithTagName("answer");
     for (const StateWriter& writer : stateWriters()) {
         XmlElement element = answer.getChildByName(writer.element);
         if (!element) element = answer.addChild(writer.element);
         writer.write(element);
     }
-    saved_ = state_.toString();
 }
 
 // All of it, unless everybody who answers the command with it tells less.
@@ -198,7 +251,7 @@ static XmlElement toldAfter(std::string_view command, const XmlElement& element)
 }
 
 std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
-    std::vector<XmlElement> elements = state_.getFirstElementWithTagName("answer").childrens();
+    std::vector<XmlElement> elements = seat().state.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
     std::erase_if(elements, [&](const XmlElement& element) {
         // A cheat may have changed anything, but what stands and walks on the estate goes on as it is.

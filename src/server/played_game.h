@@ -6,16 +6,19 @@
 //     game.save(now);
 //     player.state = game.state();
 //
-// It plays for one player at a time. There is one in a process, and no client beside it.
+// It plays for one player at a time, and remembers the latest of them: whose state is still the one that it
+// has saved goes on as if nobody had played meanwhile. There is one in a process, and no client beside it.
 #pragma once
 
 #include <filesystem>
+#include <list>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "core/data/url_variables.h"
 #include "core/data/xml_document.h"
+#include "core/startup/singleton.h"
 #include "display/world/world.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
@@ -38,19 +41,36 @@ public:
     ~PlayedGame();
 
     // Goes on where the player's state was saved. A player without one gets the first state of all.
-    void load(const std::string& farmID, std::string state, int64_t time);
+    void load(const std::string& farmID, const std::string& state, int64_t time);
     // What went wrong, or nothing.
     std::string play(const URLVariables& command, int64_t time, Ledger& ledger);
     void save(int64_t time);
 
-    const std::string& state() const { return saved_; }  // as it was saved
+    const std::string& state() const { return seat().saved; }  // as it was saved
     // The elements that the client gets after this command; "game_data" is always among them.
     std::vector<XmlElement> answer(std::string_view command) const;
     // As a player finds it when he first comes there.
     XmlDocument firstStateOf(const Location& location) const;
 
 private:
+    // A player's estate, and the managers that know of it and of him.
+    struct Seat {
+        std::string farmID;
+        tessel::Event<float> frames;
+        std::optional<World> world;
+        XmlDocument state;
+        std::string saved;      // what the managers know, as long as nothing was played after it
+        SingletonSet managers;  // while others play
+    };
+
+    Seat& seat() { return seats_.front(); }
+    const Seat& seat() const { return seats_.front(); }
+    void seatPlayer(const std::string& farmID);
+    void showAround();
+    void endGame();
     void start(const std::string& farmID);
+    void read(XmlDocument state, int64_t time);
+    void write(int64_t time);
     void run(int64_t until);
     void editField(FieldEdit edit, int64_t time);
     std::string travel(const GameAction& action, int64_t time);
@@ -59,15 +79,11 @@ private:
     std::filesystem::path files_;
     ServerOptions options_;
     tessel::Clock clock_;
-    tessel::Event<float> frames_;
     TesselLocalPlatformWrapper platform_;
     ApiManager apiManager_;
-    std::optional<World> world_;
-    tessel::Json config_;
     std::string firstState_;
-    std::string farmID_;
-    std::string saved_;  // what the managers know, as long as nothing was played after it
-    XmlDocument state_;
+    size_t common_ = 0;      // singletons, which serve all players
+    std::list<Seat> seats_;  // the first is his who plays, then they go by when they were played
 };
 
 }  // namespace wrenholt

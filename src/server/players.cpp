@@ -80,9 +80,13 @@ constexpr const char* playerTables[] = {
     // ---- Chat ----
     R"(CREATE TABLE IF NOT EXISTS chat_messages (
         id INTEGER PRIMARY KEY AUTOINCREMENT, room TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
-        sent_at INTEGER, type TEXT, text TEXT, lang TEXT, translations TEXT DEFAULT '{}'))",
+        sent_at INTEGER, type TEXT, text TEXT, lang TEXT))",
     "CREATE INDEX IF NOT EXISTS messages_by_room ON chat_messages (room, id)",
     "CREATE INDEX IF NOT EXISTS messages_by_author ON chat_messages (farm_id)",
+    // By the authors. Older files have others in a column of the messages, which nobody reads any more.
+    R"(CREATE TABLE IF NOT EXISTS chat_translations (
+        message_id INTEGER REFERENCES chat_messages ON DELETE CASCADE, lang TEXT, text TEXT,
+        PRIMARY KEY (message_id, lang)))",
     // Who may not write where all do. Without an end it is for good.
     R"(CREATE TABLE IF NOT EXISTS chat_silences (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, ends_at INTEGER))",
@@ -147,8 +151,7 @@ constexpr const char* playerTables[] = {
 
 }  // namespace
 
-Players::Players(const std::filesystem::path& folder, SoundAt soundAt)
-    : Database(folder / fileName, soundAt) {
+Players::Players(const std::filesystem::path& folder) : Database(folder / fileName) {
     for (const char* table : playerTables)
         run(table);
 }

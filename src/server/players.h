@@ -1,5 +1,5 @@
-// The players of the estate server, as they stand in its one file. An object of this class is one
-// transaction, however many players it touches; every request has one:
+// The players of the estate server, as they stand in its one file. An object of this class is a transaction,
+// however many players that touches; every request has one:
 //
 //     Players players(folder);
 //     Player player = *players.get(farmID);
@@ -36,7 +36,7 @@ class Players : public Database {
 public:
     static constexpr const char* fileName = "players.sqlite";
 
-    explicit Players(const std::filesystem::path& folder, SoundAt soundAt = {});
+    explicit Players(const std::filesystem::path& folder);
 
     std::optional<Player> get(std::string_view farmID);
     void put(const Player& player);

@@ -2,6 +2,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -87,7 +88,9 @@ void ServerProcess::begin() {
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
     line_ = ends[0];
-    process_ = spawn(words_, ends[1]);
+    std::vector<std::string> words = words_;
+    if (!host_.empty()) words.insert(words.end(), {"--known-as", host_});
+    process_ = spawn(std::move(words), ends[1]);
     close(ends[1]);
 }
 
@@ -120,6 +123,8 @@ void ServerProcess::lead(WebCall& call) {
 
 void serve(const std::filesystem::path& files, const std::filesystem::path& players,
            const ServerOptions& options) {
+    // Each of them keeps some of what was freed, and there would be one for each of many threads.
+    mallopt(M_ARENA_MAX, 8);
     const EstateServer server(files, players, options);
     std::puts(server.host().c_str());
     std::fflush(stdout);

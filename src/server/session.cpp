@@ -21,6 +21,12 @@ std::string Session::begin(Players& players, std::string_view farmID) {
     return authKey;
 }
 
+bool Session::isKeyOf(Players& players, std::string_view farmID, std::string_view authKey) {
+    return !players
+                .run("SELECT 1 FROM sessions WHERE farm_id = ? AND auth_key = ?", {farmID, sha256(authKey)})
+                .empty();
+}
+
 std::optional<Session> Session::of(Players& players, const GameRequest& request) {
     const std::vector<Json> newest =
         players.run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC LIMIT 1", {request.farmID});

@@ -23,6 +23,8 @@ class Session {
 public:
     // Gives the key that every request of the new session has to carry.
     static std::string begin(Players& players, std::string_view farmID);
+    // Whether it is the key of one of his sessions. Enough to speak for him where nothing is played.
+    static bool isKeyOf(Players& players, std::string_view farmID, std::string_view authKey);
     // Nothing for a stranger, or for one who has logged in elsewhere since.
     static std::optional<Session> of(Players& players, const GameRequest& request);
     // For the latter: the session in which he was last heard.

@@ -4,6 +4,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
 #include "quests/locations/location_manager.h"
+#include "server/clock_set_back.h"
 #include "server/game_request.h"
 #include "server/played_game.h"
 #include "server/quests/places.h"
@@ -56,6 +57,7 @@ void Turn::tell(std::string_view code, const Json& attributes) {
 }
 
 void Turn::playCommands() {
+    followClock(players, player_, request_.time / 1000);
     game_.load(player_.farmID, player_.state,
                (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000);
     ledger_.emplace(players, farmID(),

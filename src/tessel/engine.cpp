@@ -67,7 +67,7 @@ Engine::~Engine() {
 void Engine::run(Program& program) {
     nextFrame_ = std::chrono::steady_clock::now();
     guarded("The start failed", [&] { program.start(); });
-    while (!quitting_) {
+    while (!quitting_ || !(insists_ || program.mayQuit())) {
         frame(program);
         waitForNextFrame();
     }

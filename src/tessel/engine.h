@@ -42,6 +42,8 @@ public:
     virtual void drawLines() {}             // once a frame, over the world and under the UI
     virtual void pause(bool paused) {}
     virtual void focus(bool focused) {}
+    // The program is to end. It is asked after every frame until it agrees.
+    virtual bool mayQuit() { return true; }
     virtual void quit() {}  // once
 };
 
@@ -80,7 +82,8 @@ public:
     [[nodiscard]] bool awaitAnswers();
     void end(Program& program);
 
-    void quit() { quitting_ = true; }
+    // The program may have something to say first. Whoever asks twice means it.
+    void quit() { insists_ = std::exchange(quitting_, true); }
     bool quitting() const { return quitting_; }
     // Quits, and lets whoever runs the engine start the whole program anew.
     void restart();
@@ -127,6 +130,7 @@ private:
     bool paused_ = false;
     bool focused_ = true;
     bool quitting_ = false;
+    bool insists_ = false;
     bool restarting_ = false;
 };
 

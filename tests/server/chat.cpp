@@ -4,6 +4,8 @@
 
 #include "economy/gifts/gift_manager.h"
 #include "objects/model/item_meta.h"
+#include "server/players.h"
+#include "server/social/chat/chat_records.h"
 #include "servers.h"
 #include "support/foreign_peer.h"
 #include "support/two_players.h"
@@ -91,33 +93,64 @@ TEST_F(Chat, passesOnWhatIsSaidInARoom) {
     EXPECT_EQ(message["userId"].asText(), dan.farmID);
     EXPECT_EQ(message["userFirstName"].asText(), tessel::toBase64("Dan")) << "whatever he calls himself";
 
-    const Json translation = Json::object({{"messageId", message["messageId"]},
-                                           {"room", MEADOW},
-                                           {"lang", "de_DE"},
-                                           {"translation", "Regnet es?"}});
-    here.socket.emit("translationSendToServer", translation);
-    EXPECT_EQ(there.hear("sendTranslationToUsers"), translation);
+    // It stands under his name, so it is his to translate.
+    const auto translation = [&](const char* language, const std::string& text) {
+        return Json::object({{"messageId", message["messageId"]},
+                             {"room", MEADOW},
+                             {"lang", language},
+                             {"translation", text}});
+    };
+    here.socket.emit("translationSendToServer", translation("de_DE", "Ich bin ein Esel."));
+    there.say("translationSendToServer", translation("Klingon", "SIS'a'"));
+    there.say("translationSendToServer", translation("de_DE", "Regnet es?"));
+    here.until("sendTranslationToUsers");
+    EXPECT_EQ(here.last, translation("de_DE", "Regnet es?"));
 
     there.kill();
     here.until("youLeftRoom");
     Visitor again(game, identity(dan, {MEADOW}));
     again.until("meJoinRoom");
     ASSERT_EQ(contentOf(again.last).size(), 1u);
-    EXPECT_EQ(contentOf(again.last)[0]["translations"]["de_DE"].asText(), "Regnet es?");
+    EXPECT_EQ(contentOf(again.last)[0]["translations"], Json::object({{"de_DE", "Regnet es?"}}));
 }
 
-TEST_F(Chat, keepsTheNewestOfARoom) {
+TEST_F(Chat, keepsTheNewestOfARoomAndNobodyTalksTheOthersAway) {
+    const auto fill = [&](const PlayerByHand& author, int count) {
+        Players players(game.data());
+        ChatRecords records(players, Json::object({{"room_types", Json::array({"Meadow"})},
+                                                   {"languages", Json::object({{"en_US", "English"}})}}));
+        for (int i = 0; i < count; i++)
+            records.write(author.farmID, text(MEADOW, std::to_string(i)), 0);
+        players.commit();
+    };
     Visitor here(game, identity(eve, {MEADOW}));
     here.until("meJoinRoom");
-    for (int i = 0; i <= 100; i++)
-        here.socket.emit("messageSendToServer",
-                         text(MEADOW, i < 100 ? fmt::format("{}", i) : std::string(5000, 'x')));
+    const auto archive = [&] {
+        here.socket.emit("joinRoom", Json::object({{"room", MEADOW}}));
+        here.until("meJoinRoom");
+        return contentOf(here.last);
+    };
+    fill(eve, 100);
+    here.socket.emit("messageSendToServer", text(MEADOW, std::string(5000, 'x')));
     here.until(std::string(1000, 'x'));
-    here.socket.emit("joinRoom", Json::object({{"room", MEADOW}}));
+    ASSERT_EQ(archive().size(), 100u);
+    EXPECT_EQ(archive()[0]["message"].asText(), "1");
+
+    fill(dan, 300);
+    ASSERT_EQ(archive().size(), 100u);
+    EXPECT_EQ(archive()[49]["userId"].asText(), eve.farmID);
+}
+
+// He would be heard for minutes, were it not for the pace.
+TEST_F(Chat, letsNobodyTalkWithoutEnd) {
+    Visitor here(game, identity(eve, {MEADOW})), there(game, identity(dan, {MEADOW}));
     here.until("meJoinRoom");
-    const Json archive = contentOf(here.last);
-    ASSERT_EQ(archive.size(), 100u);
-    EXPECT_EQ(archive[0]["message"].asText(), "1");
+    there.until("meJoinRoom");
+    for (int i = 0; i < 300; i++)
+        here.socket.emit("messageSendToServer", text(MEADOW, std::to_string(i)));
+    there.until("18");
+    there.socket.emit("messageSendToServer", text(MEADOW, "Good evening"));
+    EXPECT_LT(there.until("Good evening").size(), 100);
 }
 
 TEST_F(Chat, letsNobodySpeakForAnother) {

@@ -9,6 +9,7 @@
 #include "display/world/world_3d.h"
 #include "objects/farm/garden_bed_base.h"
 #include "platform/login/api_manager.h"
+#include "platform/login/login_proof.h"
 #include "platform/users/user_manager.h"
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "server/players.h"
@@ -49,7 +50,9 @@ struct NothingLost : testing::Test, Trackable {
     static std::vector<int> beds() {
         std::vector<int> ids;
         for (const auto& [id, object] : GameContext::world->objects.objects)
-            if (dynamic_cast<GardenBedBase*>(object.get()) && !object->inProcessRemoving) ids.push_back(id);
+            if (const auto* bed = dynamic_cast<GardenBedBase*>(object.get());
+                bed && bed->canSell() && !bed->inProcessRemoving)
+                ids.push_back(id);
         return ids;
     }
     int sellBed() {
@@ -75,10 +78,11 @@ struct NothingLost : testing::Test, Trackable {
     }
     URLVariables logIn(const ServerProcess& server) {
         const Credentials& credentials = *GameContext::apiManager->currentCredentials;
+        const LoginProof proof(credentials, server.host());
         const Json login = Json::parse(ask(server, "/auth/login",
                                            {{"method", enumText(credentials.method)},
-                                            {"uid", credentials.userID},
-                                            {"secret", credentials.token}}));
+                                            {"uid", proof.keyName()},
+                                            {"secret", proof.text()}}));
         return {{"server_user_id", login["farm_id"]}, {"auth_key", login["auth_key"]}};
     }
     std::filesystem::path file() const { return game.data() / Players::fileName; }
@@ -211,6 +215,30 @@ TEST_F(NothingLost, whenTheFileIsDamaged) {
         writeFile(file(), copy);
         expectPlayableWithout({sold});
     }
+}
+
+// As on a full disk: no journal can be made. He is told before the game ends, and saves once that is put
+// right.
+TEST_F(NothingLost, whenTheFileCannotBeWrittenForAWhile) {
+    const std::filesystem::path obstacle = file().native() + "-journal";
+    const int first = sellBed();
+    std::filesystem::create_directory(obstacle);
+    send(Command::SAVE_GAME);
+    game.runUntil([&] { return !told.empty(); });
+    EXPECT_THAT(told, testing::Each(HasSubstr(file().native())));
+    std::filesystem::remove(obstacle);
+    expectPlayableWithout({first});
+
+    const int second = sellBed();
+    std::filesystem::create_directory(obstacle);
+    told.clear();
+    EXPECT_FALSE(Game::instance().mayQuit());
+    game.runUntil([] { return Game::instance().mayQuit(); });  // he has read it
+    EXPECT_THAT(told, testing::ElementsAre(HasSubstr(file().native())));
+    std::filesystem::remove(obstacle);
+    game.end();
+    start();
+    expectPlayableWithout({first, second});
 }
 
 TEST_F(NothingLost, throughTwoReloadsInARow) {

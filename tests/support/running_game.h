@@ -61,7 +61,8 @@ public:
         runUntil([] { return !GameActionProcessor::instance().actionInSync(); });
     }
     static bool wasRefused() {
-        return GameContext::logKeeper->getStoredLog().find("The server refuses") != std::string::npos;
+        const std::string log = GameContext::logKeeper->getStoredLog();
+        return log.find("The server refuses") != log.npos || log.find("takes no such") != log.npos;
     }
     void startLoading() {
         engine_.emplace(

@@ -1,5 +1,5 @@
-// A benchmark in a disabled test, for the release build. The processor's time for this thread counts, which
-// other programs hardly change. tools/figures reads what it prints:
+// A benchmark in a disabled test, for the release build. The processor's time for this thread counts, or for
+// another process, which other programs hardly change. tools/figures reads what it prints:
 //
 //     Speed speed;
 //     for (...) speed.measure([&] { move->play(); });
@@ -14,6 +14,9 @@ namespace wrenholt {
 
 class Speed {
 public:
+    Speed() = default;
+    explicit Speed(int process) { clock_getcpuclockid(process, &clock_); }
+
     template <class Call>
     void measure(Call call) {
         const double start = now();
@@ -26,12 +29,13 @@ public:
     }
 
 private:
-    static double now() {
+    double now() const {
         timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        clock_gettime(clock_, &time);
         return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
     }
 
+    clockid_t clock_ = CLOCK_THREAD_CPUTIME_ID;
     std::vector<double> times_;
 };
 

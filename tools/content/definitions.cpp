@@ -5,6 +5,7 @@
 #include <set>
 #include <sstream>
 
+#include "goods.h"
 #include "tasks.h"
 
 namespace wrenholt {
@@ -53,10 +54,13 @@ public:
 
     Definitions finish() {
         makeLists();
+        letGoodsTravel(result_.config);
         for (const auto& [name, item] : result_.config["items_by_name"].items()) {
             source_ = owners_["items_by_name." + name];
             checkNames(name, item);
             checkLevels(name, item);
+            for (const std::string& text : faultsOfGoods(name, result_.config))
+                fault(text);
         }
         for (const auto& [name, task] : result_.config["tasks_by_id"].items()) {
             source_ = owners_["tasks_by_id." + name];

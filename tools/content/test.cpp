@@ -108,6 +108,16 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
              "jam": {"id": 20, "requiredLevel": 8, "objectStates": [{"drop": {"craft_kitchen":
              [{"items": [{"plum": {"min_quantity": -2}}]}]}}]}}})",
          "\"jam\" has the \"requiredLevel\" 8, but takes \"plum\" of level 9"},
+        {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {
+             "pear": {"id": 20, "itemType": "inventory", "pseudoItem": true, "freeTripFrom": "2"}},
+             "game_settings": {"tilvane_locations_config": {"location": {"0": {}, "1": {}, "2": {}}}}})",
+         "\"pear\" can't leave location 1: it needs \"canTrip\" or \"freeTripFrom\""},
+        {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {
+             "pear": {"id": 20, "itemType": "inventory", "pseudoItem": true},
+             "hut": {"id": 21, "availableOnLocations": "1", "objectStates": [{"drop": {"produce_build":
+             [{"items": [{"pear": {"min_quantity": -2}}]}]}}]}},
+             "game_settings": {"tilvane_locations_config": {"location": {"1": {}}}}})",
+         "\"hut\" takes \"pear\", which can't be brought to location 1"},
         {"more/more.json", R"({"a": 1, "a": 2})", "more/more.json: \"a\" stands twice in one object"},
         {"more/packaged/other/bell.sound.json", R"({"layers": [{"voice": "bell"}]})",
          "more/packaged/other/bell.sound.json: \"bell.mp3\" is made by fruit/packaged/bell.sound.json too"},

@@ -90,6 +90,8 @@ std::span<const Verb> gameVerbs() {
          [](Words&) -> Step { return restartGame; }},
         {"reload", "the game, as when the server was lost; nothing is saved first",
          [](Words&) -> Step { return reloadGame; }},
+        {"kill", "the program; what the server hasn't had yet is lost, and it starts again",
+         [](Words&) -> Step { return [](Session& session) { session.kill(); }; }},
         {"allow TEXT", "from here on, warnings with this text are no faults", readAllow},
     };
     return verbs;

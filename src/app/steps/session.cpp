@@ -59,6 +59,13 @@ void Session::end() {
     client_.reset();
 }
 
+void Session::kill() {
+    const int64_t time = Clock::instance().utc();
+    client_.reset();
+    start(time);
+    waitForEstate();
+}
+
 void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
     const int64_t time = Clock::instance().utc();
     end();

@@ -62,6 +62,8 @@ public:
     // The same, but first it starts to read what the server has kept, as it stands. Each callback comes in
     // the moment in which a state has been read: the kept one, and that of the login proper.
     void restart(const std::function<void()>& onKeptState, const std::function<void()>& onState);
+    // The server hears nothing more of the one that ends.
+    void kill();
 
 private:
     void start(int64_t time);

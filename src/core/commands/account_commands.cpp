@@ -43,23 +43,47 @@ void changeLanguage(GameAction& action) {
 void addAccountCommands(GameActions& commands) {
     commands.add<GetUserData>(
         Command::GET_USER_DATA,
-        {.needServerSyncRequest = true, .isSentAgain = false, .controller = Controller::GET_USER_DATA});
+        {.takes = {Variable::flag("first_request"), Variable::text("user_first_name"),
+                   Variable::text("user_last_name"), Variable::text("user_lang"),
+                   Variable::unheard("user_mail"), Variable::unheard("user_photo_url"),
+                   Variable::unheard("user_sex"), Variable::unheard("user_return"),
+                   Variable::unheard("user_api_key"), Variable::unheard("invited_by"),
+                   Variable::unheard("adv_marker"), Variable::unheard("group_special_string"),
+                   Variable::unheard("abremote_config")},
+         .needServerSyncRequest = true,
+         .isSentAgain = false,
+         .controller = Controller::GET_USER_DATA});
     // Does nothing by itself: other commands go with it.
     commands.add(Command::SAVE_GAME, {.needServerSyncRequest = true,
                                       .isAllowedOnFriendFarm = true,
                                       .isSentAgain = false,
                                       .controller = Controller::PROCESS_ACTION});
     commands.add<ChangeUserField>(Command::CHANGE_USER_FIELD,
-                                  {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
+                                  {.takes = {Variable::id("view_location_id"), Variable::list("food_data"),
+                                             Variable::unheard("with_goal_check")},
+                                   .needServerSyncRequest = true,
+                                   .isAllowedOnFriendFarm = true});
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
-    commands.add(Command::SYNC_USER_FRIENDS, {.needServerSyncRequest = true});
-    commands.add<DestroyUser>(Command::DESTROY_USER, {.needServerSyncRequest = true, .isSentAgain = false});
-    commands.add<RestartingAction>(
-        Command::CHANGE_LANGUAGE,
-        {.needServerSyncRequest = true, .timeoutProgress = 200, .isSentAgain = false}, changeLanguage);
-    commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear);
+    commands.add(Command::SYNC_USER_FRIENDS,
+                 {.takes = {Variable::list("friends_ids")}, .needServerSyncRequest = true});
+    // The settings are open on a neighbour's estate, too.
+    commands.add<DestroyUser>(
+        Command::DESTROY_USER,
+        {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .isSentAgain = false});
+    commands.add<RestartingAction>(Command::CHANGE_LANGUAGE,
+                                   {.takes = {Variable::text("user_lang")},
+                                    .needServerSyncRequest = true,
+                                    .isAllowedOnFriendFarm = true,
+                                    .timeoutProgress = 200,
+                                    .isSentAgain = false},
+                                   changeLanguage);
+    commands.add(Command::SET_BIRTH_YEAR, &UserManager::processLocalSetBirthYear,
+                 {.takes = {Variable::text("user_birthdate")}});
     commands.add(Command::LEVEL_UP, &LevelUpManager::processLocalUserLevelUp,
-                 {.needServerSyncRequest = true, .canBeFrozen = false, .timeoutProgress = 1500});
+                 {.takes = {Variable::unheard("level"), Variable::unheard("withAdsGold")},
+                  .needServerSyncRequest = true,
+                  .canBeFrozen = false,
+                  .timeoutProgress = 1500});
 }
 
 }  // namespace wrenholt

@@ -1,5 +1,7 @@
 #include "core/commands/game_action.h"
 
+#include <span>
+
 #include "core/commands/queued_action_object.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
@@ -27,6 +29,63 @@ void GameAction::setTarget(IQueuedActionObject* target) {
     targetLife_ = tessel::Watch(dynamic_cast<const tessel::Trackable*>(target));
 }
 
+namespace {
+
+// What every request may tell.
+constexpr Variable toldWithAll[] = {
+    Variable::text("command"),
+    Variable::id("command_time"),
+    Variable::text("view_friend_id"),
+    Variable::flag("is_friend"),
+    // The server counts the draws itself.
+    Variable::unheard("pseudo_counter"),
+    // The request's own affair
+    Variable::unheard("command_location_number"),
+    Variable::unheard("client_action_sync"),
+    Variable::unheard("client_time"),
+    Variable::unheard("ago"),
+    Variable::unheard("sent_server_time"),
+    Variable::unheard("sent_server_time_f"),
+    Variable::unheard("without_xor"),
+    Variable::unheard("admin_api"),
+    Variable::unheard("game_family_name"),
+    Variable::unheard("server_user_id"),
+    Variable::unheard("auth_key"),
+    Variable::unheard("session_key"),
+    Variable::unheard("storage_size_was"),
+    Variable::unheard("user_exp_was"),
+    Variable::unheard("user_game_balance_was"),
+    Variable::unheard("user_real_balance_was"),
+};
+
+const Variable* find(std::span<const Variable> variables, std::string_view name) {
+    const auto found =
+        std::ranges::find_if(variables, [&](const Variable& variable) { return variable.isNamed(name); });
+    return found == variables.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+// Developers' commands take whatever they are told.
+URLVariables GameAction::heard(const URLVariables& request) const {
+    if (traits().isForDevelopers) return request;
+    URLVariables heard;
+    for (const auto& [name, value] : request) {
+        const Variable* own = find(traits().takes, name);
+        const Variable* variable = own ? own : find(toldWithAll, name);
+        if (!variable || !variable->allows(value))
+            Log::w(fmt::format("{} takes no such {}", this->name(), name), LogTag::COMMANDS);
+        else if (variable->kind != Variable::Kind::unheard)
+            heard.set(name, value);
+    }
+    return heard;
+}
+
+void GameAction::skip(std::string_view reason) {
+    urlVars.set("skip", "true");
+    refusal = reason;
+}
+
 void GameAction::processLocal() {
     if (meta_->processLocal) meta_->processLocal(*this);
 }
@@ -49,6 +108,7 @@ bool GameAction::tryProcessAction() {
     urlVars.set("pseudo_counter", startRoll);
     try {
         processLocal();
+        if (shouldSkipRequest()) RandomManager::instance().applyRollOnActionFallback(*this);
         return true;
     } catch (const ResourceError& error) {
         errors = {error};

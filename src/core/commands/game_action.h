@@ -15,11 +15,13 @@
 // a class of its own is for one that does more than that.
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <string>
 #include <vector>
 
 #include "core/commands/controller.h"
+#include "core/commands/variable.h"
 #include "core/data/parameters_collection.h"
 #include "core/data/url_variables.h"
 #include "core/data/xml_document.h"
@@ -35,6 +37,8 @@ class IQueuedActionObject;
 
 // What holds for all commands of a name.
 struct CommandTraits {
+    // What a request may bring to it, beside what every request tells. See variable.h.
+    std::vector<Variable> takes = {};
     // It is sent at once, and the next command waits for the answer. Others leave together, later.
     bool needServerSyncRequest = false;
     bool isAllowedOnFriendFarm = false;
@@ -51,6 +55,24 @@ struct CommandTraits {
     // The server refuses it from anybody else.
     bool isForDevelopers = false;
     std::string_view controller = Controller::PROCESS;
+
+    // The same for a command that takes these.
+    CommandTraits with(std::vector<Variable> variables) const {
+        CommandTraits traits = *this;
+        traits.takes = std::move(variables);
+        return traits;
+    }
+};
+
+// What a command does. Who always finds its target in the same variables brings these along, as forObject().
+struct CommandEffect {
+    CommandEffect() = default;
+    template <std::invocable<GameAction&> Play>
+    CommandEffect(Play play, std::vector<Variable> variables = {})
+        : play(std::move(play)), variables(std::move(variables)) {}
+
+    std::function<void(GameAction&)> play;
+    std::vector<Variable> variables;
 };
 
 // A command as GameActions knows it.
@@ -65,14 +87,15 @@ public:
     const std::string& name() const { return meta_->name; }
     const CommandTraits& traits() const { return meta_->traits; }
 
-    URLVariables urlVars;               // what the server is told
+    URLVariables urlVars;               // what the server is told. There, what it has heard()
     ParametersCollection clientParams;  // and what it is not
 
     // Collected by the local effect
     std::vector<RewardItem> rewards;
     std::vector<TaskEvent> events;
     std::vector<TaskBaseModel> tasksModels;  // changed records, which the TaskManager takes over
-    // What the player lacked for it, if that is why it was skipped.
+    // Why it was skipped, if it says so, and what the player lacked for it.
+    std::string refusal;
     std::vector<ResourceError> errors;
 
     // The server's answer, while the managers read it
@@ -81,11 +104,15 @@ public:
 
     int startRoll = 0;  // RandomManager's count when the local effect began
 
+    // Of all that a request says, what this command takes. The log tells of anything else.
+    URLVariables heard(const URLVariables& request) const;
+
     // Null for a command without a target, and once that is gone.
     IQueuedActionObject* target() const { return targetLife_.there() ? target_ : nullptr; }
     void setTarget(IQueuedActionObject* target);
 
-    void skip() { urlVars.set("skip", "true"); }
+    // The reason is for the log.
+    void skip(std::string_view reason = {});
     virtual bool shouldSkipRequest() const { return urlVars["skip"] == "true"; }
     virtual bool needServerSyncRequest() const { return traits().needServerSyncRequest; }
 

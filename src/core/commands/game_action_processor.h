@@ -1,6 +1,6 @@
 // Talks to the game server about commands. It runs the local effect of each command that the queue hands it,
-// and sends it: at once if it waits for the answer, else together with others, some minutes later at most
-// and whenever the player leaves.
+// and sends it: at once if it waits for the answer, else together with others, so long after the first of
+// them as the platform says, and whenever the player leaves.
 //
 // No command is lost and none counts twice, whatever happens on the way. There is only one request at a time,
 // and what was in one that got no answer stands first in the next one. By the session key, which changes with
@@ -10,23 +10,19 @@
 #include <functional>
 #include <list>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "core/commands/actions_queue.h"
+#include "core/commands/request_writer.h"
+#include "core/commands/unsent_commands.h"
 #include "core/resources/tessel_data_downloader.h"
 #include "core/startup/singleton.h"
 #include "core/time/game_frame_timer.h"
 
 namespace wrenholt {
-
-// A command that the server doesn't know of yet.
-struct GameCommandRequest {
-    int64_t time;  // when the player did it
-    URLVariables vars;
-    std::shared_ptr<GameAction> waiting = {};  // for the answer. Only the last one can
-};
 
 class GameActionProcessor : public Singleton<GameActionProcessor>, public tessel::Trackable {
 public:
@@ -49,14 +45,14 @@ public:
     void forceStopGameAction();
     // Waits no longer for the answer. The commands go with the next request.
     void abortLastLoader();
-    // Before the player's state is fetched, when the game starts anew. Half a tutorial is forgotten: it would
-    // stand in the way of doing it again.
+    // Before the player's state is fetched, when the game starts anew.
     void loadOldRequest();
 
     // The player leaves, and may never come back: sends what waits.
     void onAplicationQuit();
-    // The same when the program ends: stays until the server has everything, so many seconds at most.
-    void sendBeforeQuit(double seconds = 3);
+    // The same when the program ends: stays until the server has everything, so many seconds at most. Gives
+    // nothing, or what to tell the player if something is left.
+    std::string sendBeforeQuit(double seconds = 3);
 
     // Asks the server something that is no command. Calls one of the two in a later frame.
     void invokeController(std::string_view controller,
@@ -64,7 +60,7 @@ public:
                           std::function<void(const std::string& message)> onError = {},
                           URLVariables urlVars = {});
     // A secret: nobody but the server is told.
-    const std::string& sessionKey() const { return sessionKey_; }
+    const std::string& sessionKey() const { return writer_.sessionKey; }
 
 private:
     struct Batch {
@@ -76,12 +72,11 @@ private:
     void process(const std::shared_ptr<GameAction>& action);
     void finishSync();
     void showChanges(GameAction& action);
-    void startFlushTimer();
 
-    void send();
+    void startFlushTimer();
+    void flush();
+    void send(UnsentCommands::Which which);
     void load();
-    URLVariables form() const;
-    std::string prepareUrl(std::string_view controller, URLVariables query = {});
 
     void onAnswer(std::string& body);
     bool apply(GameAction& action, const XmlDocument& answer) const;
@@ -96,13 +91,13 @@ private:
     std::shared_ptr<GameAction> actionInSync_;
     std::vector<std::string> frozenGameActions_;
 
-    std::vector<GameCommandRequest> pendingRequests_;
-    std::unique_ptr<Batch> batch_;  // under way
-    bool sendsAgain_ = false;       // as soon as that is answered
+    UnsentCommands unsent_;
+    GameFrameTimer timerToFlush_{0};                  // runs while there is something to save
+    std::unique_ptr<Batch> batch_;                    // under way
+    std::optional<UnsentCommands::Which> sendsNext_;  // as soon as that is answered
     bool isQuitting_ = false;
-    GameFrameTimer timerToFlush_{0, 1};
-    std::string sessionKey_;
-    int syncVersion_ = 1;
+    std::string notice_;  // why the server can't take any, in words for the player
+    RequestWriter writer_;
 
     std::list<TesselDataDownloader> invoked_;
 };

@@ -1,7 +1,8 @@
 // All commands by their names. A feature adds its own in one function of its folder:
 //
 //     void addUnionCommands(GameActions& commands) {
-//         commands.add(Command::UNION_USER_LIKE, &UnionManager::processLocalUnionUserLike);
+//         commands.add(Command::UNION_USER_LIKE, &UnionManager::processLocalUnionUserLike,
+//                      {.takes = {Variable::text("union_liked_user_id"), Variable::flag("is_like")}});
 //         commands.add(Command::LEAVE_UNION, &UnionManager::processLocalLeaveUnion,
 //                      {.needServerSyncRequest = true, .timeoutProgress = 1});
 //         commands.add<CreateUnion>(Command::CREATE_UNION, {.needServerSyncRequest = true});
@@ -31,15 +32,16 @@ public:
 
     template <class Manager>
     void add(std::string_view name, void (Manager::*processLocal)(GameAction&), CommandTraits traits = {}) {
-        add<GameAction>(name, traits,
+        add<GameAction>(name, std::move(traits),
                         [processLocal](GameAction& action) { (Manager::instance().*processLocal)(action); });
     }
     // Without a class of its own, a command that does nothing but ask or tell the server.
     template <std::derived_from<GameAction> Action = GameAction>
-    void add(std::string_view name, CommandTraits traits = {},
-             std::function<void(GameAction&)> processLocal = {}) {
+    void add(std::string_view name, CommandTraits traits = {}, CommandEffect effect = {}) {
         const std::string key(name);
-        commands_[key] = {{key, traits, std::move(processLocal)}, [] { return std::make_shared<Action>(); }};
+        std::ranges::copy(effect.variables, std::back_inserter(traits.takes));
+        commands_[key] = {{key, std::move(traits), std::move(effect.play)},
+                          [] { return std::make_shared<Action>(); }};
     }
 
     // A new command. Null for a name that nobody added.

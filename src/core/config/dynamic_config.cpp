@@ -106,7 +106,7 @@ void DynamicConfig::loadGameConfig(const Json& bundles) {
 // Whether the game can go on with the configuration that it has. Revisions may be texts or numbers.
 bool DynamicConfig::isUnchanged() const {
     const bool needsBundles = BundleList::instance().hasNewToLoadOnDeviceBundles &&
-                              GameContext::apiManager->platform->isEnabledStorage() &&
+                              GameContext::apiManager->mayKeepFiles() &&
                               GameContext::localStorageProvider->lastAssetBundleForceRev();
     return revisions_["config"].asText() == configRevision_ && revisions_["l10n"].asText() == l10nRevision_ &&
            revisions_["clientConfig"].asText() == clientConfigRevision_ && !needsBundles;
@@ -156,7 +156,7 @@ void DynamicConfig::onConfigLoaded(File& file, From from) {
     showState(100, "config_loading_complete");
     if (isStale) return fail("onConfigLoaded->failed, not corrected revision on loaded configs");
 
-    if (mayKeepCopy() && from == From::server) {
+    if (mayKeepCopy() && from == From::server && GameContext::apiManager->mayKeepFiles()) {
         LocalStorageProvider& storage = *GameContext::localStorageProvider;
         storage.setConfigData(*file.text);
         storage.setLastConfigRev(configRevision_);

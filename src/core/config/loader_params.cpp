@@ -49,6 +49,7 @@ void LoaderParams::update(const Json& data) {
 
 void LoaderParams::useOwnServer(std::string_view host) {
     const std::string base = fmt::format("//{}/", host);
+    estateServer_ = host;
     httpProtocol = "http:";
     topAddress_ = base;
     configServers.update({base});
@@ -56,6 +57,11 @@ void LoaderParams::useOwnServer(std::string_view host) {
     authServers.update({base + "auth/"});
     staticServers.update({base + "assets/"});
     chatServers.update({fmt::format("ws:{}socket.io/?EIO=4&transport=websocket", base)});
+}
+
+void LoaderParams::visitServer(std::string_view host) {
+    useOwnServer(host);
+    isVisitor_ = true;
 }
 
 }  // namespace wrenholt

@@ -37,6 +37,15 @@ struct LoaderParams {
     // One server for everything, spoken to without encryption: the one that the client starts itself, on this
     // machine, when the build names none. "127.0.0.1:4711".
     void useOwnServer(std::string_view host);
+    // The same for one that somebody else may run. What it tells of the game stays there: nothing of it is
+    // kept for the next start, which may be on another one.
+    void visitServer(std::string_view host);
+    // The host that one of them was given, whatever the server itself has told of others since. Else empty.
+    const std::string& estateServer() const { return estateServer_; }
+    bool isVisitor() const { return isVisitor_; }
+    bool isServerOnThisMachine() const {
+        return gameServers.selected().find("//127.0.0.1:") != std::string::npos;
+    }
     bool hasServers() const { return !configServers.serverList().empty(); }
 
     // Of the servers that are selected at this moment. All end with a slash.
@@ -48,6 +57,8 @@ struct LoaderParams {
 
 private:
     std::string topAddress_;
+    std::string estateServer_;
+    bool isVisitor_ = false;
 };
 
 }  // namespace wrenholt

@@ -4,6 +4,8 @@
 #include "core/data/log.h"
 #include "core/data/url_helper.h"
 #include "core/resources/tessel_data_downloader.h"
+#include "core/startup/game_context.h"
+#include "platform/login/api_manager.h"
 
 namespace wrenholt {
 
@@ -35,8 +37,13 @@ void HttpRequestHelper::makeRequestToGameServer(std::string_view relativeUrl, co
     const auto take = [onComplete](const tessel::Json& answer) {
         if (onComplete) onComplete(answer.isObject() ? answer : tessel::Json());
     };
+    URLVariables form = parameters;
+    // Whoever names the player has to prove that he may speak for him. Other forms are passed on to a portal.
+    const bool namesPlayer = form.hasItem("farm_id") || form.hasItem("user_id");
+    if (namesPlayer && GameContext::apiManager->loginInfo)
+        form.set("auth_key", GameContext::apiManager->loginInfo->authKey);
     instance().post({.url = UrlHelper::combineUrlParts({servers.gameServerUrl(), relativeUrl}),
-                     .urlVars = parameters,
+                     .urlVars = std::move(form),
                      .retries = maxRetries},
                     servers.gameServers, take, std::move(onError));
 }

@@ -1,6 +1,7 @@
 // The texts that are needed before any file is there, or when none comes.
 
 #include "core/config/dynamic_config.h"
+#include "core/config/static_config.h"
 #include "core/data/string_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
@@ -22,12 +23,13 @@ struct LocalizationManager::Translations {
     const char* japanese = nullptr;
     const char* persian = nullptr;
 
+    // The language is enough.
     const char* in(std::string_view locale) const {
         const std::pair<std::string_view, const char*> texts[] = {
             {"ru_RU", russian}, {"de_DE", german},  {"fr_FR", french},   {"lv_LV", latvian},
             {"it_IT", italian}, {"es_ES", spanish}, {"ja_JP", japanese}, {"ar_DZ", persian}};
         for (const auto& [name, text] : texts)
-            if (name == locale && text) return text;
+            if (!locale.empty() && name.starts_with(locale) && text) return text;
         return english;
     }
 };
@@ -185,6 +187,74 @@ std::string LocalizationManager::getServerErrorMessageString() const {
              "سرور پاسخ نمی‌دهد. لطفاً بازی را دوباره اجرا کنید."});
 }
 
+std::string LocalizationManager::getNoticeString(const std::string& notice) const {
+    static const std::map<std::string_view, Translations> troubles = {
+        {"damaged_file",
+         {.english = "The file with your estate is damaged:\n{0}\n"
+                     "We have left it as it is. Put a copy in its place, or move it away to begin anew.",
+          .russian = "Файл с вашей усадьбой повреждён:\n{0}\n"
+                     "Мы его не тронули. Положите на его место копию или уберите его, чтобы начать заново.",
+          .german = "Die Datei mit deinem Hof ist beschädigt:\n{0}\n"
+                    "Wir haben sie so gelassen. Lege eine Kopie an ihre Stelle, oder nimm sie weg, um neu "
+                    "anzufangen.",
+          .french = "Le fichier de ton domaine est abîmé :\n{0}\n"
+                    "Nous n'y avons pas touché. Mets une copie à sa place, ou retire-le pour tout "
+                    "recommencer.",
+          .latvian = "Fails ar tavu muižu ir bojāts:\n{0}\n"
+                     "Mēs to neesam aiztikuši. Noliec tā vietā kopiju vai pārvieto to, lai sāktu no jauna."}},
+        {"full_disk",
+         {.english = "The disk is full, so your estate can't be saved:\n{0}\nPlease free some space.",
+          .russian = "Диск заполнен, и усадьбу не удаётся сохранить:\n{0}\n"
+                     "Пожалуйста, освободите немного места.",
+          .german = "Der Speicher ist voll, dein Hof lässt sich nicht sichern:\n{0}\n"
+                    "Bitte schaffe etwas Platz.",
+          .french = "Le disque est plein, ton domaine ne peut pas être enregistré :\n{0}\n"
+                    "Libère un peu de place.",
+          .latvian = "Disks ir pilns, un tavu muižu nevar saglabāt:\n{0}\n"
+                     "Lūdzu, atbrīvo mazliet vietas."}},
+        {"locked_file",
+         {.english = "Your estate can't be saved, as this file can't be written:\n{0}\n"
+                     "Please see whether it or its folder is write-protected.",
+          .russian = "Усадьбу не удаётся сохранить: в этот файл нельзя писать:\n{0}\n"
+                     "Пожалуйста, проверьте, не защищены ли он или его папка от записи.",
+          .german = "Dein Hof lässt sich nicht sichern, denn in diese Datei kann nicht geschrieben "
+                    "werden:\n{0}\nBitte sieh nach, ob sie oder ihr Ordner schreibgeschützt ist.",
+          .french = "Ton domaine ne peut pas être enregistré, car ce fichier refuse l'écriture :\n{0}\n"
+                    "Vérifie si lui ou son dossier est protégé.",
+          .latvian = "Tavu muižu nevar saglabāt, jo šajā failā nevar rakstīt:\n{0}\n"
+                     "Lūdzu, pārbaudi, vai tas vai tā mape nav aizsargāta pret rakstīšanu."}},
+    };
+    const size_t end = notice.find(':');
+    const auto trouble = troubles.find(std::string_view(notice).substr(0, end));
+    if (end == notice.npos || trouble == troubles.end()) return notice;
+    return tessel::formatText(inUserLocale(trouble->second), notice.substr(end + 1));
+}
+
+std::string LocalizationManager::getUnsavedMovesString(const std::string& reason) const {
+    const std::string text = inUserLocale(
+        {.english = "Your last moves aren't saved yet!\n{0}\nAfter this message we try once more, and close "
+                    "the game.",
+         .russian = "Ваши последние действия ещё не сохранены!\n{0}\nПосле этого сообщения мы попробуем ещё "
+                    "раз и закроем игру.",
+         .german = "Deine letzten Züge sind noch nicht gesichert!\n{0}\nNach dieser Nachricht versuchen wir "
+                   "es noch einmal und beenden das Spiel.",
+         .french = "Tes dernières actions ne sont pas encore enregistrées !\n{0}\nAprès ce message, nous "
+                   "essayons encore une fois, puis le jeu se ferme.",
+         .latvian = "Tavi pēdējie gājieni vēl nav saglabāti!\n{0}\nPēc šī ziņojuma mēs mēģināsim vēlreiz un "
+                    "aizvērsim spēli."});
+    return tessel::formatText(text, reason);
+}
+
+std::string LocalizationManager::getLockedFolderString(const std::string& folder, std::string_view language) {
+    const Translations text{
+        .english = "The game keeps your estate in this folder, but can't write to it:\n{0}",
+        .russian = "Игра хранит вашу усадьбу в этой папке, но не может в неё писать:\n{0}",
+        .german = "Das Spiel bewahrt deinen Hof in diesem Ordner auf, kann aber nicht hineinschreiben:\n{0}",
+        .french = "Le jeu garde ton domaine dans ce dossier, mais ne peut pas y écrire :\n{0}",
+        .latvian = "Spēle glabā tavu muižu šajā mapē, bet nevar tajā rakstīt:\n{0}"};
+    return tessel::formatText(text.in(language), folder);
+}
+
 std::string LocalizationManager::getMessageString() const {
     return inUserLocale({.english = "Message.",
                          .russian = "Сообщение.",
@@ -243,6 +313,12 @@ std::string LocalizationManager::getBtnPlayText() const {
 }
 
 std::string LocalizationManager::getSlowInternetString() const {
+    if (StaticConfig::instance().LOADER_PARAMS.isServerOnThisMachine())
+        return inUserLocale({.english = "One moment, please...",
+                             .russian = "Одну минутку...",
+                             .german = "Einen Moment bitte...",
+                             .french = "Un instant...",
+                             .latvian = "Vienu mirklīti..."});
     return inUserLocale({.english = "Slow internet connection...",
                          .russian = "Медленное соединение с интернетом...",
                          .german = "Langsame Internetverbindung...",

@@ -225,7 +225,7 @@ void LocalizationManager::take(File& file, From from, const std::string& json) {
     if (!file.valid) return fail("Localization loading->failed, the file holds no texts");
     if (isStale) return fail("Localizazation loading->failed, not corrected revision on loaded locales");
 
-    if (mayKeepCopy() && from == From::server) {
+    if (mayKeepCopy() && from == From::server && GameContext::apiManager->mayKeepFiles()) {
         GameContext::localStorageProvider->setLocalizationData(json);
         GameContext::localStorageProvider->setLastLocalizationRev(newestVersion());
     }

@@ -93,6 +93,11 @@ public:
     std::string getNewUpdatesMessageString() const;
     std::string getNewUpdatesButtonText() const;
     std::string getIssueOnPurchaseMessage() const;
+    // What the server says where it can't do its work. It names trouble with a file by a word and the file.
+    std::string getNoticeString(const std::string& notice) const;
+    std::string getUnsavedMovesString(const std::string& reason) const;
+    // Before there is a game, for a language as the device names it.
+    static std::string getLockedFolderString(const std::string& folder, std::string_view language);
     std::string getMessageString() const;
     std::string getCloseAppString() const;
     std::string getBtnOkText() const;

@@ -36,6 +36,10 @@ std::string assetRevision(const Download& download) {
 
 }  // namespace
 
+bool Download::isPhoto() const {
+    return type == ResourceType::IMAGE && !FileServers::areOwn(url);
+}
+
 DownloaderBase::DownloaderBase() {
     retryTimer_.onTick.add(this, [this](GameFrameTimer&) { startAttempt(); });
 }
@@ -87,9 +91,8 @@ void DownloaderBase::refuse(const std::string& message) {
         retryTimer_.start();
         return;
     }
-    // A picture on a foreign server is somebody's photo, which may well be gone.
-    const bool isPhoto = download_.type == ResourceType::IMAGE && !FileServers::areOwn(download_.url);
-    if (!download_.ownErrorTracker && !isPhoto)
+    // A photo may well be gone.
+    if (!download_.ownErrorTracker && !download_.isPhoto())
         Analytics::trackWarningError("Download of '" + urlForLog(download_.url) + "' failed: " + message);
     const OnError onError = std::move(onError_);
     abort();

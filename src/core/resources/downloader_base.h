@@ -22,6 +22,9 @@ struct Download {
     std::string rev = {};                      // of a bundle: its check sum
     int retries = 3;
     bool ownErrorTracker = false;  // the caller reports the failure itself
+
+    // A picture from elsewhere is somebody's photo, at an address that he has chosen.
+    bool isPhoto() const;
 };
 
 struct LoadProgress {

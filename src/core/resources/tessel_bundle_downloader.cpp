@@ -10,7 +10,7 @@ namespace {
 
 bool mayKeepBundles() {
     const ApiManager* api = GameContext::apiManager;
-    return !api || !api->platform || api->platform->isEnabledStorage();
+    return !api || !api->platform || api->mayKeepFiles();
 }
 
 }  // namespace

@@ -19,10 +19,11 @@ void TesselDataDownloader::onStartDownload() {
         call = {.address = formUrl(), .body = download().urlVars->toString()};
     else
         call = {.address = makeCdnUrl()};
-    // A picture from elsewhere is somebody's photo, at an address that he has chosen.
     constexpr size_t largestPhoto = 2 << 20;
-    if (download().type == ResourceType::IMAGE && !FileServers::areOwn(download().url))
+    if (download().isPhoto()) {
         call.largestBody = largestPhoto;
+        call.onlyPublic = true;
+    }
 
     request_ = tessel::Web::instance().start(std::move(call), [this](tessel::WebAnswer& answer) {
         if (answer.failed()) return refuse(fmt::format("{}(text={})", answer.error, answer.body));

@@ -5,6 +5,9 @@
 #include "tessel/base/jobs.h"
 
 namespace wrenholt {
+
+using tessel::Json;
+
 namespace {
 
 // What the engine calls the kind of file that such a resource is made from.
@@ -53,10 +56,13 @@ void TesselFromServerProvider::refuse(const std::string& message) {
 }
 
 void TesselFromServerProvider::decode(std::string& file) {
+    constexpr int mostPixelsOfPhoto = 1024 * 1024;
+    Json entry = Json::object({{"kind", kindOf(type_)}});
+    if (Download{.url = url_, .type = type_}.isPhoto()) entry.set("most_pixels", mostPixelsOfPhoto);
     auto kept = std::make_shared<std::string>(std::move(file));
     tessel::Jobs::instance().run(
-        [name = UrlHelper::getFileNameWithoutExtension(url_), kind = kindOf(type_), kept] {
-            return tessel::decode(name, tessel::Json::object({{"kind", kind}}),
+        [name = UrlHelper::getFileNameWithoutExtension(url_), entry, kept] {
+            return tessel::decode(name, entry,
                                   [&](const std::string&) { return std::optional(std::move(*kept)); });
         },
         whileAlive(this, [this](const tessel::FinishAsset& finish) {

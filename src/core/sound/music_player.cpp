@@ -25,6 +25,7 @@ void MusicPlayer::playMusicPlayList(std::vector<std::string> playList, Order ord
     order_ = order;
     currentPlayListIndex_ = -1;
     passedOver_ = 0;
+    if (!musicEnabled()) stopMusic();  // or the old list's track would be heard once it is turned on again
     playNextMusicOnPlayList();
 }
 

@@ -10,6 +10,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "core/startup/game_manager.h"
+#include "core/startup/game_update_controller.h"
 #include "core/startup/scene.h"
 #include "core/storage/bundle_preloader.h"
 #include "core/time/game_ticker.h"
@@ -59,6 +60,7 @@ void log(const std::string& line) {
 
 Game::Game() {
     GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { hasEstate_ = true; });
+    GameContext::framesListener->add(this, &Game::watchClock);
 }
 
 void Game::loadGame() {
@@ -171,6 +173,11 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
     attempt_ = std::make_unique<tessel::Trackable>();
     if (Scene::instance().isInitialized()) tearDown();
     GameContext::resourceManager->cleanAllErrorsLoaders();
+    // It asks again by itself.
+    if (GameUpdateController::instance().isWaitingForServers()) {
+        GameUpdateController::showThatItWaits();
+        return true;
+    }
 
     const std::function<void()> load = next([this, autoLoading] {
         if (autoLoading == AutoLoading::yes) loadGame();
@@ -227,6 +234,16 @@ void Game::tearDown() {
     NewsManager::instance().resetAttrs();
 }
 
+// All that waits on the estate waits for a moment of the system's clock. Once that is set back, only the
+// server can tell how long it has to wait.
+void Game::watchClock() {
+    constexpr double noticeable = 120;
+    const tessel::Clock& clock = tessel::Clock::instance();
+    const double lead = static_cast<double>(clock.utc()) / 1000 - clock.seconds();
+    const bool isSetBack = hasEstate_ && clockLead_ - lead > noticeable;
+    if (!isSetBack || reloadGame({}, Reload::ifPossible)) clockLead_ = lead;
+}
+
 // Nobody plays on in a game that ends, and may have no login any more.
 void Game::restartApplication(const std::string& message, const std::string& buttonText, Restart restart) {
     GameActionProcessor::actionsQueue().enable = false;
@@ -277,6 +294,18 @@ bool Game::isPlayerElsewhere() {
 
 bool Game::isInterruptible() const {
     return isRunning() && !isPlayerElsewhere() && TutorManager::instance().isCompletedBaseTutor();
+}
+
+// The end itself tries once more, as he may have put it right.
+bool Game::mayQuit() {
+    if (mayQuit_) return *mayQuit_;
+    const std::string reason = GameActionProcessor::instance().sendBeforeQuit();
+    mayQuit_ = reason.empty();
+    if (!reason.empty())
+        MessageBoxUtil::showMessage(
+            GameContext::text->getUnsavedMovesString(reason), "OK", [this] { mayQuit_ = true; },
+            GameContext::text->getMessageString());
+    return *mayQuit_;
 }
 
 void Game::onGameQuit() {

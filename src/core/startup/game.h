@@ -53,6 +53,8 @@ public:
     // The application goes out of sight, comes back, ends.
     void onGamePaused();
     void onGameUnPaused();
+    // False while the player reads that his last moves can't be saved, and why.
+    bool mayQuit();
     void onGameQuit();
 
 private:
@@ -76,6 +78,7 @@ private:
     }
 
     void tearDown();
+    void watchClock();
 
     // A payment, an advert or a login has the screen.
     static bool isPlayerElsewhere();
@@ -94,6 +97,8 @@ private:
         int64_t nextTickTime;  // the next change
     };
     std::optional<Away> away_;
+    double clockLead_ = 0;         // of the system's clock before the time that really went by, in seconds
+    std::optional<bool> mayQuit_;  // nothing until somebody asks
 };
 
 }  // namespace wrenholt

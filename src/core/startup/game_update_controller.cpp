@@ -21,6 +21,7 @@ constexpr float longestRetry = 600;
 GameUpdateController::GameUpdateController() {
     updateTimer_.onTick.add(this, &GameUpdateController::onTick);
     retryTimer_.onTick.add(this, &GameUpdateController::askAgain);
+    GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { retryTimer_.reset(); });
 }
 
 void GameUpdateController::onEnableUpdateMessage(int timeSeconds) {
@@ -50,19 +51,25 @@ void GameUpdateController::splashScreenChecker() {
 void GameUpdateController::onTick() {
     SceneGameProgressManager::instance().hideProgress(*this);  // the splash takes over
     Game::instance().reloadGame({}, Game::Reload::always, Game::AutoLoading::no);
+    showThatItWaits();
+    startRetryTimer(firstRetry);
+}
+
+void GameUpdateController::showThatItWaits() {
     GameContext::eventManager->onGameLoadingState.raise({GameContext::text->getUpdatingMessageString(), 100});
-    retryDelay_ = firstRetry;
-    retryTimer_.init(retryDelay_, 1);
+}
+
+void GameUpdateController::startRetryTimer(float delay) {
+    retryDelay_ = delay;
+    retryTimer_.init(delay, 1);
     retryTimer_.start();
 }
 
+// The timer runs already when the game asks, so that it knows what a failure means.
 void GameUpdateController::askAgain() {
-    const Game& game = Game::instance();
-    if (game.isRunning()) return;
-    if (!game.isLoading()) Game::instance().loadGame();
-    retryDelay_ = std::min(2 * retryDelay_, longestRetry);
-    retryTimer_.init(retryDelay_, 1);
-    retryTimer_.start();
+    startRetryTimer(std::min(2 * retryDelay_, longestRetry));
+    const bool isAway = !Game::instance().isRunning() && !Game::instance().isLoading();
+    if (isAway) Game::instance().loadGame();
 }
 
 void GameUpdateController::onDisableUpdateMessage() {

@@ -1,29 +1,43 @@
 #include "core/startup/singleton.h"
 
-#include <vector>
-
 #include "tessel/base/type_name.h"
 
 namespace wrenholt {
 namespace {
 
-std::vector<std::function<void()>>& ends() {
-    static std::vector<std::function<void()>> list;
+SingletonSet& all() {
+    static SingletonSet list;
     return list;
 }
 
 }  // namespace
 
-void endSingletons() {
-    while (!ends().empty()) {
-        auto end = std::move(ends().back());
-        ends().pop_back();
+void endSingletons(size_t common) {
+    while (all().size() > common) {
+        const auto end = all().back().end;
+        all().pop_back();
         end();
     }
 }
 
-void singletons::keep(std::function<void()> end) {
-    ends().push_back(std::move(end));
+size_t singletonCount() {
+    return all().size();
+}
+
+void swapSingletons(SingletonSet& set, size_t common) {
+    const auto own = all().begin() + static_cast<std::ptrdiff_t>(common);
+    SingletonSet aside(own, all().end());
+    for (const singletons::Kept& one : aside)
+        one.place(nullptr);
+    all().erase(own, all().end());
+    for (const singletons::Kept& one : set)
+        one.place(one.instance);
+    all().insert(all().end(), set.begin(), set.end());
+    set = std::move(aside);
+}
+
+void singletons::keep(const Kept& one) {
+    all().push_back(one);
 }
 
 void singletons::refuseSecond(const std::type_info& type) {

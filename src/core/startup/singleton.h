@@ -5,27 +5,44 @@
 //     TaskManager::instance().complete(task);
 //
 // Making a second one by hand is an error of the programmer and throws.
+//
+// The estate server plays several games in turns, each with managers of its own:
+//
+//     SingletonSet ann, eve;              // Ann is playing
+//     swapSingletons(ann, common);        // now nobody is
+//     swapSingletons(eve, common);        // and now Eve, whose managers were put aside
 #pragma once
 
-#include <functional>
-#include <memory>
 #include <string>
 #include <typeinfo>
+#include <vector>
 
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
 
-// Destroys every singleton, the youngest first.
-void endSingletons();
+// Destroys every singleton, the youngest first, but for so many of the oldest.
+void endSingletons(size_t common = 0);
 
 namespace singletons {
 
-// Runs `end` when its turn comes.
-void keep(std::function<void()> end);
+struct Kept {
+    void* instance;
+    void (*place)(void* instance);  // where everybody finds it; null where there is none
+    void (*end)();
+};
+
+void keep(const Kept& one);
 [[noreturn]] void refuseSecond(const std::type_info& type);
 
 }  // namespace singletons
+
+using SingletonSet = std::vector<singletons::Kept>;
+
+// Puts all that there are into the set, but the oldest ones, which are common to all games. What was in the
+// set is there again.
+void swapSingletons(SingletonSet& set, size_t common);
+size_t singletonCount();
 
 template <class T>
 class Singleton {
@@ -33,7 +50,7 @@ public:
     static T& instance() {
         if (!instance_) {
             instance_ = new T;
-            singletons::keep([] { delete instance_; });
+            singletons::keep({instance_, place, [] { delete instance_; }});
         }
         return *instance_;
     }
@@ -54,6 +71,11 @@ protected:
     }
 
 private:
+    static void place(void* instance) {
+        instance_ = static_cast<T*>(instance);
+        made_ = instance != nullptr;
+    }
+
     inline static T* instance_ = nullptr;
     inline static bool made_ = false;
 };

@@ -100,6 +100,11 @@ void WrenholtLoader::focus(bool focused) {
     GameContext::sound->changeOnFocusStatus(focused);
 }
 
+// Without a window nobody could read why not.
+bool WrenholtLoader::mayQuit() {
+    return !Game::exists() || tessel::Screen::instance().offscreen() || Game::instance().mayQuit();
+}
+
 void WrenholtLoader::quit() {
     if (Game::exists()) Game::instance().onGameQuit();
 }

@@ -27,6 +27,7 @@ public:
     void drawLines() override { onRender_.raise(); }
     void pause(bool paused) override;
     void focus(bool focused) override;
+    bool mayQuit() override;
     void quit() override;
 
 protected:

@@ -30,7 +30,7 @@ void BundlePreloader::loadAndInitAssets(std::function<void()> onInitAssets,
     run_ = std::make_unique<tessel::Trackable>();
     onInitAssets_ = std::move(onInitAssets);
     onFailedAssets_ = std::move(onFailedAssets);
-    if (!GameContext::apiManager->platform->isEnabledStorage()) return finish();
+    if (!GameContext::apiManager->mayKeepFiles()) return finish();
 
     if (GameContext::dynamicConfig->isForseBundleAssetNeeded()) clearCache();
     collectMissingBundles();
@@ -99,8 +99,9 @@ void BundlePreloader::showProgress(int64_t ofThisBundle) const {
 }
 
 void BundlePreloader::finish() {
-    GameContext::localStorageProvider->setLastAssetBundleForceRev(
-        GameContext::dynamicConfig->assetBundleForceRevision());
+    if (GameContext::apiManager->mayKeepFiles())
+        GameContext::localStorageProvider->setLastAssetBundleForceRev(
+            GameContext::dynamicConfig->assetBundleForceRevision());
     BundleList::instance().hasNewToLoadOnDeviceBundles = false;
     if (GameContext::apiManager->platform->preloadAssets())
         return WindowsManager::instance().preinitWindows(onInitAssets_);

@@ -29,6 +29,7 @@ using Entry = LocalStorageProvider::Entry;
 constexpr Entry LAST_ANALYTICS_ID{GAME_SETTINGS, "last_analytics_id"};
 constexpr Entry ADV_MARKER{GAME_SETTINGS, "adv_marker"};
 constexpr Entry LAST_RECEIPT{GAME_SETTINGS, "last_receipt"};
+constexpr Entry BOAT_TO_UNLOAD{GAME_SETTINGS, "boat_to_unload"};
 constexpr Entry ENABLED_NOTIFICATIONS{GAME_SETTINGS, "enabled_notifications"};
 constexpr Entry USER_LOCALE{GAME_SETTINGS, "usr_locale"};
 constexpr Entry SOUND_VOLUME{GAME_SETTINGS, "sound_enabled"};
@@ -135,6 +136,13 @@ LocalStorageProvider::Text LocalStorageProvider::lastReceipt() const {
 }
 void LocalStorageProvider::setLastReceipt(const std::string& receipt) {
     set(LAST_RECEIPT, receipt);
+}
+
+LocalStorageProvider::Text LocalStorageProvider::boatToUnload() const {
+    return text(BOAT_TO_UNLOAD);
+}
+void LocalStorageProvider::setBoatToUnload(const std::string& boat) {
+    set(BOAT_TO_UNLOAD, boat);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::userLocale() const {

@@ -38,6 +38,10 @@ public:
     Text lastReceipt() const;
     void setLastReceipt(const std::string& receipt);
 
+    // Whose boat came where with a cargo that he hasn't been asked about yet.
+    Text boatToUnload() const;
+    void setBoatToUnload(const std::string& boat);
+
     // The player's settings
     Text userLocale() const;
     void setUserLocale(const std::string& locale);

@@ -8,6 +8,7 @@
 #include "core/time/time_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "economy/shop/game_shop_utils.h"
 #include "economy/storage/storage_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -32,10 +33,23 @@ const ItemMeta& itemOrNone(std::string_view name) {
 }  // namespace
 
 void addBuffCommands(GameActions& commands) {
-    commands.add(Command::BUFF_ACTIVATE, &BuffManager::processLocalBuffActivate);
-    commands.add(Command::BUFF_ADD_TIME, &BuffManager::processLocalBuffAddTime);
-    commands.add(Command::BUFF_RUN_OFFER, &BuffManager::processLocalBuffRunOffer);
-    commands.add(Command::BUFF_TICK, &BuffManager::processLocalBuffTick, {.clearOnStop = false});
+    commands.add(Command::BUFF_ACTIVATE, &BuffManager::processLocalBuffActivate,
+                 {.takes = {Variable::text("buffItemName"), Variable::unheard("buffTypeName"),
+                            Variable::unheard("buffState"), Variable::unheard("buffStateTime"),
+                            Variable::unheard("offerCallbackStep")}});
+    commands.add(Command::BUFF_ADD_TIME, &BuffManager::processLocalBuffAddTime,
+                 {.takes = {Variable::text("buffItemName"), Variable::unheard("buffTypeName"),
+                            Variable::unheard("buffState"), Variable::unheard("buffStateTime"),
+                            Variable::unheard("offerCallbackStep")}});
+    commands.add(Command::BUFF_RUN_OFFER, &BuffManager::processLocalBuffRunOffer,
+                 {.takes = {Variable::text("buffTypeName"), Variable::unheard("buffItemName"),
+                            Variable::unheard("buffState"), Variable::unheard("buffStateTime"),
+                            Variable::unheard("offerCallbackStep")}});
+    commands.add(Command::BUFF_TICK, &BuffManager::processLocalBuffTick,
+                 {.takes = {Variable::text("buffTypeName"), Variable::unheard("buffItemName"),
+                            Variable::unheard("buffState"), Variable::unheard("buffStateTime"),
+                            Variable::unheard("offerCallbackStep")},
+                  .clearOnStop = false});
 }
 
 void BuffManager::loadState(const GameAction& action) {
@@ -153,9 +167,14 @@ void BuffManager::showBuffInBuffList(const ItemMeta& item) {
 
 // ---- Commands ----
 
+// What begins by itself when the player gets it isn't there to be used up.
+static bool isUsedUp(const ItemMeta& item) {
+    return GameShopUtils::hasPrice(item, "buff_change_state");
+}
+
 void BuffManager::processLocalBuffActivate(GameAction& action) {
     const ItemMeta& item = itemOrNone(action.urlVars["buffItemName"]);
-    if (!findBuff(item.buffType())) return action.skip();
+    if (!findBuff(item.buffType()) || !isUsedUp(item)) return action.skip();
     use(item, 0, action);
     action.events.push_back({.eventName = "activate_buff", .itemName = {}});
 }
@@ -163,7 +182,7 @@ void BuffManager::processLocalBuffActivate(GameAction& action) {
 void BuffManager::processLocalBuffAddTime(GameAction& action) {
     const ItemMeta& item = itemOrNone(action.urlVars["buffItemName"]);
     const BuffItemBase* buff = findBuff(item.buffType());
-    if (!buff || !buff->isActiveState()) return action.skip();
+    if (!buff || !buff->isActiveState() || !isUsedUp(item)) return action.skip();
     use(item, buff->getTimeToFinish(), action);
 }
 

@@ -38,7 +38,9 @@ std::vector<RewardItem> listedCosts(int collectionId) {
 }  // namespace
 
 void addCollectionCommands(GameActions& commands) {
-    commands.add(Command::EXCHANGE_COLLECTION, &CollectionManager::processLocalExchangeCollection);
+    commands.add(Command::EXCHANGE_COLLECTION, &CollectionManager::processLocalExchangeCollection,
+                 {.takes = {Variable::id(CollectionManager::COLLECTION_ID_PARAM_NAME),
+                            Variable::count(CollectionManager::QUANTITY_PARAM_NAME)}});
 }
 
 Json CollectionManager::abtestCollectionsConfig() const {

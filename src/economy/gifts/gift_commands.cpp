@@ -55,7 +55,6 @@ void rewardUnionGift(GameAction& action) {
 
 void unpack(const giftStoredData& gift, GameAction& action) {
     const ItemMeta& item = gift.item();
-    action.urlVars.remove("quantity");  // it would multiply what a box holds
     if (item.isForOpenOnly())
         for (int box = 0; box < gift.quantity; box++)
             RewardManager::instance().processActionRewardsWithDefaultRoot(item, "open", action);
@@ -67,12 +66,20 @@ void unpack(const giftStoredData& gift, GameAction& action) {
 }  // namespace
 
 void addGiftCommands(GameActions& commands) {
-    commands.add<GiftFreeSendToUser>(Command::SEND_FREE_GIFT_TO_USER);
-    commands.add(Command::SEND_GIFT_FROM_BARN, &GiftManager::processLocalSendGiftFromBarn);
-    commands.add(Command::ACCEPT_USER_GIFT, &GiftManager::processLocalAcceptUserGift);
-    commands.add(Command::ACCEPT_USER_ALL_GIFT, &GiftManager::processLocalAcceptUserAllGift);
-    commands.add(Command::ADD_TO_WISH_LIST, &GiftManager::processLocalAddToWishList);
-    commands.add(Command::REMOVE_FROM_WISH_LIST, &GiftManager::processLocalRemoveFromWishList);
+    commands.add<GiftFreeSendToUser>(Command::SEND_FREE_GIFT_TO_USER,
+                                     {.takes = {Variable::id("giftItemId"), Variable::list("friendIDs"),
+                                                Variable::flag("is_union_gift")}});
+    commands.add(
+        Command::SEND_GIFT_FROM_BARN, &GiftManager::processLocalSendGiftFromBarn,
+        {.takes = {Variable::id("itemID"), Variable::text("friendID"), Variable::count("quantity")}});
+    commands.add(Command::ACCEPT_USER_GIFT, &GiftManager::processLocalAcceptUserGift,
+                 {.takes = {Variable::id("giftID")}});
+    commands.add(Command::ACCEPT_USER_ALL_GIFT, &GiftManager::processLocalAcceptUserAllGift,
+                 {.takes = {Variable::text("gifts_type"), Variable::list("gift_ids")}});
+    commands.add(Command::ADD_TO_WISH_LIST, &GiftManager::processLocalAddToWishList,
+                 {.takes = {Variable::id("itemID"), Variable::id("wishPos")}});
+    commands.add(Command::REMOVE_FROM_WISH_LIST, &GiftManager::processLocalRemoveFromWishList,
+                 {.takes = {Variable::id("wishPos")}});
     commands.add(Command::GROUP_GIVE_PRESENT, &GroupLinkManager::processLocalGiveGroupPresent);
 }
 

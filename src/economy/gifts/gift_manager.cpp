@@ -125,7 +125,7 @@ void GiftManager::saveState(XmlElement& element) const {
 }
 
 void GiftManager::beginDay(int64_t day) {
-    if (day <= day_) return;
+    if (day == day_) return;
     day_ = day;
     currentMailCount = 0;
     specialGiftsTable_.clear();

@@ -5,19 +5,26 @@
 namespace wrenholt {
 
 void addPaymentsCommands(GameActions& commands) {
-    constexpr CommandTraits asks = {
+    const CommandTraits asks = {
         .needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .isSentAgain = false};
-    commands.add(Command::PAYMENTS_BUY_INVOKE, asks);
+    commands.add(Command::PAYMENTS_BUY_INVOKE,
+                 asks.with({Variable::text("set_name"), Variable::id("pay_quantity")}));
     commands.add(Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE,
-                 &PaymentsSetManager::processLocaAddSetByItemAndInvoke, asks);
+                 &PaymentsSetManager::processLocaAddSetByItemAndInvoke,
+                 asks.with({Variable::text("item_name")}));
     // What is paid for is never dropped.
     commands.add(Command::REFRESH_GAME_BALANCE, &PaymentsSetManager::processloacalRefreshGameBalance,
-                 {.needServerSyncRequest = true,
+                 {.takes = {Variable::list("signed_request"), Variable::list("purchases_data"),
+                            Variable::list("friends_ids"), Variable::text("purchase_sing"),
+                            Variable::flag("test_payment"), Variable::flag("check_fd_payments"),
+                            Variable::flag("check_yg_payments"), Variable::unheard("product_id")},
+                  .needServerSyncRequest = true,
                   .isAllowedOnFriendFarm = true,
                   .clearOnStop = false,
                   .timeoutProgress = 1500});
     commands.add(Command::USE_PAYMENT, &PaymentsRewardsStorageManager::processLocalUsePayment,
-                 {.isAllowedOnFriendFarm = true,
+                 {.takes = {Variable::text("paymentID"), Variable::unheard("quantity")},
+                  .isAllowedOnFriendFarm = true,
                   .clearOnStop = false,
                   .canBeFrozen = false,
                   .needShowStorageWindowOnApply = true});

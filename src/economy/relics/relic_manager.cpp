@@ -43,7 +43,6 @@ void RelicManager::takeReward(const std::string& relicName) const {
                                                       {{"item_name", relicName}});
 }
 
-// The command's "quantity" is not asked: a reward is given once.
 void RelicManager::processLocalTakeReward(GameAction& action) {
     const std::string relicName = action.urlVars["item_name"];
     if (!RelicItem(relicName).canTakeReward()) return action.skip();
@@ -62,7 +61,8 @@ bool RelicManager::objectActionStatus(const ActionsQueue&, std::string_view acti
 }
 
 void addRelicCommands(GameActions& commands) {
-    commands.add(Command::RELIC_TAKE_INSTANT_REWARD, &RelicManager::processLocalTakeReward);
+    commands.add(Command::RELIC_TAKE_INSTANT_REWARD, &RelicManager::processLocalTakeReward,
+                 {.takes = {Variable::text("item_name")}});
 }
 
 }  // namespace wrenholt

@@ -25,14 +25,15 @@ namespace {
 
 constexpr const char* INFO_USER_ENERGY_ATTR = "ue";
 constexpr const char* INFO_UPDATE_TIME_END_ATTR = "ute";
-// How many seconds the time that a command tells may be ahead of the server's own.
+// How many seconds the time that a command tells may differ from the server's own.
 constexpr int64_t clockTolerance = 2;
 
 }  // namespace
 
 EnergyManager::CommandTime::CommandTime(GameAction& action) {
     const int64_t now = instance().now();
-    const int64_t time = std::min(action.urlVars.get("command_time", now), now + clockTolerance);
+    const int64_t told = action.urlVars.get("command_time", now);
+    const int64_t time = std::clamp(told, now - clockTolerance, now + clockTolerance);
     TimeManager::instance().commandTime = time;
     action.urlVars.set("command_time", time);
 }

@@ -50,8 +50,8 @@ public:
     // Adds to the command's rewards, and answers with all of those. Costs of one item are one sum.
     ResourceRequirements collectAllRequirements(const Json& root, std::string_view dropAction,
                                                 GameAction& action, const DropOptions& options = {}) const;
-    // That as often as the command's "quantity" says, which anybody may have written: not for what is given
-    // once. With a produced item it adds a task event of it.
+    // That as often as the command's "quantity" says, if it takes or sets one. With a produced item it adds a
+    // task event of it.
     ResourceRequirements processActionRewards(const Json& root, std::string_view dropAction,
                                               GameAction& action, DropOptions options = {}) const;
     ResourceRequirements processActionRewards(const ItemMeta* producedItem, const Json& root,

@@ -6,6 +6,7 @@
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "economy/shop/enough_resource_info_helper.h"
 #include "quests/locations/location_manager.h"
 #include "ui/windows/ui_context.h"
 
@@ -53,6 +54,14 @@ bool WarmManager::allowedByWarm() const {
     return warm() > 0 || !isCold();
 }
 
+bool WarmManager::isOfInterest() const {
+    return isCold() || warm() < maxWarm;
+}
+
+int64_t WarmManager::secondsToThaw() const {
+    return std::max<int64_t>(maxWarm - warm(), 0) * updateAddSecondsInterval();
+}
+
 WarmManager::Gauge WarmManager::reckon() const {
     const int64_t now = TimeManager::instance().gameTime();
     if (kept_.nextStep == NO_STEP || now < kept_.nextStep) return kept_;
@@ -98,7 +107,9 @@ void WarmManager::awaitNextStep() {
 
 void WarmManager::onTick() {
     awaitNextStep();
-    if (UIContext::exists()) UIContext::instance().updateGuiPanelsOnAction();
+    if (!UIContext::exists()) return;
+    UIContext::instance().updateGuiPanelsOnAction();
+    if (!allowedByWarm()) EnoughResourceInfoHelper::showWarmWindow();
 }
 
 }  // namespace wrenholt

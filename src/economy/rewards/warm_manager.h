@@ -25,6 +25,10 @@ public:
     int64_t warm() const { return reckon().warm; }
     void setWarm(int64_t warm) { keep({warm, reckon().nextStep}); }
     bool allowedByWarm() const;
+    // The player need not hear of it while he is warm through in a warm place.
+    bool isOfInterest() const;
+    int64_t secondsOfWork() const { return warm() * updateSubSecondsInterval(); }  // in the cold
+    int64_t secondsToThaw() const;                                                 // elsewhere
     // Between two steps, in seconds. Below 1 there are none.
     int updateAddSecondsInterval() const;
     int updateSubSecondsInterval() const;

@@ -34,13 +34,16 @@ int openWeeklyTasksOf(const SeasonModel& season) {
 void addSeasonPassCommands(GameActions& commands) {
     using Pass = SeasonPassManager;
     commands.add(Command::SEASON_PASS_TAKE_REWARD, &Pass::processLocalTakeReward,
-                 {.needServerSyncRequest = true, .canBeFrozen = false});
+                 {.takes = {Variable::id("rewardPoints"), Variable::flag("isGolden")},
+                  .needServerSyncRequest = true,
+                  .canBeFrozen = false});
     commands.add(Command::SEASON_PASS_COMPLETE_DAILY_TASK, &Pass::processLocalDailyCompleteTask,
-                 {.canBeFrozen = false});
+                 {.takes = {Variable::id("task_number"), Variable::id("task_id")}, .canBeFrozen = false});
     commands.add(Command::SEASON_PASS_COMPLETE_WEEKLY_TASK, &Pass::processLocalWeeklyCompleteTask,
-                 {.canBeFrozen = false});
-    commands.add(Command::SEASON_PASS_CHANGE_DAILY_TASK, &Pass::processLocalChangeDailyTask,
-                 {.needServerSyncRequest = true, .timeoutProgress = 1});
+                 {.takes = {Variable::id("task_number"), Variable::id("task_id")}, .canBeFrozen = false});
+    commands.add(
+        Command::SEASON_PASS_CHANGE_DAILY_TASK, &Pass::processLocalChangeDailyTask,
+        {.takes = {Variable::id("task_number")}, .needServerSyncRequest = true, .timeoutProgress = 1});
     commands.add(Command::ACTIVATE_GOLD_SEASON_PASS, &Pass::processLocalActivateGoldSeasonPass,
                  {.needServerSyncRequest = true});
     commands.add(Command::SEASON_PASS_REFRESH_DATA, &Pass::processLocalRefreshClientData,

@@ -2,11 +2,11 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/game_ready_manager.h"
 #include "core/time/timer_helper.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
-#include "guidance/tutorial/tutor_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
 #include "tessel/base/enums.h"
@@ -119,9 +119,11 @@ void SeasonPassManager::askAgainLater() {
 
 // ---- Windows ----
 
+// The news is told once, so it waits for the end of a lesson.
 void SeasonPassManager::announce(SeasonModel::PromoState news) {
     const auto show = [this, news] {
-        if (!TutorManager::instance().tutorIsActive()) showPromoWindow(news);
+        GameReadyManager::instance().tryProcessTask(fmt::format("season_news_{}", tessel::enumText(news)), 1,
+                                                    [this, news] { showPromoWindow(news); });
     };
     TimerHelper::setTimeout(whileAlive(this, show), 2);
 }

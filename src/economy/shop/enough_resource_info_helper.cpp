@@ -3,15 +3,18 @@
 #include <algorithm>
 
 #include "core/config/dynamic_config.h"
+#include "core/data/date.h"
 #include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "objects/farm/wild_object_base.h"
 #include "objects/model/object_base.h"
 #include "quests/help/task_helper.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
@@ -105,6 +108,14 @@ void Helper::showResourceMessage(const Errors& resources, ObjectBase* target) {
     if (extractCodeError(ResourceError::INSUFFICIENT_RESOURCE, resources))
         return showResWindow(resources, Type::TYPE_RES);
     UIContext::instance().showErrorMessage(target ? target->view : nullptr, obstacleText(resources));
+}
+
+void EnoughResourceInfoHelper::showWarmWindow() {
+    if (!isSeen()) return;
+    const int host =
+        LocationBonusManager::getCharacterIdByLocationId(LocationManager::instance().currentLocation().id);
+    const std::string time = Date::getDurationString(0, WarmManager::instance().secondsToThaw(), 1);
+    WindowProvider::showCharacterDialogWindow(host, formatText(localized("too_cold_to_work"), time));
 }
 
 // ---- The mini market ----

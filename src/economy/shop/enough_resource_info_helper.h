@@ -41,7 +41,8 @@ struct EnoughResourceInfoHelper {
     // The mini market
     static void showResWindow(std::vector<ResourceError> resources, EnoughResourceInfoHelperType type);
     static void showEnergyWindow();
-    static void showWarmWindow() {}  // warmth is not for sale
+    // Nothing sells warmth: whoever lives in the cold place sends the player home to thaw.
+    static void showWarmWindow();
     static void showShootingRangeWindow();
     // The energy has run out, which may bring an offer; then its window.
     static void onAddEnergyClick();

@@ -60,6 +60,20 @@ bool GameShopUtils::isEnoughToBuy(const ItemMeta& item, std::string_view command
     return errors.empty();
 }
 
+// As the definition says. What an unlock has lifted was paid for by the unlock.
+bool GameShopUtils::hasPrice(const ItemMeta& item, std::string_view command, int state) {
+    const Json root = dropOf(item, state);
+    const auto isCost = [](const Json::Member& line) {
+        const ItemMeta* resource = itemNamed(line.first);
+        return resource && line.second["min_quantity"].asDouble() < 0 &&
+               !RewardManager::instance().isCondition(*resource);
+    };
+    for (const Json& drop : root[RewardManager::instance().getPreprocessedAction(root, command)])
+        for (const Json& lines : drop["items"])
+            if (std::ranges::any_of(lines.members(), isCost)) return true;
+    return false;
+}
+
 bool GameShopUtils::isFreeAfford(const ItemMeta& item) {
     return ShedManager::instance().hasObjectInShed(item);
 }

@@ -37,6 +37,9 @@ public:
     // For "create" the item's limits count, too.
     static bool isEnoughToBuy(const ItemMeta& item, std::string_view command = Command::CREATE,
                               ShowMessage showMessage = ShowMessage::no, int state = 0, int64_t quantity = 1);
+    // Whether the command costs anything for this item, besides conditions as a level. What gives something
+    // asks first: where a definition names no price, it is not for nothing, but not to be had.
+    static bool hasPrice(const ItemMeta& item, std::string_view command, int state = 0);
     // One waits in the shed.
     static bool isFreeAfford(const ItemMeta& item);
     static bool isEnoughPremiumCurrency(int64_t required, ShowMessage showMessage = ShowMessage::no);
@@ -130,6 +133,8 @@ public:
     static bool getDependencyObjectStatus(const ItemMeta& item);
 
     // ---- Is it on offer? ----
+    // To this player now, for the command's price. Real money is paid in the store instead.
+    static bool isForSale(const ItemMeta& item, std::string_view command);
     static bool getShowIfResult(const ItemMeta& item);
     static bool getHideIfResult(const ItemMeta& item);
     // Also true for an item that belongs to no event.

@@ -68,6 +68,14 @@ bool makesAMap() {
 
 // ---- When ----
 
+bool GameShopUtils::isForSale(const ItemMeta& item, std::string_view command) {
+    if (makesAMap()) return true;
+    if (item.paymentItem() || !hasPrice(item, command) || !getStartFinishDateResult(item)) return false;
+    const ShopItem* entry =
+        item.isTimeOffer() ? GameShopManager::instance().getShopItemByName(item.itemName) : nullptr;
+    return !item.isTimeOffer() || (entry && entry->state().isActiveOfferStatus());
+}
+
 bool GameShopUtils::getShowIfResult(const ItemMeta& item) {
     if (const std::string group = item.showIfTaskGroup(); !group.empty())
         return TaskManager::instance().hasTaskGroupItems(group);

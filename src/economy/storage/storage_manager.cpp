@@ -7,6 +7,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "economy/rewards/reward_manager.h"
+#include "economy/shop/game_shop_utils.h"
 #include "economy/storage/shed_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
@@ -19,10 +20,11 @@ namespace wrenholt {
 
 void addStorageCommands(GameActions& commands) {
     commands.add(Command::SEND_STORAGE_ITEMS_HOME_FREE, &StorageManager::processLocalSendItemHomeFree,
-                 {.needServerSyncRequest = true});
+                 {.takes = {Variable::id("item")}, .needServerSyncRequest = true});
     commands.add(Command::SEND_SHED_ITEMS_HOME_FREE, &ShedManager::processLocalSendShedItemsHomeFree,
-                 {.needServerSyncRequest = true});
-    commands.add(Command::OPEN_RESOURCE_BOX, &StorageManager::processLocalOpenResourceBox);
+                 {.takes = {Variable::id("item")}, .needServerSyncRequest = true});
+    commands.add(Command::OPEN_RESOURCE_BOX, &StorageManager::processLocalOpenResourceBox,
+                 {.takes = {Variable::id("itemID")}});
 }
 
 void StorageManager::loadState(const GameAction& action) {
@@ -61,6 +63,7 @@ void StorageManager::openResourceBox(const ItemMeta& item) {
 void StorageManager::processLocalOpenResourceBox(GameAction& action) {
     const ItemMeta* box = GameContext::dynamicConfig->getItemMetaById(action.urlVars.get("itemID", -1));
     if (!box || !hasItemInStorage(box->id) || !canOpenOnLocations(*box)) return action.skip();
+    if (!GameShopUtils::hasPrice(*box, "open")) return action.skip("it would still be full");
     RewardManager::instance().processActionRewardsWithDefaultRoot(*box, "open", action);
 }
 

@@ -12,7 +12,9 @@ void addTimedRewardCommands(GameActions& commands) {
     commands.add(Command::TIME_REWARD_REFRESH,
                  {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true, .clearOnStop = false});
     commands.add(Command::TIME_REWARD_GET_REWARD, &Chests::processLocalGetReward,
-                 {.isAllowedOnFriendFarm = true, .canBeFrozen = false});
+                 {.takes = {Variable::text("checkpoint_name"), Variable::unheard("action_name")},
+                  .isAllowedOnFriendFarm = true,
+                  .canBeFrozen = false});
 
     using Gifts = EveryDailyGiftManager;
     commands.add(Command::TRY_TAKE_DAILY_GIFT, &Gifts::processLocalTakeDailyGift,

@@ -27,7 +27,10 @@ tessel::Json levels() {
 
 void addVipCommands(GameActions& commands) {
     commands.add(Command::VIP_LEVEL_UP, &VipManager::processLocalVipLevelUp,
-                 {.needServerSyncRequest = true, .canBeFrozen = false, .timeoutProgress = 1500});
+                 {.takes = {Variable::unheard("level"), Variable::unheard("withAdsGold")},
+                  .needServerSyncRequest = true,
+                  .canBeFrozen = false,
+                  .timeoutProgress = 1500});
 }
 
 VipManager::VipManager() = default;

@@ -52,10 +52,14 @@ void readDialogIds(const Json& list, std::vector<int>& ids) {
 // The player has read a dialog or is owed one, so nothing that stops his work drops these.
 void addDialogCommands(GameActions& commands) {
     commands.add(Command::START_DIALOG, &DialogManager::processLocalStartDialog,
-                 {.clearOnStop = false, .canBeFrozen = false});
+                 {.takes = {Variable::id("itemID")}, .clearOnStop = false, .canBeFrozen = false});
     commands.add<CompleteDialog>(
         Command::COMPLETE_DIALOG,
-        {.isAllowedOnFriendFarm = true, .clearOnStop = false, .canBeFrozen = false, .timeoutProgress = 500},
+        {.takes = {Variable::id("itemID"), Variable::flag("withSync")},
+         .isAllowedOnFriendFarm = true,
+         .clearOnStop = false,
+         .canBeFrozen = false,
+         .timeoutProgress = 500},
         [](GameAction& action) { DialogManager::instance().processLocalCompleteDialog(action); });
 }
 
@@ -150,7 +154,6 @@ void DialogManager::processLocalCompleteDialog(GameAction& action) {
     const DialogBaseItem dialog{action.urlVars.get("itemID", 0)};
     const ItemMeta* meta = dialog.meta();
     if (!meta || !isStarted(dialog.dialogID)) return action.skip();
-    action.urlVars.remove("quantity");  // it would multiply the rewards
     if (meta->rewards().has("complete"))
         RewardManager::instance().processActionRewards(meta, meta->rewards(), "complete", action);
     if (!isDialogCompleted(dialog.dialogID)) completedDialogs_.push_back(dialog.dialogID);

@@ -19,8 +19,10 @@ namespace wrenholt {
 using tessel::Json;
 
 void addNewsCommands(GameActions& commands) {
-    commands.add(Command::NEWS_READ, &NewsManager::processLocalMakeItemArchive);
-    commands.add(Command::NEWS_DELETE, &NewsManager::processLocalMakeItemDeleted);
+    commands.add(Command::NEWS_READ, &NewsManager::processLocalMakeItemArchive,
+                 {.takes = {Variable::id("news_id"), Variable::flag("with_share")}});
+    commands.add(Command::NEWS_DELETE, &NewsManager::processLocalMakeItemDeleted,
+                 {.takes = {Variable::id("news_id")}});
 }
 
 Json NewsManager::config() {
@@ -99,7 +101,6 @@ void NewsManager::deleteNews(int newsID) {
 void NewsManager::processLocalMakeItemArchive(GameAction& action) {
     NewsBaseItem* news = getNewsByID(action.urlVars.get("news_id", 0));
     if (!news || !news->isNew()) return action.skip();
-    action.urlVars.remove("quantity");  // it would multiply the rewards
     const RewardManager& rewards = RewardManager::instance();
     rewards.processActionRewards(news->rewardRoot, "read_news", action);
     if (news->withShare && NumberHelper::BoolParse(action.urlVars["with_share"]))

@@ -85,11 +85,19 @@ void showPostDialog(const WallPost& post, const std::string& text, const GameUse
 }  // namespace
 
 void addNotificationCommands(GameActions& commands) {
-    commands.add(Command::SEND_REQUEST, &NotifyManager::processLocalSendRequest);
-    commands.add(Command::ACCEPT_REQUEST, &NotifyManager::processLocalAcceptRequest);
-    commands.add(Command::DISCARD_REQUEST, &NotifyManager::processLocalDiscardRequest);
-    commands.add(Command::SET_NOTIFICATION_ENABLED,
-                 &NotificationsManager::processLocalSetNotificationEnabled);
+    commands.add(Command::SEND_REQUEST, &NotifyManager::processLocalSendRequest,
+                 {.takes = {Variable::text("requestName"), Variable::text("friendID"),
+                            Variable::unheard("itemID"), Variable::unheard("msg"),
+                            Variable::unheard("notify"), Variable::unheard("next_limited_request")}});
+    commands.add(Command::ACCEPT_REQUEST, &NotifyManager::processLocalAcceptRequest,
+                 {.takes = {Variable::text("requestName"), Variable::text("friendID"),
+                            Variable::id("requestID"), Variable::unheard("item_id")}});
+    commands.add(
+        Command::DISCARD_REQUEST, &NotifyManager::processLocalDiscardRequest,
+        {.takes = {Variable::text("requestName"), Variable::text("friendID"), Variable::id("requestID")}});
+    commands.add(Command::SET_NOTIFICATION_ENABLED, &NotificationsManager::processLocalSetNotificationEnabled,
+                 {.takes = {Variable::text("notificationType"), Variable::flag("isEnabled")},
+                  .isAllowedOnFriendFarm = true});
 }
 
 void NotifyManager::loadState(const GameAction& action) {

@@ -11,6 +11,8 @@
 #include "guidance/tutorial/steps/wrenholt_tutor_steps_provider.h"
 #include "platform/analytics/analytics.h"
 #include "quests/locations/location_manager.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/base/errors.h"
 
 namespace wrenholt {
@@ -18,9 +20,17 @@ namespace {
 
 constexpr const char* offVariable = "WRENHOLT_NO_TUTORIALS";
 
-// The server, which gives no commands, only keeps the record.
-bool runsSteps() {
+// The server gives no commands.
+bool hasPlayerToLead() {
     return GameActionProcessor::actionsQueue().enable;
+}
+
+// A task that starts a tutorial may have been accepted where that can't run, or a moment before the game
+// ended.
+bool isNamedByActiveTask(std::string_view tutorType) {
+    return std::ranges::any_of(TaskManager::instance().allTasks(), [&](const auto& entry) {
+        return entry.second->isActiveTask() && entry.second->taskData().startTutorial == tutorType;
+    });
 }
 
 bool isMapGenerationMode() {
@@ -31,7 +41,8 @@ bool isMapGenerationMode() {
 
 // A step that has sent it waits for nothing else, so it must not be dropped.
 void addTutorialCommands(GameActions& commands) {
-    commands.add(Command::FINISH_TUTOR_STEP, &TutorManager::processCompleteTutorStep, {.clearOnStop = false});
+    commands.add(Command::FINISH_TUTOR_STEP, &TutorManager::processCompleteTutorStep,
+                 {.takes = {Variable::text("stepID"), Variable::text("tutorType")}, .clearOnStop = false});
 }
 
 void TutorManager::switchTutorials(Tutorials tutorials) {
@@ -84,9 +95,13 @@ bool TutorManager::isCompletedBaseTutor() const {
     return !enabled() || lastStepOf(BASE_TUTOR_TYPE) == BASE_TUTOR_IS_FINISHED_ID;
 }
 
+bool TutorManager::mayRun(std::string_view tutorType) const {
+    return enabled() && hasPlayerToLead() && !isInProgress() && !isCompleted(tutorType) &&
+           tutorIsEnabled(tutorType);
+}
+
 bool TutorManager::canStart(std::string_view tutorType) const {
-    return enabled() && runsSteps() && !isInProgress() && !isCompleted(tutorType) &&
-           isTutorForCurrentLocation(tutorType) && tutorIsEnabled(tutorType);
+    return mayRun(tutorType) && isTutorForCurrentLocation(tutorType);
 }
 
 // ---- From step to step ----
@@ -106,41 +121,40 @@ ITStep* TutorManager::stepAfter(std::string_view tutorType, std::string_view ste
 void TutorManager::executeTutor(std::string_view tutorType) {
     if (isInProgress())
         throw tessel::ApplicationError(
-            fmt::format("There is already one tutor in progress ({})", tutorInProgress_));
-    tutorInProgress_ = tutorType;
-    executeNewTutorStep();
+            fmt::format("There is already one tutor in progress ({})", run_->tutorType));
+    ITStep* first = enabled() ? stepAfter(tutorType, lastStepOf(tutorType)) : nullptr;
+    if (!first)
+        return Log::w(
+            fmt::format("The tutorial {} has no step after \"{}\"", tutorType, lastStepOf(tutorType)));
+    run_ = {std::string(tutorType), first};
+    startStep(*first);
 }
 
-void TutorManager::executeNewTutorStep() {
-    activeStep_ = enabled() ? stepAfter(tutorInProgress_, lastStepOf(tutorInProgress_)) : nullptr;
-    if (!activeStep_) {
-        Log::w(fmt::format("The tutorial {} has no step after \"{}\"", tutorInProgress_,
-                           lastStepOf(tutorInProgress_)));
-        return tutorInProgress_.clear();
-    }
-    activeStep_->tutorType = tutorInProgress_;
-    Analytics::trackTutor("start", activeStep_->id());
-    activeStep_->start();
+// It may be complete when this returns, and the next one be running.
+void TutorManager::startStep(ITStep& step) {
+    run_->step = &step;
+    step.tutorType = run_->tutorType;
+    Analytics::trackTutor("start", step.id());
+    step.start();
 }
 
 void TutorManager::restartTutor(std::string_view tutorType) {
-    if (isInProgress() && tutorInProgress_ != tutorType) return;
+    if (isInProgress() && run_->tutorType != tutorType) return;
     const std::string type(tutorType);
-    tutorInProgress_.clear();
+    run_.reset();
     tutorInfo_.erase(type);
     executeTutor(type);
 }
 
-// It stays in progress until the answer is there, so that the commands of half a tutorial are forgotten.
 void TutorManager::interrupt() {
-    isInterrupted_ = true;
-    if (ITStep* step = std::exchange(activeStep_, nullptr)) step->stop();
+    if (ITStep* step = run_ ? std::exchange(run_->step, nullptr) : nullptr) step->stop();
 }
 
-// The server isn't told when a tutorial begins again from its start.
+// Where none runs, as on the server, the record decides. It doesn't tell when a tutorial began again from its
+// start.
 bool TutorManager::isDue(const std::string& tutorType, const std::string& step) const {
     const auto isIt = [&](const ITStep* due) { return due && due->id() == step; };
-    if (runsSteps()) return isIt(activeStep_) && tutorType == tutorInProgress_;
+    if (run_) return isIt(run_->step) && tutorType == run_->tutorType;
     return enabled() && !isCompleted(tutorType) &&
            (isIt(stepAfter(tutorType, lastStepOf(tutorType))) || isIt(stepAfter(tutorType, {})));
 }
@@ -155,18 +169,17 @@ void TutorManager::processCompleteTutorStep(GameAction& action) {
 
 void TutorManager::completeTutorStep(const std::string& tutorType, const std::string& step) {
     tutorInfo_[tutorType] = step;
-    if (tutorType != tutorInProgress_) return;
+    if (!run_ || run_->tutorType != tutorType) return;
     Analytics::trackTutor("complete", step);
-    activeStep_ = nullptr;
-    if (!isCompleted(tutorType)) executeNewTutorStep();
-    if (!activeStep_) finishTutor(tutorType);
+    ITStep* next = isCompleted(tutorType) ? nullptr : stepAfter(tutorType, step);
+    next ? startStep(*next) : finishTutor();
 }
 
 // All that the player did in it has waited for this.
-void TutorManager::finishTutor(const std::string& tutorType) {
+void TutorManager::finishTutor() {
     if (isCompletedBaseTutor()) GameContext::eventManager->onBaseTutorFinished.raise();
     GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
-    tutorInProgress_.clear();
+    const std::string tutorType = std::exchange(run_, {})->tutorType;
     GameContext::eventManager->onTutorFinished.raise(tutorType);
     onLoadTutor();
 }
@@ -176,39 +189,35 @@ void TutorManager::finishTutor(const std::string& tutorType) {
 void TutorManager::loadState(const GameAction& action) {
     const XmlElement data = action.xml.findElement("tutor_data");
     if (!data) return;
-    if (std::exchange(isInterrupted_, false) || !runsSteps()) {
-        tutorInProgress_.clear();
-        tutorInfo_.clear();
-    }
+    if (run_ && !run_->step) run_.reset();
+    if (!data.hasAttribute("value")) return onLoadTutor();
+    tutorInfo_.clear();
     for (const auto& [tutorType, step] : data.get<tessel::Json>("value").members())
         tutorInfo_[tutorType] = step.asText();
-    if (!data.hasAttribute("value") || !resume()) onLoadTutor();
+    if (!resume()) onLoadTutor();
+}
+
+// Whether he is to go through it here, though nothing starts it now.
+bool TutorManager::isOwed(std::string_view tutorType) const {
+    if (tutorType == BASE_TUTOR_TYPE) return !isCompletedBaseTutor() && canStart(tutorType);
+    if (tutorType == RELIC_TUTOR_TYPE)
+        return (tutorInfo_.contains(tutorType) || isNamedByActiveTask(tutorType)) && canStart(tutorType);
+    return mayRun(tutorType) && LocationManager::instance().currentLocation().name == "bering_bay";
 }
 
 // Whether a tutorial goes on now.
 bool TutorManager::resume() {
-    const auto starts = [this](std::string_view tutorType) {
-        if (!canStart(tutorType)) return false;
-        executeTutor(tutorType);
-        return isInProgress();
-    };
-    if (isCompletedBaseTutor()) {
+    if (isCompletedBaseTutor())
         GameContext::eventManager->onBaseTutorFinished.raise();
-    } else if (!isInProgress()) {
-        if (GameContext::sound) GameContext::sound->stopMusic();
-        if (starts(BASE_TUTOR_TYPE)) return true;
+    else if (!isInProgress() && GameContext::sound)
+        GameContext::sound->stopMusic();
+    for (const std::string_view tutorType :
+         {BASE_TUTOR_TYPE, RELIC_TUTOR_TYPE, ARCHEOLOGY_LOCATION_TUTOR_TYPE}) {
+        if (!isOwed(tutorType)) continue;
+        executeTutor(tutorType);
+        if (isInProgress()) return true;
     }
-    return (tutorInfo_.contains(RELIC_TUTOR_TYPE) && starts(RELIC_TUTOR_TYPE)) || startAtTheBay();
-}
-
-// No task starts this one: it is due whenever he is there.
-bool TutorManager::startAtTheBay() {
-    constexpr std::string_view type = ARCHEOLOGY_LOCATION_TUTOR_TYPE;
-    if (!enabled() || !runsSteps() || isInProgress() || isCompleted(type) || !tutorIsEnabled(type) ||
-        LocationManager::instance().currentLocation().name != "bering_bay")
-        return false;
-    executeTutor(type);
-    return isInProgress();
+    return false;
 }
 
 void TutorManager::onLoadTutor() {

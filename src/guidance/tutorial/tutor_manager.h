@@ -6,9 +6,12 @@
 //
 // The switch of the first tutorial in "tutors_settings" is that of all. Whatever is recorded of the player,
 // he is never left in a tutorial without a step.
+//
+// The server has the same record and lists of steps, but no player to lead: there nothing ever runs.
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -41,7 +44,7 @@ public:
     bool enabled() const;
     // One runs, or the player has yet to begin his first.
     bool tutorIsActive() const { return enabled() && (isInProgress() || tutorInfo_.empty()); }
-    bool isInProgress() const { return !tutorInProgress_.empty(); }
+    bool isInProgress() const { return run_.has_value(); }
     // It is known that no tutorial comes with the start of the game, or that one is over.
     bool isLoaded() const { return isLoaded_ || !hasSteps(BASE_TUTOR_TYPE); }
     bool isCompleted(std::string_view tutorType) const;
@@ -54,7 +57,8 @@ public:
     void executeTutor(std::string_view tutorType);
     // From its first step, unless another one runs.
     void restartTutor(std::string_view tutorType);
-    // The game is loaded anew. The step ends, and the server's record says where it goes on.
+    // The game is loaded anew. The step ends, and the server's record says where it goes on. Until it has
+    // come, the player counts as being in the tutorial.
     void interrupt();
 
     void processCompleteTutorStep(GameAction& action);
@@ -63,22 +67,26 @@ public:
     void saveState(XmlElement& tutorData) const;
 
 private:
+    struct Run {
+        std::string tutorType;
+        ITStep* step;  // null once it is interrupted
+    };
+
     bool hasSteps(std::string_view tutorType) const;
     std::string_view lastStepOf(std::string_view tutorType) const;
     ITStep* stepAfter(std::string_view tutorType, std::string_view step) const;
     bool isDue(const std::string& tutorType, const std::string& step) const;
-    void executeNewTutorStep();
+    bool mayRun(std::string_view tutorType) const;
+    bool isOwed(std::string_view tutorType) const;
     bool resume();
-    bool startAtTheBay();
-    void finishTutor(const std::string& tutorType);
+    void startStep(ITStep& step);
+    void finishTutor();
     void onLoadTutor();
 
     std::map<std::string, TutorSteps, std::less<>> tutorStepsByType_;
     std::map<std::string, std::string, std::less<>> tutorInfo_;  // the last completed step of each
-    std::string tutorInProgress_;
-    ITStep* activeStep_ = nullptr;
+    std::optional<Run> run_;
     bool isLoaded_ = false;
-    bool isInterrupted_ = false;
 };
 
 }  // namespace wrenholt

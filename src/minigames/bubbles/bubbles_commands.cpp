@@ -22,13 +22,18 @@ namespace wrenholt {
 
 void addBubblesCommands(GameActions& commands) {
     using Game = BubblesGameManager;
-    constexpr CommandTraits asks{.needServerSyncRequest = true, .canBeFrozen = false};
+    const CommandTraits asks{.needServerSyncRequest = true, .canBeFrozen = false};
     commands.add(Command::BUBBLES_START_GAME, &Game::processLocalStartGame, asks);
     // One move follows the other, while the last one's points still fly.
     commands.add(Command::BUBBLES_DELETE_CELLS, &Game::processLocalDeleteCells,
-                 {.clearOnStop = false, .canBeFrozen = false});
+                 {.takes = {Variable::id("firstObjectID"), Variable::id("factoryID"), Variable::id("slotId"),
+                            Variable::list("xCells"), Variable::list("yCells"), Variable::text("quantity"),
+                            Variable::text("comboID")},
+                  .clearOnStop = false,
+                  .canBeFrozen = false});
     commands.add(Command::BUBBLES_USE_RESHUFFLE, &Game::processLocalUseReshuffle, asks);
-    commands.add(Command::BUBBLES_USE_UNIVERSAL_BALL, &Game::processLocalUseUniversalBall, asks);
+    commands.add(Command::BUBBLES_USE_UNIVERSAL_BALL, &Game::processLocalUseUniversalBall,
+                 asks.with({Variable::id("x"), Variable::id("y")}));
     commands.add(Command::BUBBLES_USE_STEP_BACK, &Game::processLocalUseStepBack, asks);
     commands.add(Command::BUBBLES_TAKE_REWARDS, &Game::processLocalTakeRewards);
     commands.add(Command::BUBBLES_DAY_TICK, &Game::processLocalDayTick,

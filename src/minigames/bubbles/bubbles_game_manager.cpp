@@ -10,9 +10,11 @@
 #include "core/time/time_manager.h"
 #include "core/time/timer_helper.h"
 #include "display/objects/tessel_ui_jx_object.h"
+#include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
 #include "minigames/board/mini_game_texts.h"
 #include "minigames/bubbles/bubbles_mini_field_manager.h"
+#include "objects/factories/factory_base.h"
 #include "objects/model/item_meta.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/ab_test_manager.h"
@@ -133,7 +135,7 @@ bool BubblesGameManager::isEnoughLevelToPlay() {
 }
 
 bool BubblesGameManager::isVideoEnable() {
-    return RewardedVideoManager::instance().isAnyAdvAvailable() &&
+    return RewardedVideoManager::instance().canViewAd() &&
            RewardedVideoManager::instance().adIsAvailableAndConfigAllows(config(), "video_enable");
 }
 
@@ -155,8 +157,20 @@ ResourceRequirements BubblesGameManager::currentLevelRewards() const {
                                                             fmt::format("reward{}", stars));
 }
 
+// A reload makes the factories anew, and what they make with them.
+FactorySlotItem* BubblesGameManager::craftItem() const {
+    if (craftItem_ || !craftProduct_) return craftItem_.get();
+    const auto* factory = dynamic_cast<FactoryBase*>(GameContext::world->objects.getById(craftFactoryID_));
+    if (!factory) return nullptr;
+    for (const std::shared_ptr<FactorySlotItem>& slot : factory->items())
+        if (slot->isCrafting() && slot->itemMeta == craftProduct_) return slot.get();
+    return nullptr;
+}
+
 void BubblesGameManager::setCraftItem(FactorySlotItem* craft) {
     craftItem_ = craft;
+    craftProduct_ = craft ? craft->itemMeta : nullptr;
+    craftFactoryID_ = craft && craft->factory() ? craft->factory()->objectDBID() : -1;
     onBubblesCraftItemChanged.raise();
 }
 

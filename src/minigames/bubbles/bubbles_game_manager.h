@@ -108,7 +108,7 @@ public:
 
     // ---- The product that it speeds up ----
     // Null for none, and once it is ready.
-    FactorySlotItem* craftItem() const { return craftItem_.get(); }
+    FactorySlotItem* craftItem() const;
     void setCraftItem(FactorySlotItem* craft);
     tessel::Event<> onBubblesCraftItemChanged;
 
@@ -193,6 +193,8 @@ private:
 
     bool isUniversalBall_ = false;
     tessel::Handle<FactorySlotItem> craftItem_;
+    const ItemMeta* craftProduct_ = nullptr;
+    int craftFactoryID_ = -1;
     Ref<IJXObject> scene_;
     std::unique_ptr<BubblesMiniFieldManager> spriteFieldManager_;  // it is shown on the scene
 };

@@ -1,30 +1,21 @@
-// What the commands of a combinations game do, here and on the server, and what is seen of it.
+// What the commands of a combinations game do, here and on the server.
 
 #include "core/commands/game_actions.h"
-#include "core/sound/sound_manager.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/random_manager.h"
-#include "core/time/timer_helper.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/shop/transaction_manager.h"
 #include "minigames/combinations/combinations_buffs.h"
-#include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
-#include "ui/windows/window_provider.h"
-#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
 using tessel::Json;
 
 namespace {
-
-constexpr float TIME_BEFORE_FINISH_WINDOW = 1;
-constexpr float TIME_BEFORE_FIELD_GOES = 0.5f;
 
 using Effect = void (CombinationsGame::*)(GameAction&);
 
@@ -40,34 +31,25 @@ CombinationsGame* gameOf(const GameAction& action) {
     }
 }
 
-std::function<void(GameAction&)> forGame(Effect effect) {
-    return [effect](GameAction& action) {
+CommandEffect forGame(std::function<void(CombinationsGame&, GameAction&)> effect) {
+    const auto play = [effect = std::move(effect)](GameAction& action) {
         CombinationsGame* game = gameOf(action);
-        game ? (game->*effect)(action) : action.skip();
+        game ? effect(*game, action) : action.skip();
     };
+    return {play, {Variable::id("game_type")}};
 }
 
 void addEvent(GameAction& action, std::string eventName) {
     action.events.push_back({std::move(eventName), "combinations_game"});
 }
 
-// False if there is no advert.
-bool viewInterstitial(const CombinationsGame& game, std::string_view trigger) {
-    RewardedVideoManager& videos = RewardedVideoManager::instance();
-    if (!WindowsManager::exists() ||
-        !videos.isAnyInterstitialAdvAvailableAndConfigAllows(game.isVideoEnable()))
-        return false;
-    videos.viewInterstitialAd(trigger, RewardedVideoManager::WithReward::no);
-    return true;
-}
-
-// All points of a move fly as one, from the middle of the board.
-void joinPoints(GameAction& action) {
+// The points of a move come in one sum.
+RewardItem* joinPoints(GameAction& action) {
     const auto isPoints = [](const RewardItem& reward) {
         return reward.meta->itemName == ResourceNames::MINI_GAME_COMBINATION_POINTS;
     };
     const auto all = std::ranges::find_if(action.rewards, isPoints);
-    if (all == action.rewards.end()) return;
+    if (all == action.rewards.end()) return nullptr;
     action.rewards.erase(std::remove_if(all + 1, action.rewards.end(),
                                         [&](const RewardItem& reward) {
                                             if (!isPoints(reward)) return false;
@@ -75,38 +57,36 @@ void joinPoints(GameAction& action) {
                                             return true;
                                         }),
                          action.rewards.end());
-    if (!WindowsManager::exists()) return;
-    if (const UIWindow* window =
-            WindowsManager::instance().getOpenedWindowInstance(Windows::CombinationsWindow))
-        all->dropParams = DropParams{.startPoint = window->view()->localToGlobal({-13, 0, 0})};
-}
-
-void playMoveSound(const CombinationsMiniFieldManager::Move& move) {
-    if (!GameContext::sound) return;
-    GameContext::sound->playSound(!move.isChanged       ? Sounds::linesBallMoveFail
-                                  : move.merges.empty() ? Sounds::linesBallMove
-                                                        : Sounds::linesBallMerge);
+    return &*all;
 }
 
 }  // namespace
 
 void addCombinationsCommands(GameActions& commands) {
-    constexpr CommandTraits synced{.needServerSyncRequest = true, .canBeFrozen = false};
-    const auto add = [&](std::string_view name, const CommandTraits& traits, Effect effect) {
-        commands.add(name, traits, forGame(effect));
-    };
-    add(Command::COMBINATIONS_START_GAME, synced, &CombinationsGame::processLocalStartGame);
-    add(Command::COMBINATIONS_MOVE_GAME_OBJECTS, {.clearOnStop = false, .canBeFrozen = false},
-        &CombinationsGame::processLocalMoveGameObjects);
-    add(Command::COMBINATIONS_BUY_STEPS, synced, &CombinationsGame::processLocalBuySteps);
-    add(Command::COMBINATIONS_TAKE_REWARDS, synced, &CombinationsGame::processLocalTakeRewards);
-    add(Command::COMBINATIONS_DAY_TICK, {.needServerSyncRequest = true, .clearOnStop = false},
-        &CombinationsGame::processLocalDayTick);
+    const CommandTraits synced{.needServerSyncRequest = true, .canBeFrozen = false};
+    commands.add(Command::COMBINATIONS_START_GAME, synced, forGame(&CombinationsGame::processLocalStartGame));
+    commands.add(Command::COMBINATIONS_MOVE_GAME_OBJECTS,
+                 {.takes = {Variable::text("direction"), Variable::unheard("is_changed"),
+                            Variable::unheard("is_can_finish"), Variable::unheard("spawn_point_x"),
+                            Variable::unheard("spawn_point_y"), Variable::unheard("mini_object_id"),
+                            Variable::unheard("count_free_zone")},
+                  .clearOnStop = false,
+                  .canBeFrozen = false},
+                 forGame(&CombinationsGame::processLocalMoveGameObjects));
+    commands.add(Command::COMBINATIONS_BUY_STEPS,
+                 synced.with({Variable::count("quantity"), Variable::flag("buy_for_video")}),
+                 forGame(&CombinationsGame::processLocalBuySteps));
+    commands.add(Command::COMBINATIONS_TAKE_REWARDS, synced,
+                 forGame(&CombinationsGame::processLocalTakeRewards));
+    commands.add(Command::COMBINATIONS_DAY_TICK, {.needServerSyncRequest = true, .clearOnStop = false},
+                 forGame(&CombinationsGame::processLocalDayTick));
+    const CommandTraits aims =
+        synced.with({Variable::id("object_x"), Variable::id("object_y"), Variable::id("object#_x"),
+                     Variable::id("object#_y"), Variable::unheard("is_move_rewind")});
     for (const CombinationsBuff& buff : COMBINATIONS_BUFFS)
-        commands.add(buff.command, synced, [&buff](GameAction& action) {
-            CombinationsGame* game = gameOf(action);
-            game ? game->processLocalUseBuff(buff, action) : action.skip();
-        });
+        commands.add(buff.command, aims, forGame([&buff](CombinationsGame& game, GameAction& action) {
+                         game.processLocalUseBuff(buff, action);
+                     }));
 }
 
 // ---- Its beginning ----
@@ -123,7 +103,7 @@ void CombinationsGame::processLocalStartGame(GameAction& action) {
     pointsOnStartGame_ = player().miniGameCombinationPoints;
     const int number = ++CombinationsGameManager::instance().numberStart;
     Analytics::trackEvent(fmt::format("start_{}", number), "combinations_game");
-    viewInterstitial(*this, "combinations_start_game");
+    showStart();
 }
 
 // ---- A move ----
@@ -132,14 +112,8 @@ void CombinationsGame::processLocalMoveGameObjects(GameAction& action) {
     if (status != Status::Playing) return action.skip();
     field->endAnimations();
     Json before = field->saveState();
-    const auto move = field->moveObjects(action.urlVars["direction"]);
-    for (const auto& [from, to] : move.merges) {
-        RewardManager::instance().collectAllRequirements(from->objectStates[0]["drop"], "level_up", action);
-        if (to->itemName == "combinations_crocus_object") addEvent(action, "combination_do_crocus");
-        if (to->itemName == "combinations_flower_crown_object")
-            addEvent(action, "combination_do_flower_crown");
-    }
-    joinPoints(action);
+    const CombinationsMiniFieldManager::Move move = field->moveObjects(action.urlVars["direction"]);
+    payMerges(move, action);
     if (move.isChanged) {
         remember(std::move(before), Undoes::move);
         currentUsingBuff_ = nullptr;
@@ -147,13 +121,25 @@ void CombinationsGame::processLocalMoveGameObjects(GameAction& action) {
     }
     action.urlVars.set("is_changed", move.isChanged);
     action.urlVars.set("is_can_finish", move.isChanged && steps < 1);
-    const bool isStuck =
-        !move.isChanged && field->getFieldMatrix().emptyCells().empty() && !field->tryToFindPossibleMove();
-    playMoveSound(move);
-    if (steps < 1 || isStuck)
+    playSound(move);
+    if (steps < 1 || (!move.isChanged && isStuck()))
         finishGame();
     else
         field->startMoveAnimation(whileAlive(this, [this] { offerSteps(); }));
+}
+
+void CombinationsGame::payMerges(const CombinationsMiniFieldManager::Move& move, GameAction& action) {
+    for (const auto& [from, to] : move.merges) {
+        RewardManager::instance().collectAllRequirements(from->objectStates[0]["drop"], "level_up", action);
+        if (to->itemName == "combinations_crocus_object") addEvent(action, "combination_do_crocus");
+        if (to->itemName == "combinations_flower_crown_object")
+            addEvent(action, "combination_do_flower_crown");
+    }
+    if (RewardItem* points = joinPoints(action)) letPointsFly(*points);
+}
+
+bool CombinationsGame::isStuck() const {
+    return field->getFieldMatrix().emptyCells().empty() && !field->tryToFindPossibleMove();
 }
 
 void CombinationsGame::spawn(GameAction& action) {
@@ -164,14 +150,6 @@ void CombinationsGame::spawn(GameAction& action) {
     action.urlVars.set("spawn_point_y", cell.y);
     action.urlVars.set("mini_object_id", field->maxID);
     action.urlVars.set("count_free_zone", free.size());
-}
-
-// Once in a game.
-void CombinationsGame::offerSteps() {
-    if (steps != EXTRA_STEPS || isBuyExtraSteps_ || !isGameFieldActive() || !stepsMeta()) return;
-    isBuyExtraSteps_ = true;
-    WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
-                               {{"itemName", stepsMeta()->itemName}, {"itemQuantity", EXTRA_STEPS}});
 }
 
 // ---- More steps ----
@@ -198,35 +176,10 @@ void CombinationsGame::processLocalBuySteps(GameAction& action) {
 // ---- Its end ----
 
 void CombinationsGame::finishGame() {
-    if (!field) return;
     status = Status::TakeReward;
     Analytics::trackEvent("finish", "combinations_game", 1, "coins_gained",
                           std::to_string(player().miniGameCombinationPoints - pointsOnStartGame_));
-    field->startMoveAnimation(whileAlive(this, [this] { showEnd(); }));
-}
-
-// First the player sees what has become of his pieces.
-void CombinationsGame::showEnd() {
-    for (Piece* piece : field->pieces())
-        piece->loadEndMovie();
-    afterAMoment([this] {
-        if (viewInterstitial(*this, "combinations_finish_game"))
-            afterAMoment([this] { showRewards(); });
-        else
-            showRewards();
-    });
-}
-
-// Not before the advert has gone.
-void CombinationsGame::showRewards() {
-    if (RewardedVideoManager::instance().isInterstitialVideoOpened())
-        afterAMoment([this] { showRewards(); });
-    else if (status == Status::TakeReward && &currentCombinationsGame() == this)
-        CombinationsGameManager::showFinishWindow();
-}
-
-void CombinationsGame::afterAMoment(std::function<void()> action) {
-    TimerHelper::setTimeout(whileAlive(this, std::move(action)), TIME_BEFORE_FINISH_WINDOW);
+    showEnd();
 }
 
 std::vector<RewardData> CombinationsGame::rewardsData() const {
@@ -236,10 +189,6 @@ std::vector<RewardData> CombinationsGame::rewardsData() const {
                  piece->meta().objectStates[0]["drop"], "reward")))
             counts[name] += count;
     return rewardLines(counts);
-}
-
-void CombinationsGame::takeRewards(const ParametersCollection& flights) {
-    if (status == Status::TakeReward) send(Command::COMBINATIONS_TAKE_REWARDS, {}, flights);
 }
 
 // A player who has to travel may end the game before its time.
@@ -252,12 +201,9 @@ void CombinationsGame::processLocalTakeRewards(GameAction& action) {
                                   .transactionType = TransactionManager::MINI_GAME_TRANS});
     action.applyDropIconType(DropParams::icon2dStandart, DropParams::icon3dTypeUndefined);
     status = Status::StartGame;
+    isGivenUp_ = false;
     previousObjects_ = {};
-    // Its cells are seen until the windows have gone. Nothing else of it goes on.
-    field->endAnimations();
-    if (field->view())
-        TimerHelper::setTimeout([gone = std::shared_ptr(std::move(field))] {}, TIME_BEFORE_FIELD_GOES);
-    field.reset();
+    clearAway(std::move(field));
 }
 
 // ---- A new day ----
@@ -265,8 +211,7 @@ void CombinationsGame::processLocalTakeRewards(GameAction& action) {
 void CombinationsGame::processLocalDayTick(GameAction& action) {
     if (status != Status::StartGame || dayTick.isUndefined() || !dayTick.isEllapsed()) return action.skip();
     status = Status::DailyUpdate;
-    if (WindowsManager::exists() && WindowsManager::instance().hasOpenedWindow(Windows::CombinationsWindow))
-        WindowProvider::showVuzuvuDialogWindow(localized("dayTimeIsUpText"));
+    showNewDay();
 }
 
 }  // namespace wrenholt

@@ -45,6 +45,8 @@ void CombinationsGame::loadState(const Json& data, const Json& pieces) {
     steps = data["sta"].asInt();
     previousObjects_ = data["prev"];
     isMoveRewind_ = data["pmv"].asBool();
+    isGivenUp_ = isGivenUp_ && isPlayed();
+    if (isGivenUp_) status = Status::TakeReward;
     dayTick.await(data["udta"].asLong());
     if (!isPlayed() && status != Status::TakeReward) {
         status = Status::StartGame;
@@ -153,6 +155,17 @@ void CombinationsGame::startGame() {
 
 void CombinationsGame::moveGameObjects(std::string_view direction) {
     if (status == Status::Playing) send(Command::COMBINATIONS_MOVE_GAME_OBJECTS, {{"direction", direction}});
+}
+
+void CombinationsGame::takeRewards(const ParametersCollection& flights) {
+    if (status == Status::TakeReward) send(Command::COMBINATIONS_TAKE_REWARDS, {}, flights);
+}
+
+void CombinationsGame::giveUp() {
+    if (!isPlayed() && status != Status::TakeReward) return;
+    stopUsingBuff();
+    isGivenUp_ = true;
+    finishGame();
 }
 
 void CombinationsGame::buySteps(int quantity, bool buyForVideo) {

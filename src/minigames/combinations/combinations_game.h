@@ -15,6 +15,7 @@ namespace wrenholt {
 
 class GameAction;
 struct CombinationsBuff;
+struct RewardItem;
 
 enum class MiniGameType { NORMAL = 1, SPECIAL = 2 };
 
@@ -72,8 +73,8 @@ public:
     void buySteps(int quantity, bool buyForVideo);
     // The rewards fly as these parameters say.
     void takeRewards(const ParametersCollection& flights);
-    // Ends it before its time.
-    void finishGame();
+    // Ends it before its time. The server hears of that when the reward is taken.
+    void giveUp();
 
     // ---- Buffs (combinations_buffs.cpp) ----
     // The key of what the foreman says if it can't be used now, or nothing.
@@ -107,20 +108,32 @@ private:
     void send(std::string_view command, URLVariables variables = {},
               const ParametersCollection& clientParams = {});
     void startAnew();
+    void payMerges(const CombinationsMiniFieldManager::Move& move, GameAction& action);
     void spawn(GameAction& action);
+    bool isStuck() const;
+    void finishGame();
+    void setFilterField(bool grey);
+    void remember(tessel::Json before, Undoes what);
+    void rewind(GameAction& action);
+
+    // ---- What is seen of it (combinations_show.cpp) ----
+    void showStart() const;
+    bool viewInterstitial(std::string_view trigger) const;
+    static void playSound(const CombinationsMiniFieldManager::Move& move);
+    static void letPointsFly(RewardItem& points);
     void offerSteps();
     void showEnd();
     void showRewards();
     void afterAMoment(std::function<void()> action);
-    void setFilterField(bool grey);
-    void remember(tessel::Json before, Undoes what);
-    void rewind(GameAction& action);
+    static void clearAway(std::unique_ptr<CombinationsMiniFieldManager> played);
+    static void showNewDay();
 
     Ref<IJXObject> scene_;
     // The board before the last change, for the buff that takes it back. Without one there is none.
     tessel::Json previousObjects_;
     bool isMoveRewind_ = false;     // that was a move, whose step comes back
     bool isBuyExtraSteps_ = false;  // they were offered in this game
+    bool isGivenUp_ = false;        // for the server it goes on
     int64_t pointsOnStartGame_ = 0;
 
     const CombinationsBuff* currentUsingBuff_ = nullptr;  // until the next move

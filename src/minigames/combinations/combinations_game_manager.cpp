@@ -60,7 +60,7 @@ void CombinationsGameManager::openCurrentStateWindow(const ParametersCollection&
     if (current().status == CombinationsGameStatus::TakeReward) return showFinishWindow();
     WindowProvider::showWindow(Windows::CombinationsWindow);
     WindowsManager::instance().doWhenOpened(Windows::CombinationsWindow, this, [this] {
-        if (player().miniGameCombinationPoints == 0)
+        if (numberStart == 0 && player().miniGameCombinationPoints == 0)
             WindowProvider::showWindow(Windows::CombinationsTutorWindow);
         else
             checkStartGame();
@@ -95,7 +95,7 @@ bool CombinationsGameManager::checkGameSpecialInactive() {
         [this] {
             openCurrentStateWindow({{"type", "special"}});
         },
-        localized("btnTake"), [this] { special_.finishGame(); });
+        localized("btnTake"), [this] { special_.giveUp(); });
     return false;
 }
 

@@ -9,6 +9,7 @@
 #include "economy/shop/transaction_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
 #include "minigames/doubles/windows/doubles_path_view.h"
+#include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/user_manager.h"
 #include "social/unions/union_manager.h"
@@ -23,15 +24,20 @@ using Status = DoublesGameStatus;
 
 void addDoublesCommands(GameActions& commands) {
     // A move doesn't wait until the gains of the last one have landed.
-    constexpr CommandTraits atOnce{.canBeFrozen = false}, kept{.clearOnStop = false, .canBeFrozen = false};
+    const CommandTraits atOnce{.canBeFrozen = false}, kept{.clearOnStop = false, .canBeFrozen = false};
     commands.add(Command::DOUBLES_START_GAME, &Doubles::processLocalStartGame,
                  {.needServerSyncRequest = true});
     commands.add(Command::DOUBLES_PLAY_TICK, &Doubles::processLocalPlayTick, kept);
     commands.add(Command::DOUBLES_DAY_TICK, &Doubles::processLocalDayTick,
                  {.needServerSyncRequest = true, .clearOnStop = false});
-    commands.add(Command::DOUBLES_DELETE_CELLS, &Doubles::processLocalDeleteCells, kept);
+    commands.add(Command::DOUBLES_DELETE_CELLS, &Doubles::processLocalDeleteCells,
+                 kept.with({Variable::id("firstObjectID"), Variable::id("secondObjectID"),
+                            Variable::unheard("x1"), Variable::unheard("y1"), Variable::unheard("x2"),
+                            Variable::unheard("y2"), Variable::unheard("path"), Variable::unheard("quantity"),
+                            Variable::unheard("need_reshuffle")}));
     commands.add(Command::DOUBLES_SHOW_TIPS, &Doubles::processLocalShowTip, atOnce);
-    commands.add(Command::DOUBLES_START_PAUSE, &Doubles::processLocalStartPause, atOnce);
+    commands.add(Command::DOUBLES_START_PAUSE, &Doubles::processLocalStartPause,
+                 atOnce.with({Variable::flag("is_free_pause")}));
     commands.add(Command::DOUBLES_END_PAUSE, &Doubles::processLocalEndPause, atOnce);
     commands.add(Command::DOUBLES_BUY_TIME, &Doubles::processLocalBuyTime, atOnce);
     commands.add(Command::DOUBLES_BUY_TIME_BY_VIDEO, &Doubles::processLocalBuyTimeByVideo, atOnce);
@@ -39,11 +45,16 @@ void addDoublesCommands(GameActions& commands) {
 }
 
 // On the server nobody listens.
+static bool isSeen() {
+    if (!WindowsManager::exists()) return false;
+    return std::ranges::any_of(
+        std::array{Windows::DoublesWindow, Windows::DoublesStartGameWindow,
+                   Windows::DoublesCompleteLevelWindow, Windows::DoublesTutorialWindow},
+        [](Windows::Name name) { return WindowsManager::instance().hasOpenedWindow(name); });
+}
+
 static void say(std::string_view key) {
-    for (const Windows::Name name : {Windows::DoublesWindow, Windows::DoublesStartGameWindow,
-                                     Windows::DoublesCompleteLevelWindow, Windows::DoublesTutorialWindow})
-        if (WindowsManager::exists() && WindowsManager::instance().hasOpenedWindow(name))
-            return WindowProvider::showVuzuvuDialogWindow(localized(key));
+    if (isSeen()) WindowProvider::showVuzuvuDialogWindow(localized(key));
 }
 
 static void runHandler(const GameAction& action) {
@@ -70,6 +81,7 @@ void DoublesGameManager::processLocalPlayTick(GameAction& action) {
     RewardManager::instance().collectAllRequirements(gameDropConfig(), "fail_game", action);
     tryMakeDailyRefresh();
     say("playTimeIsUpText");
+    hasLostUnseen_ = !isSeen();
 }
 
 void DoublesGameManager::processLocalDayTick(GameAction& action) {
@@ -81,7 +93,6 @@ void DoublesGameManager::processLocalDayTick(GameAction& action) {
 
 void DoublesGameManager::processLocalTakeRewards(GameAction& action) {
     if (!isWaitTakeRewards()) return action.skip();
-    action.urlVars.remove("quantity");  // it is paid for once
     destroyField();
     gameStatus_ = Status::LevelsMenu;
     RewardManager::instance().processActionRewards(levelConfig(level_), "rewards", action);
@@ -96,7 +107,7 @@ void DoublesGameManager::processLocalTakeRewards(GameAction& action) {
 
 // The line is found anew, as its length is what the pair pays by.
 void DoublesGameManager::processLocalDeleteCells(GameAction& action) {
-    MiniObjectBase* first = isPlayState() ? pieceOf(action, "firstObjectID") : nullptr;
+    MiniObjectBase* first = canPlay() ? pieceOf(action, "firstObjectID") : nullptr;
     MiniObjectBase* second = first ? pieceOf(action, "secondObjectID") : nullptr;
     const DoublesPath path = second ? spriteFieldManager_->checkPath(*first, *second) : DoublesPath{};
     if (path.empty()) return action.skip();
@@ -167,7 +178,7 @@ void DoublesGameManager::processLocalShowTip(GameAction& action) {
 
 void DoublesGameManager::processLocalStartPause(GameAction& action) {
     const bool isFree = action.urlVars.hasItem("is_free_pause");
-    if (!isPlayState() || (!isFree && player().miniGameDoublesPauses < 1)) return action.skip();
+    if (!canPlay() || (!isFree && player().miniGameDoublesPauses < 1)) return action.skip();
     if (!isFree) RewardManager::instance().collectAllRequirements(gameDropConfig(), "get_pause", action);
     gameStatus_ = Status::InPause;
     pauseStart_ = tessel::Clock::instance().utc();
@@ -184,14 +195,14 @@ void DoublesGameManager::processLocalEndPause(GameAction& action) {
 }
 
 void DoublesGameManager::processLocalBuyTime(GameAction& action) {
-    if (!isPlayState()) return action.skip();
-    action.urlVars.remove("quantity");  // 0 would make it free
+    if (!canPlay()) return action.skip();
     RewardManager::instance().processActionRewards(gameMeta(), gameDropConfig(), "buy_time", action);
     addGameTime(BUY_TIME_SECONDS_COUNT);
 }
 
 void DoublesGameManager::processLocalBuyTimeByVideo(GameAction& action) {
-    isPlayState() ? addGameTime(BUY_TIME_SECONDS_COUNT) : action.skip();
+    canPlay() && RewardedVideoManager::instance().countView() ? addGameTime(BUY_TIME_SECONDS_COUNT)
+                                                              : action.skip();
 }
 
 }  // namespace wrenholt

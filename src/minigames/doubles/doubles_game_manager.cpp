@@ -14,6 +14,7 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "social/ratings/rate_manager.h"
+#include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -91,6 +92,13 @@ void DoublesGameManager::destroyField() {
     spriteFieldManager_.reset();
 }
 
+// To the second, as the client is told the deadline: one that has begun is the player's.
+bool DoublesGameManager::canPlay() const {
+    constexpr int64_t second = 1000;
+    return isPlayState() &&
+           (playTick_.isUndefined() || tessel::Clock::instance().utc() < playTick_.milliseconds() + second);
+}
+
 // ---- What the server remembers. A second that has begun is the player's ----
 
 static int64_t serverSeconds(const EntityTick& deadline) {
@@ -147,7 +155,10 @@ bool DoublesGameManager::isVideoEnable() {
 
 void DoublesGameManager::openCurrentStateWindow(const ParametersCollection&) {
     if (player().level < requiredLevel()) return explainRequiredLevel(requiredLevel());
-    isWaitTakeRewards() ? showCompleteLevelWindow() : WindowProvider::showWindow(Windows::DoublesWindow);
+    if (isWaitTakeRewards()) return showCompleteLevelWindow();
+    WindowProvider::showWindow(Windows::DoublesWindow);
+    if (std::exchange(hasLostUnseen_, false))
+        WindowProvider::showVuzuvuDialogWindow(localized("playTimeIsUpText"));
 }
 
 void DoublesGameManager::showCompleteLevelWindow() const {

@@ -53,6 +53,8 @@ public:
     // ---- How it stands ----
     std::optional<DoublesGameStatus> gameStatus() const { return gameStatus_; }
     bool isPlayState() const { return gameStatus_ == DoublesGameStatus::Playing; }
+    // A level runs, and has time left.
+    bool canPlay() const;
     bool isPauseState() const { return gameStatus_ == DoublesGameStatus::InPause; }
     bool isWaitTakeRewards() const { return gameStatus_ == DoublesGameStatus::LevelComplete; }
     // How many levels are completed: the index of the one that comes.
@@ -148,7 +150,8 @@ private:
 
     std::optional<DoublesGameStatus> gameStatus_;
     int level_ = 0;
-    int64_t pauseStart_ = -1;  // by the client's clock
+    int64_t pauseStart_ = -1;     // by the client's clock
+    bool hasLostUnseen_ = false;  // a level's time ran out while the game was closed
     Ref<IJXObject> scene_;
     std::unique_ptr<DoublesMiniFieldManager> spriteFieldManager_;
     tessel::Handle<MiniObjectBase> selectedObject_;

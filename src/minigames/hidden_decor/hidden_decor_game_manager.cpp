@@ -121,7 +121,7 @@ int HiddenDecorGameManager::countWaitingTasks() const {
 // ---- Its icon among the offers ----
 
 std::vector<SpecialOfferItem> HiddenDecorGameManager::Signpost::itemsData() const {
-    if (!isEnoughLevelToPlay() || instance().allTasks.empty()) return {};
+    if (!instance().canHunt()) return {};
     return {{.windowOpener = this,
              .offerItemParams = {},
              .name = name(),

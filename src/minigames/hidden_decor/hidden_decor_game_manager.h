@@ -38,6 +38,8 @@ public:
     static int requiredLevelToPlay() { return config()["required_level"].asInt(); }
     static bool isEnoughLevelToPlay();
     static std::string getLockedMessage();
+    // There are tasks for him, too.
+    bool canHunt() const { return isEnoughLevelToPlay() && !allTasks.empty(); }
 
     // ---- On a neighbour's estate ----
     void clikOnDecor(const ObjectBase* object, const std::string& userFarmId);

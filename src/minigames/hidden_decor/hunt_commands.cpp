@@ -46,16 +46,21 @@ void tickOnce(RenewalTimer& deadline, GameAction& action) {
 void addHiddenDecorCommands(GameActions& commands) {
     using Hunt = HiddenDecorGameManager;
     // One find or reward follows the other, while the last still flies.
-    constexpr CommandTraits anywhere{.isAllowedOnFriendFarm = true, .canBeFrozen = false};
-    commands.add(Command::HIDDEN_CLICK_ON_DECOR, &Hunt::processLocalTakeInterimAward, anywhere);
-    commands.add(Command::HIDDEN_COMPLETE_TASK, &Hunt::processLocalCompleteTask, anywhere);
+    const CommandTraits anywhere{.isAllowedOnFriendFarm = true, .canBeFrozen = false};
+    commands.add(
+        Command::HIDDEN_CLICK_ON_DECOR, &Hunt::processLocalTakeInterimAward,
+        anywhere.with({Variable::id("taskId"), Variable::id("currentCountProgress"), Variable::id("decorTir"),
+                       Variable::id("objectDBID"), Variable::id("decorID"), Variable::text("userFarmID")}));
+    commands.add(Command::HIDDEN_COMPLETE_TASK, &Hunt::processLocalCompleteTask,
+                 anywhere.with({Variable::id("taskId")}));
     commands.add(Command::HIDDEN_COMPLETE_COMMON_TASK, &Hunt::processLocalCompleteCommonTask, anywhere);
     commands.add(Command::HIDDEN_RESET_TASKS, &Hunt::processLocalResetTasks,
                  {.needServerSyncRequest = true, .isAllowedOnFriendFarm = true});
-    constexpr CommandTraits renews{.needServerSyncRequest = true, .clearOnStop = false};
+    const CommandTraits renews{.needServerSyncRequest = true, .clearOnStop = false};
     commands.add(Command::HIDDEN_DAY_TICK, &Hunt::processLocalDayTick, renews);
     commands.add(Command::HIDDEN_WEEK_TICK, &Hunt::processLocalWeekTick, renews);
-    commands.add(Command::SEND_HIDDEN_GIFT_TO_USER, &GiftManager::processLocalSendHiddenGiftToUser, anywhere);
+    commands.add(Command::SEND_HIDDEN_GIFT_TO_USER, &GiftManager::processLocalSendHiddenGiftToUser,
+                 anywhere.with({Variable::id("giftItemId"), Variable::text("friendID")}));
 }
 
 // The server has no queue: its deadlines wait for the client's commands.

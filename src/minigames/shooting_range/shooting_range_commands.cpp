@@ -18,9 +18,12 @@ void addShootingRangeCommands(GameActions& commands) {
     commands.add(Command::SHOOTING_RANGE_GENERATE_SHOTS, {.needServerSyncRequest = true},
                  forObject(&Range::processLocalShootingRangeGenerateShots));
     // The next shot doesn't wait until the gains of the last one have landed.
-    commands.add(Command::SHOOTING_RANGE_SHOOT, {.canBeFrozen = false},
-                 forObject(&Range::processLocalShootingRangeShoot));
-    commands.add(Command::SHOOTING_RANGE_TAKE_REWARD, {},
+    commands.add(
+        Command::SHOOTING_RANGE_SHOOT,
+        {.takes = {Variable::id("shootingRangeScore"), Variable::id("nextShootScore")}, .canBeFrozen = false},
+        forObject(&Range::processLocalShootingRangeShoot));
+    commands.add(Command::SHOOTING_RANGE_TAKE_REWARD,
+                 {.takes = {Variable::id("shootingRangeScore"), Variable::count("quantity")}},
                  forObject(&Range::processLocalShootingRangeTakeReward));
 }
 
@@ -35,12 +38,13 @@ void ShootingRangeBase::processLocalShootingRangeShoot(GameAction& action) {
     const int points = nextShootScore(nextProbability());
     if (action.urlVars.get("nextShootScore", -1) != points) return action.skip();
 
-    action.urlVars.remove("quantity");  // 0 would make it free
     RewardManager::instance().processActionRewards(&meta(), defaultDropRoot(), action.name(), action);
     shootingRangeScore_ = std::min(maxScore(), shootingRangeScore_ + points);
     Analytics::shootingRangeShoot(shootingRangeScore_);
     if (points == 0 && UIContext::exists())
-        UIContext::instance().showNotification(localized("shooting_range_shot_miss"), 0xFF0000);
+        UIContext::instance().showNotification(
+            localized(shootingRangeScore_ > 0 ? "shooting_range_round_over" : "shooting_range_shot_miss"),
+            0xFF0000);
     if (shootingRangeScore_ == maxScore())
         player().shootingRduruZestJackpotDate = TimeManager::instance().gameTime();
     sequenceRollOfShots_.erase(sequenceRollOfShots_.begin());

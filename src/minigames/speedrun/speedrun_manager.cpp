@@ -35,11 +35,16 @@ void receiveSpeedrunReward(GameAction& action) {
 }  // namespace
 
 void addSpeedrunCommands(GameActions& commands) {
-    commands.add(Command::SPEEDRUN_TICK, {.needServerSyncRequest = true, .timeoutProgress = 1500},
-                 forSpeedrun(&SpeedrunTask::processLocalTick));
-    commands.add(Command::SPEEDRUN_CLOSE, {}, forSpeedrun(&SpeedrunTask::processLocalClose));
+    commands.add(
+        Command::SPEEDRUN_TICK,
+        {.takes = {Variable::text("speedrun")}, .needServerSyncRequest = true, .timeoutProgress = 1500},
+        forSpeedrun(&SpeedrunTask::processLocalTick));
+    commands.add(Command::SPEEDRUN_CLOSE, {.takes = {Variable::text("speedrun")}},
+                 forSpeedrun(&SpeedrunTask::processLocalClose));
     // The player takes one step after the other, without waiting for the rewards to land.
-    commands.add(Command::RECEIVE_SPEEDRUN_REWARD, {.canBeFrozen = false}, receiveSpeedrunReward);
+    commands.add(Command::RECEIVE_SPEEDRUN_REWARD,
+                 {.takes = {Variable::text("speedrun"), Variable::id("task")}, .canBeFrozen = false},
+                 receiveSpeedrunReward);
 }
 
 void SpeedrunManager::initConfigAndSpeedruns() {

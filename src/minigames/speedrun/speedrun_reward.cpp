@@ -54,7 +54,6 @@ void SpeedrunReward::receiveReward() {
         Command::RECEIVE_SPEEDRUN_REWARD, this, {{"speedrun", speedrunName}, {"task", taskID}});
 }
 
-// Once, whatever "quantity" the command may name.
 void SpeedrunReward::processLocalReceiveReward(GameAction& action) {
     if (!canReceiveReward()) return action.skip();
     RewardManager::instance().collectAllRequirements(rewardsRoot_, Command::RECEIVE_SPEEDRUN_REWARD, action);

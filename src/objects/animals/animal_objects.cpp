@@ -21,9 +21,14 @@ void addAnimalObjects(ObjectManager& kinds) {
 void addAnimalCommands(GameActions& commands) {
     commands.add(Command::PETS_ADD_FOOD_TO_BOWL, {}, forObject(&PetHouseBase::processLocalOnAddFoodAction));
     commands.add(Command::PETS_ANIMAL_FEED, {}, forObject(&PetAnimalBase::processLocalOnPetsAnimalFeed));
-    commands.add(Command::PET_TIME_LIFE_FINISH, {}, forObject(&PetAnimalBase::processLocalPetTimeLifeFinish));
+    commands.add(Command::PET_TIME_LIFE_FINISH, {.takes = {Variable::unheard("quantity")}},
+                 forObject(&PetAnimalBase::processLocalPetTimeLifeFinish));
     commands.add(Command::PET_CHANGE_NAME, {});
-    commands.add(Command::PET_PICK, {.canBeFrozen = false}, forObject(&WildObjectBase::processLocalPetPick));
+    commands.add(Command::PET_PICK,
+                 {.takes = {Variable::id("pet"), Variable::id("chops"), Variable::unheard("icd"),
+                            Variable::unheard("quantity")},
+                  .canBeFrozen = false},
+                 forObject(&WildObjectBase::processLocalPetPick));
 }
 
 }  // namespace wrenholt

@@ -84,15 +84,14 @@ void KeptAnimal::becomeFed() {
     setState(STATE_FED);
 }
 
-// The command has seen that the player can pay, and tells a price as its "quantity". The last second is free.
 void KeptAnimal::processLocalSpeedUpByPremium(GameAction& action) {
-    if (!canSpeedUp()) return action.skip();
-    if (!action.urlVars.hasItem("quantity")) action.urlVars.set("quantity", 0);
+    if (!canSpeedUp() || !GameShopUtils::hasPrice(meta(), action.name(), state())) return action.skip();
     speedUp(action);
 }
 
 void KeptAnimal::processLocalSpeedUpBySpeedMixture(GameAction& action) {
-    if (!canSpeedUp() || !GameShopUtils::isEnoughToBuy(meta(), action.name(), ShowMessage::yes, state()))
+    if (!canSpeedUp() || !GameShopUtils::hasPrice(meta(), action.name(), state()) ||
+        !GameShopUtils::isEnoughToBuy(meta(), action.name(), ShowMessage::yes, state()))
         return action.skip();
     speedUp(action);
 }

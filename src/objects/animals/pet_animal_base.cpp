@@ -98,7 +98,6 @@ bool PetAnimalBase::objectActionStatus(const ActionsQueue& queue, std::string_vi
 // Costs are asked for first, so that whoever can't pay changes nothing.
 void PetAnimalBase::processLocalOnPetsAnimalFeed(GameAction& action) {
     if (!isHUNGRY() || isTimeOver()) return action.skip();
-    action.urlVars.remove("quantity");  // one meal at its full price
     processRewards(action);
     if (view)
         VisualEffectManager::instance().playEffectAtObject(VisualEffects::PET_FEED, *this, {},

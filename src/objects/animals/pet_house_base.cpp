@@ -57,7 +57,6 @@ void PetHouseBase::processLocalOnAddFoodAction(GameAction& action) {
         tellThatBowlsAreFull();
         return action.skip();
     }
-    action.urlVars.remove("quantity");  // one bowl at its full price
     RewardManager::instance().processActionRewards(&meta(), defaultDropRoot(), action.name(), action);
     dropRewardObject(action.rewards, DropParams::icon2dType4, DropParams::icon3dTypeUndefined,
                      {"product_pet_food"});

@@ -97,8 +97,8 @@ void BuildingBase::offerSell(std::function<void()> onReject) {
 bool BuildingBase::tryOpenBuildWindow() {
     if (!canBuild()) return false;
     if (player().level < requiredLevel()) {
-        MessageBoxUtil::showMessage(descriptionText(), {}, {},
-                                    tessel::formatText(localized("not_enough_level"), requiredLevel()));
+        const std::string level = tessel::formatText(localized("not_enough_level"), requiredLevel());
+        MessageBoxUtil::showMessage(descriptionText() + "\n" + level, {}, {}, description());
         return false;
     }
     if (tellOfRequiredTask()) return false;
@@ -139,7 +139,6 @@ void BuildingBase::removeBuild() {
 
 void BuildingBase::processLocalCompleteBuild(GameAction& action) {
     if (!mayBeCompleted()) return action.skip();
-    action.urlVars.remove("quantity");  // 0 would make it free
     RewardManager::instance().processActionRewards(&meta(), buildRewardRoot(), produceBuildDrop, action);
     letTheAvatarRejoice();
     // The servers give a place that they never knew an id before they build on it.

@@ -12,7 +12,8 @@ void addBuildingObjects(ObjectManager& kinds) {
 }
 
 void addBuildingCommands(GameActions& commands) {
-    commands.add(Command::COMPLETE_BUILD, {}, forObject(&BuildingBase::processLocalCompleteBuild));
+    commands.add(Command::COMPLETE_BUILD, {.takes = {Variable::list("specialBuildingsDBIDs")}},
+                 forObject(&BuildingBase::processLocalCompleteBuild));
     commands.add(Command::REMOVE_BUILD, {}, forObject(&ObjectBase::processLocalRemoveBuild));
 }
 

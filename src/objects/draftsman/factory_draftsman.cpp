@@ -168,10 +168,11 @@ void addDraftsmanObjects(ObjectManager& kinds) {
 }
 
 void addDraftsmanCommands(GameActions& commands) {
-    constexpr CommandTraits againAtOnce{.canBeFrozen = false};
-    commands.add(Command::DRAFTSMAN_CREATE_PRODUCT, againAtOnce,
+    const CommandTraits againAtOnce{.canBeFrozen = false};
+    commands.add(Command::DRAFTSMAN_CREATE_PRODUCT,
+                 againAtOnce.with({Variable::id("craftId"), Variable::unheard("quantity")}),
                  forObject(&FactoryDraftsman::processLocalCreateProduct));
-    commands.add(Command::DRAFTSMAN_COLLECT_PRODUCT, againAtOnce,
+    commands.add(Command::DRAFTSMAN_COLLECT_PRODUCT, againAtOnce.with({Variable::id("collectIndex")}),
                  forObject(&FactoryBase::processLocalCollectProduct));
 }
 

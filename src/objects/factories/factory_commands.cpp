@@ -19,11 +19,6 @@ tessel::Json productDrop(const ItemMeta& product) {
     return product.objectStates[0]["drop"];
 }
 
-// Another "quantity" would multiply what one slot takes or gives.
-bool isForOne(const GameAction& action) {
-    return action.urlVars.get<int64_t>("quantity", 1) == 1;
-}
-
 // Only its picture flies.
 void addFlight(GameAction& action, const ItemMeta& product, const DropParams& way) {
     action.rewards.push_back({.meta = &product, .dropParams = way});
@@ -122,8 +117,7 @@ FactorySlotItem* FactoryBase::slotOf(GameAction& action, std::string_view indexN
 void FactoryBase::processLocalCreateProduct(GameAction& action) {
     catchUp(action);
     const ItemMeta& product = ItemMeta::orNone(itemWithId(action.urlVars.get("craftId", 0)));
-    if (!isForOne(action) || !canAddToCraft() || !recipeOf(product).exists() || isItemLimitReached(product))
-        return action.skip();
+    if (!canAddToCraft() || !recipeOf(product).exists() || isItemLimitReached(product)) return action.skip();
     RewardManager::instance().processActionRewards(&meta(), productDrop(product), get_craft_name(), action);
 
     if (const auto ways = action.clientParams.get<Ways>("dropParams").inOrder; !ways.empty()) {
@@ -139,7 +133,7 @@ void FactoryBase::processLocalCreateProduct(GameAction& action) {
 
 void FactoryBase::processLocalCollectProduct(GameAction& action) {
     const FactorySlotItem* slot = slotOf(action, "collectIndex");
-    if (!isForOne(action) || !slot || !slot->isFinished()) return action.skip();
+    if (!slot || !slot->isFinished()) return action.skip();
     RewardManager::instance().processActionRewards(
         productDrop(*slot->itemMeta), get_collect_name(), action,
         {.producedItem = &meta(), .dropParams = wayOf(action, "visualParams")});
@@ -152,7 +146,7 @@ void FactoryBase::processLocalCollectProduct(GameAction& action) {
 
 void FactoryBase::processLocalRemoveFromQueue(GameAction& action) {
     const FactorySlotItem* slot = slotOf(action, "removeIndex");
-    if (!isForOne(action) || !slot || !slot->canBeRemoved()) return action.skip();
+    if (!slot || !slot->canBeRemoved()) return action.skip();
     RewardManager::instance().processActionRewards(productDrop(*slot->itemMeta), get_craft_name(), action,
                                                    {.producedItem = &meta(), .revert = true});
     const std::optional<DropParams> productsWay = wayOf(action, "dropParams");
@@ -177,7 +171,7 @@ void FactoryBase::processLocalSpeedUpByPremium(GameAction& action) {
 }
 
 void FactoryBase::processLocalFactoryImprove(GameAction& action) {
-    if (!isForOne(action) || !canImprove()) return action.skip();
+    if (!canImprove()) return action.skip();
     for (const std::string& drop : {currentImproveCommand(), std::string("improve_slot")})
         RewardManager::instance().processActionRewards(&meta(), defaultDropRootByState(), drop, action,
                                                        state());
@@ -191,7 +185,7 @@ void FactoryBase::processLocalFactoryImprove(GameAction& action) {
 void FactoryBase::processLocalFactoryImproveByVideo(GameAction& action) {
     const ItemMeta* ticket = itemWithId(action.urlVars.get("uniq_item_id", 0));
     const bool isTicket = ticket && videoSlotRequirements().getResourceByMeta(*ticket);
-    if (!isForOne(action) || !isTicket || !hasRoomForTimeLimitedSlot()) return action.skip();
+    if (!isTicket || !hasRoomForTimeLimitedSlot()) return action.skip();
     RewardManager::instance().processActionRewards(&meta(), defaultDropRootByState(), action.name(), action,
                                                    state());
     const int64_t now = TimeManager::instance().gameTime();

@@ -16,14 +16,19 @@ void addFactoryObjects(ObjectManager& kinds) {
 }
 
 void addFactoryCommands(GameActions& commands) {
-    constexpr CommandTraits againAtOnce{.canBeFrozen = false};
-    commands.add(Command::CREATE_PRODUCT, againAtOnce, forObject(&FactoryBase::processLocalCreateProduct));
-    commands.add(Command::COLLECT_PRODUCT, againAtOnce, forObject(&FactoryBase::processLocalCollectProduct));
-    commands.add(Command::REMOVE_FROM_QUEUE, {}, forObject(&FactoryBase::processLocalRemoveFromQueue));
+    const CommandTraits againAtOnce{.canBeFrozen = false};
+    commands.add(Command::CREATE_PRODUCT,
+                 againAtOnce.with({Variable::id("craftId"), Variable::unheard("quantity")}),
+                 forObject(&FactoryBase::processLocalCreateProduct));
+    commands.add(Command::COLLECT_PRODUCT, againAtOnce.with({Variable::id("collectIndex")}),
+                 forObject(&FactoryBase::processLocalCollectProduct));
+    commands.add(Command::REMOVE_FROM_QUEUE, {.takes = {Variable::id("removeIndex")}},
+                 forObject(&FactoryBase::processLocalRemoveFromQueue));
     commands.add(Command::UPGRADE_BUILD, {}, forObject(&FactoryBase::processLocalFactoryImprove));
-    commands.add(Command::IMPROVE_BY_VIDEO, againAtOnce,
+    commands.add(Command::IMPROVE_BY_VIDEO,
+                 againAtOnce.with({Variable::id("uniq_item_id"), Variable::id("time")}),
                  forObject(&FactoryBase::processLocalFactoryImproveByVideo));
-    commands.add(Command::REMOVE_TIME_LIMITED_SLOT, againAtOnce,
+    commands.add(Command::REMOVE_TIME_LIMITED_SLOT, againAtOnce.with({Variable::id("timeForRemove")}),
                  forObject(&FactoryBase::processLocalFactoryRemoveTimeLimitedSlot));
 }
 

@@ -63,15 +63,14 @@ bool FruitTreeBase::doTick(GameAction&) {
     return true;
 }
 
-// The command has seen that the player can pay, and tells a price as its "quantity". The last second is free.
 void FruitTreeBase::processLocalSpeedUpByPremium(GameAction& action) {
-    if (!isGrowing()) return action.skip();
-    if (!action.urlVars.hasItem("quantity")) action.urlVars.set("quantity", 0);
+    if (!isGrowing() || !GameShopUtils::hasPrice(meta(), action.name(), state())) return action.skip();
     speedUp(action);
 }
 
 void FruitTreeBase::processLocalSpeedUpBySpeedMixture(GameAction& action) {
-    if (!isGrowing() || !GameShopUtils::isEnoughToBuy(meta(), action.name(), ShowMessage::yes, state()))
+    if (!isGrowing() || !GameShopUtils::hasPrice(meta(), action.name(), state()) ||
+        !GameShopUtils::isEnoughToBuy(meta(), action.name(), ShowMessage::yes, state()))
         return action.skip();
     speedUp(action);
 }

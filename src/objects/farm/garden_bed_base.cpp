@@ -92,15 +92,14 @@ void GardenBedBase::dig(GameAction& action) {
     setState(STATE_WAIT);
 }
 
-// The command has seen that the player can pay, and tells a price as its "quantity". The last second is free.
 void GardenBedBase::processLocalSpeedUpByPremium(GameAction& action) {
-    if (!isGROW()) return action.skip();
-    if (!action.urlVars.hasItem("quantity")) action.urlVars.set("quantity", 0);
+    if (!isGROW() || !GameShopUtils::hasPrice(plant(), action.name())) return action.skip();
     speedUp(action);
 }
 
 void GardenBedBase::processLocalSpeedUpBySpeedMixture(GameAction& action) {
-    if (!isGROW() || !GameShopUtils::isEnoughToBuy(plant(), action.name(), ShowMessage::yes))
+    if (!isGROW() || !GameShopUtils::hasPrice(plant(), action.name()) ||
+        !GameShopUtils::isEnoughToBuy(plant(), action.name(), ShowMessage::yes))
         return action.skip();
     speedUp(action);
 }

@@ -206,15 +206,14 @@ bool WildObjectBase::doTick(GameAction&) {
     return true;
 }
 
-// The command has seen that the player can pay, and tells a price as its "quantity". The last second is free.
 void WildObjectBase::processLocalSpeedUpByPremium(GameAction& action) {
-    if (!isGROW()) return action.skip();
-    if (!action.urlVars.hasItem("quantity")) action.urlVars.set("quantity", 0);
+    if (!isGROW() || !GameShopUtils::hasPrice(meta(), action.name())) return action.skip();
     speedUp(action);
 }
 
 void WildObjectBase::processLocalSpeedUpBySpeedMixture(GameAction& action) {
-    if (!isGROW() || !GameShopUtils::isEnoughToBuy(meta(), action.name(), ShowMessage::yes, state()))
+    if (!isGROW() || !GameShopUtils::hasPrice(meta(), action.name()) ||
+        !GameShopUtils::isEnoughToBuy(meta(), action.name(), ShowMessage::yes, 0))
         return action.skip();
     speedUp(action);
 }

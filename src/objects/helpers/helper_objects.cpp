@@ -10,13 +10,14 @@ namespace wrenholt {
 namespace {
 
 // These commands name their object as "factoryID".
-std::function<void(GameAction&)> forHelper(void (FactoryHelperBase::*processLocal)(GameAction&)) {
-    return [processLocal](GameAction& action) {
+CommandEffect forHelper(void (FactoryHelperBase::*processLocal)(GameAction&)) {
+    const auto play = [processLocal](GameAction& action) {
         ObjectBase* object = GameContext::world->objects.getById(action.urlVars.get("factoryID", 0));
         auto* helper = dynamic_cast<FactoryHelperBase*>(object);
         if (!helper) return action.skip();
         (helper->*processLocal)(action);
     };
+    return {play, {Variable::id("factoryID")}};
 }
 
 }  // namespace
@@ -27,12 +28,13 @@ void addHelperObjects(ObjectManager& kinds) {
 
 void addHelperCommands(GameActions& commands) {
     using Helper = FactoryHelperBase;
-    commands.add(Command::START_REMOVE_WILD_OBJ_BY_FACTORY, {},
+    commands.add(Command::START_REMOVE_WILD_OBJ_BY_FACTORY, {.takes = {Variable::id("targetID")}},
                  forHelper(&Helper::processLocalStartRemoveWildObject));
     commands.add(Command::RESET_REMOVING_OBJ, {}, forHelper(&Helper::processLocalResetRemovingObject));
-    commands.add(Command::REMOVE_FROM_FACTORY_BARN, {}, forHelper(&Helper::processLocalRemoveFromBarn));
+    commands.add(Command::REMOVE_FROM_FACTORY_BARN, {.takes = {Variable::id("itemAtBarnIndex")}},
+                 forHelper(&Helper::processLocalRemoveFromBarn));
     commands.add(Command::TAKE_ALL_FROM_FACTORY_BARN, {}, forHelper(&Helper::processLocalTakeAllFromBarn));
-    commands.add(Command::TAKE_ALL_OF_TYPE_FROM_FACTORY_BARN, {},
+    commands.add(Command::TAKE_ALL_OF_TYPE_FROM_FACTORY_BARN, {.takes = {Variable::id("typeID")}},
                  forHelper(&Helper::processLocalTakeAllOfTypeFromBarn));
 }
 

@@ -150,6 +150,18 @@ void ObjectBase::removeSelf(GameAction& action) {
     GameContext::world->removeObject(*this, World::Farewell::fadeOut);
 }
 
+// The place of a product is the same each time, and the last one may still stand there.
+static int xBesideTwins(const ObjectBase& product, int x, int y) {
+    const auto twins = GameContext::world->objects.getObjectsByItemName(product.itemName());
+    const auto isTaken = [&] {
+        return std::ranges::any_of(
+            twins, [&](const ObjectBase* twin) { return twin->x() == x && twin->y() == y; });
+    };
+    while (isTaken())
+        x -= std::max(product.fieldWidth(), 1);
+    return x;
+}
+
 void ObjectBase::replaceSelfOrRemove(GameAction& action) {
     const std::shared_ptr<ObjectBase> life = shared_from_this();
     if (meta().produceBuild.empty()) playObjectEffect(VisualEffectNames::REMOVE);
@@ -164,6 +176,7 @@ void ObjectBase::replaceSelfOrRemove(GameAction& action) {
     const std::string place = meta().produceCoords();
     const bool isElsewhere = std::sscanf(place.c_str(), "%d:%d:%d", &x, &y, &z) == 3;
     product->setRotation(tessel::readNumber<int>(meta().produceRotation()).value_or(rotation_));
+    if (isElsewhere) x = xBesideTwins(*product, x, y);
     product->setPosition(x, y, isElsewhere ? static_cast<float>(z) : z_);
     product->buildedBy_ = *this;
     inheritObjectInfo(*product);

@@ -16,6 +16,7 @@
 #include "objects/model/customize_icon_data.h"
 #include "objects/model/i_dependecy_object.h"
 #include "objects/model/object_manager.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/analytics/analytics.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -33,6 +34,15 @@ std::shared_ptr<ObjectBase> objectOf(const GameAction& action) {
     ObjectBase* object =
         item && item->buildingPlace ? objects.getFirstByTypeID(item->id) : objects.getById(id);
     return object && !object->inProcessRemoving ? object->shared_from_this() : nullptr;
+}
+
+CommandEffect forObject(std::function<void(ObjectBase&, GameAction&)> processLocal) {
+    const auto play = [processLocal = std::move(processLocal)](GameAction& action) {
+        // Kept, as it may take itself off the estate.
+        const std::shared_ptr<ObjectBase> object = objectOf(action);
+        object ? processLocal(*object, action) : action.skip("there is no such object");
+    };
+    return {play, {Variable::id("itemID"), Variable::id("item_id"), Variable::id("typeID")}};
 }
 
 namespace {
@@ -64,6 +74,14 @@ const ItemMeta* itemOf(const GameAction& action) {
     return GameContext::dynamicConfig->getItemMetaByName(action.urlVars["className"]);
 }
 
+// Gives what comes with them, too.
+void buy(const ItemMeta& item, int64_t quantity, GameAction& action) {
+    RewardManager::instance().collectAllRequirements(
+        ABTestManager::instance().abtestObjectStatesWrap(item)[0]["drop"], action.name(), action,
+        {.producedItem = &item, .multiplier = quantity});
+    action.events.push_back({action.name(), item.itemName, 0, quantity});
+}
+
 // Only the goal of a running task makes its goods cheaper, whatever a command says.
 bool isDiscountOfTask(const ItemMeta& goods, double multiplier) {
     for (const auto& [id, task] : TaskManager::instance().activeTasks())
@@ -74,44 +92,48 @@ bool isDiscountOfTask(const ItemMeta& goods, double multiplier) {
     return false;
 }
 
-// What is bought without being placed, as a box.
-void createPseudoItem(GameAction& action, const ItemMeta& meta) {
+// What is bought without being placed, as a box. Where each one counts, they come one by one.
+void createPseudoItem(const ItemMeta& item, GameAction& action) {
     const double multiplier = action.urlVars.get("premium_multiplier", 1.0);
-    if (!(multiplier >= 1 || isDiscountOfTask(meta, multiplier))) return action.skip();
-    if (GameShopManager::isLimitedByPseudo(meta)) action.urlVars.remove("quantity");  // each one counts
-    RewardManager::instance().processActionRewardsWithDefaultRoot(meta, action.name(), action);
-    if (multiplier != 1)
-        for (RewardItem& reward : action.rewards)
-            if (reward.meta->itemName == "gold")
-                reward.requiredQuantity = std::trunc(reward.requiredQuantity * multiplier);
+    if (multiplier < 1 && !isDiscountOfTask(item, multiplier)) return action.skip("no task makes it cheaper");
+    buy(item, GameShopManager::isLimitedByPseudo(item) ? 1 : action.urlVars.get<int64_t>("quantity", 1),
+        action);
+    for (RewardItem& line : action.rewards)
+        if (line.meta->itemName == ResourceNames::PREMIUM_CURRENCY && line.requiredQuantity < 0)
+            line.requiredQuantity = std::trunc(line.requiredQuantity * multiplier);
     RewardManager::instance().checkCosts(action);
-    if (!GameShopManager::instance().processItemOnCreate(meta)) return action.skip();
-    if (meta.isLootboxForKeys()) action.events.push_back({"buy_lootbox_for_keys", ""});
+    if (!GameShopManager::instance().processItemOnCreate(item)) return action.skip("he has bought them all");
+    if (item.isLootboxForKeys()) action.events.push_back({"buy_lootbox_for_keys", ""});
+}
+
+// As a pet with its house.
+void settle(ObjectBase& object, int homeType, GameAction& action) {
+    ObjectBase* home = GameContext::world->objects.getFirstByTypeID(homeType);
+    dynamic_cast<IDependecyObject&>(*home).onDependencyCreate(object.meta());
+    action.urlVars.set("dependency_id", home->objectDBID());
+    object.dependencyObjectID = std::to_string(home->objectDBID());
 }
 
 // Costs are asked for first, so that whoever can't pay changes nothing.
-void create(GameAction& action) {
-    const ItemMeta* meta = itemOf(action);
-    if (!meta) return action.skip();
-    if (meta->pseudoItem) return createPseudoItem(action, *meta);
-
-    action.urlVars.remove("quantity");  // one object, at its whole price
-    const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
-    if (!object) return action.skip();
-    const int homeType = meta->dependencyObjectType();
-    if (homeType != 0 && !GameShopUtils::getDependencyObjectStatus(*meta)) return action.skip();
-    RewardManager::instance().processActionRewardsWithDefaultRoot(*meta, action.name(), action);
-    if (!GameShopManager::instance().processItemOnCreate(*meta)) return action.skip();
-    if (homeType != 0) {
-        ObjectBase* home = GameContext::world->objects.getFirstByTypeID(homeType);
-        dynamic_cast<IDependecyObject&>(*home).onDependencyCreate(*meta);
-        action.urlVars.set("dependency_id", home->objectDBID());
-        object->dependencyObjectID = std::to_string(home->objectDBID());
-    }
+void createObject(const ItemMeta& item, GameAction& action) {
+    const std::shared_ptr<ObjectBase> object = newObject(action, item);
+    if (!object) return action.skip("there is no such place");
+    const int homeType = item.dependencyObjectType();
+    if (homeType != 0 && !GameShopUtils::getDependencyObjectStatus(item))
+        return action.skip("it has no home");
+    buy(item, 1, action);
+    if (!GameShopManager::instance().processItemOnCreate(item)) return action.skip("he has bought them all");
+    if (homeType != 0) settle(*object, homeType, action);
     object->processLocalMeCreate(action);
     Analytics::trackItemCreateToField(
-        meta->itemName, Command::CREATE,
-        WorldObjectsManager::instance().getWorldObjectsCountByTypeId(std::to_string(meta->id)));
+        item.itemName, Command::CREATE,
+        WorldObjectsManager::instance().getWorldObjectsCountByTypeId(std::to_string(item.id)));
+}
+
+void create(GameAction& action) {
+    const ItemMeta* item = itemOf(action);
+    if (!item || !GameShopUtils::isForSale(*item, action.name())) return action.skip("nobody sells it");
+    item->pseudoItem ? createPseudoItem(*item, action) : createObject(*item, action);
 }
 
 void receiveFromShed(GameAction& action) {
@@ -130,73 +152,84 @@ void play(std::string_view sound, const GameAction& action) {
     if (GameContext::sound && !action.shouldSkipRequest()) GameContext::sound->playSound(sound);
 }
 
-// A "quantity" from outside would multiply the harvest, or make the feed free.
-void pick(GameAction& action) {
-    action.urlVars.remove("quantity");
-    if (const std::shared_ptr<ObjectBase> object = objectOf(action)) return object->processLocalPick(action);
-    action.skip();
+void tick(ObjectBase& object, GameAction& action) {
+    const bool isDue = !object.timerForNextTick.isUndefined() && object.timerForNextTick.isEllapsed();
+    if (!isDue || !object.doTick(action)) action.skip("it isn't due");
 }
 
-void tick(GameAction& action) {
-    const std::shared_ptr<ObjectBase> object = objectOf(action);
-    const bool isDue =
-        object && !object->timerForNextTick.isUndefined() && object->timerForNextTick.isEllapsed();
-    if (!isDue || !object->doTick(action)) action.skip();
-}
-
-// On the server the price may have just fallen. The player has paid the one that he saw.
-void speedUpByPremium(GameAction& action) {
-    const std::shared_ptr<ObjectBase> object = objectOf(action);
-    if (!object) return action.skip();
-    const int priceNow = object->getSpeedUpPremiumCost();
-    if (!GameShopUtils::isEnoughPremiumCurrency(priceNow, ShowMessage::yes)) return action.skip();
-    const int quantity = std::max(object->getSpeedUpPremiumQuantity(), action.urlVars.get("quantity", 0));
-    if (quantity > 0) action.urlVars.set("quantity", quantity);
-    object->processLocalSpeedUpByPremium(action);
+// On the server the price may have just fallen. The player has paid the one that he saw. The last second is
+// free.
+void speedUpByPremium(ObjectBase& object, GameAction& action) {
+    if (!GameShopUtils::isEnoughPremiumCurrency(object.getSpeedUpPremiumCost(), ShowMessage::yes))
+        return action.skip("he lacks the gold");
+    action.urlVars.set("quantity",
+                       std::max(object.getSpeedUpPremiumQuantity(), action.urlVars.get("quantity", 0)));
+    object.processLocalSpeedUpByPremium(action);
     play(Sounds::speedUpWithPremium, action);
 }
 
-void speedUpBySpeedMixture(GameAction& action) {
-    const std::shared_ptr<ObjectBase> object = objectOf(action);
-    if (!object) return action.skip();
-    action.urlVars.remove("quantity");  // 0 would make it free
-    object->processLocalSpeedUpBySpeedMixture(action);
+void speedUpBySpeedMixture(ObjectBase& object, GameAction& action) {
+    object.processLocalSpeedUpBySpeedMixture(action);
     if (!action.shouldSkipRequest())
-        action.events.push_back({"speed_up_process", object->itemName(), object->state()});
+        action.events.push_back({"speed_up_process", object.itemName(), object.state()});
     play(Sounds::speedUpWithSeed, action);
 }
 
 }  // namespace
 
 void addObjectCommands(GameActions& commands) {
-    commands.add(Command::CREATE, {}, create);
-    commands.add(Command::CREATE_BY_VIDEO, {}, create);
-    commands.add(Command::RECEIVE_ITEM_FROM_SHED, {}, receiveFromShed);
+    // A "move" tells it twice.
+    const std::vector<Variable> place = {Variable::id("x"),
+                                         Variable::id("y"),
+                                         Variable::number("z", -1000, 1000),
+                                         Variable::id("rotation"),
+                                         Variable::number("scale", 0.1, 10),
+                                         Variable::unheard("oldx"),
+                                         Variable::unheard("oldy"),
+                                         Variable::unheard("oldz")};
+    const CommandTraits buys{
+        .takes = {Variable::text("className"), Variable::count("quantity"), Variable::text("quest_source"),
+                  Variable::number("premium_multiplier", -1000, 1000), Variable::unheard("dependency_id")}};
+    commands.add(Command::CREATE, buys, {create, place});
+    commands.add(Command::CREATE_BY_VIDEO, buys, {create, place});
+    commands.add(Command::RECEIVE_ITEM_FROM_SHED, {.takes = {Variable::text("className")}},
+                 {receiveFromShed, place});
+
     // Nothing would ask again for one that is refused while the picture of another one flies.
-    commands.add(Command::TICK, {.clearOnStop = false, .canBeFrozen = false}, tick);
-    commands.add(Command::PICK, {.canBeFrozen = false}, pick);
-    commands.add(Command::MOVE, {}, forObject(&ObjectBase::processLocalMove));
-    commands.add(Command::SELL, {}, forObject(&ObjectBase::processLocalSell));
-    commands.add(Command::ADD_ITEM_TO_SHED, {}, forObject(&ObjectBase::processLocalAddToShed));
-    commands.add(Command::CHANGE_CUSTOMIZE_SKIN, {}, forObject(&ObjectBase::processLocalChangeCustomizeSkin));
-    commands.add(Command::SPEED_UP_BY_PREMIUM_CURRENCY, {}, speedUpByPremium);
-    commands.add(Command::SPEED_UP_BY_SPEED_MIXTURE, {}, speedUpBySpeedMixture);
-    commands.add(Command::SPEED_UP_BY_SPEED_ITEM1, {}, speedUpBySpeedMixture);
-    commands.add(Command::SPEED_UP_BY_SPEED_ITEM2, {}, speedUpBySpeedMixture);
+    commands.add(Command::TICK, {.clearOnStop = false, .canBeFrozen = false}, forObject(tick));
+    commands.add(Command::PICK,
+                 {.takes = {Variable::id("plantID"), Variable::id("chops"), Variable::unheard("quantity"),
+                            Variable::unheard("icd"), Variable::unheard("no_drop")},
+                  .canBeFrozen = false},
+                 forObject(&ObjectBase::processLocalPick));
+    commands.add(Command::MOVE, {.takes = place}, forObject(&ObjectBase::processLocalMove));
+    commands.add(Command::SELL, {.takes = {Variable::unheard("className")}},
+                 forObject(&ObjectBase::processLocalSell));
+    commands.add(Command::ADD_ITEM_TO_SHED, {.takes = {Variable::unheard("className")}},
+                 forObject(&ObjectBase::processLocalAddToShed));
+    commands.add(Command::CHANGE_CUSTOMIZE_SKIN, {.takes = {Variable::id("new_skin")}},
+                 forObject(&ObjectBase::processLocalChangeCustomizeSkin));
+    commands.add(Command::SPEED_UP_BY_PREMIUM_CURRENCY,
+                 {.takes = {Variable::number("quantity", 0, 1e6), Variable::id("itemIndex")}},
+                 forObject(speedUpByPremium));
+    for (const std::string_view name : {Command::SPEED_UP_BY_SPEED_MIXTURE, Command::SPEED_UP_BY_SPEED_ITEM1,
+                                        Command::SPEED_UP_BY_SPEED_ITEM2})
+        commands.add(name, {}, forObject(speedUpBySpeedMixture));
 }
 
 // ---- What the object does ----
 
 // Where it is seen, it stands there already, or has gone on.
 void ObjectBase::processLocalMove(GameAction& action) {
-    if (!view && !placeAsIn(action.urlVars, *this)) return action.skip();
+    if (!canMove()) return action.skip("it can't be moved");
+    if (!view && !placeAsIn(action.urlVars, *this)) return action.skip("there is no such place");
     moved = false;
     leaveFogPlace();
     action.events.push_back(eventOf(action, *this));
 }
 
 void ObjectBase::processLocalSell(GameAction& action) {
-    action.urlVars.remove("quantity");  // it is paid for once
+    if (!canSell()) return action.skip("it can't be sold");
     RewardManager::instance().processActionRewards(&meta(), defaultDropRoot(), action.name(), action,
                                                    state());
     GameActionProcessor::actionsQueue().removeCommandsForObject(this, ActionsQueue::StopAnimation::yes);

@@ -17,19 +17,15 @@ std::shared_ptr<ObjectBase> objectOf(const GameAction& action);
 // Queues a command that names the object so.
 void sendCommand(std::string_view command, ObjectBase& object, URLVariables variables = {});
 
+CommandEffect forObject(std::function<void(ObjectBase&, GameAction&)> processLocal);
+
+// Objects of other kinds skip it.
 template <class Kind>
-std::function<void(GameAction&)> forObject(void (Kind::*processLocal)(GameAction&)) {
-    return [processLocal](GameAction& action) {
-        // Kept, as it may take itself off the estate.
-        const std::shared_ptr<ObjectBase> object = objectOf(action);
-        Kind* target = nullptr;
-        if constexpr (std::derived_from<ObjectBase, Kind>)
-            target = object.get();
-        else
-            target = dynamic_cast<Kind*>(object.get());
-        if (!target) return action.skip();
-        (target->*processLocal)(action);
-    };
+CommandEffect forObject(void (Kind::*processLocal)(GameAction&)) {
+    return forObject([processLocal](ObjectBase& object, GameAction& action) {
+        auto* target = dynamic_cast<Kind*>(&object);
+        target ? (target->*processLocal)(action) : action.skip();
+    });
 }
 
 }  // namespace wrenholt

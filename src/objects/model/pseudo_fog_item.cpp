@@ -16,12 +16,6 @@ PseudoFogItem::PseudoFogItem(int objectID, const ItemMeta& meta, const XmlElemen
       xmlDataObject_(element.toString()),
       rotation_(element.get("rotation", 0)) {}
 
-void PseudoFogItem::saveObjectInfo(XmlElement& element) const {
-    const XmlDocument told = XmlDocument::fromText(xmlDataObject_);
-    for (const XmlAttribute& attribute : told.findElement(meta_.itemName).attributes())
-        element.setAttribute(attribute.name, attribute.value);
-}
-
 bool PseudoFogItem::canOpenFog() const {
     return GameContext::world->map.isActiveTileFog(x, y);
 }

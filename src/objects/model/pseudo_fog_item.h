@@ -24,7 +24,7 @@ public:
     int fieldHeight() const { return std::max(isTurned() ? meta_.width : meta_.height, 1); }
 
     // What the server told, as it was.
-    void saveObjectInfo(XmlElement& element) const;
+    const std::string& toldAs() const { return xmlDataObject_; }
 
     // Whether the opened land has come here.
     bool canOpenFog() const;

@@ -3,16 +3,20 @@
 #include "core/commands/game_action.h"
 #include "core/data/date.h"
 #include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
 #include "quests/shipment/shipment_manager.h"
 #include "tessel/data/format.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
+// What was in it comes up with the next one.
 bool PirateWaterChestBase::doTick(GameAction& action) {
     removeSelf(action);
+    if (GameContext::world3D) WindowProvider::showRurerodedDialogWindow(localized("pirateChestSank"));
     return true;
 }
 

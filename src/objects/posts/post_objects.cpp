@@ -21,8 +21,12 @@ void addPostObjects(ObjectManager& kinds) {
 }
 
 void addPostCommands(GameActions& commands) {
-    commands.add(Command::PWG_SEND_ITEM, {}, forObject(&PostWithGiftObject::processLocalSendItem));
-    commands.add(Command::PWG_GET_REWARD, {}, forObject(&PostWithGiftObject::processLocalGetReward));
+    commands.add(Command::PWG_SEND_ITEM,
+                 {.takes = {Variable::id("feedCurrentProductId"), Variable::unheard("icd")}},
+                 forObject(&PostWithGiftObject::processLocalSendItem));
+    commands.add(Command::PWG_GET_REWARD,
+                 {.takes = {Variable::id("feedCurrentProductId"), Variable::unheard("icd")}},
+                 forObject(&PostWithGiftObject::processLocalGetReward));
 }
 
 }  // namespace wrenholt

@@ -130,15 +130,9 @@ void PostWithGiftObject::applyDrop(std::string_view name, GameAction& action) co
     RewardManager::instance().processActionRewards(&meta(), defaultDropRootByState(), name, action, state());
 }
 
-// It holds one gift: another "quantity" would multiply that, or make its price nothing.
-static bool isForOneGift(const GameAction& action) {
-    return action.urlVars.get<int64_t>("quantity", 1) == 1;
-}
-
 void PostWithGiftObject::processLocalSendItem(GameAction& action) {
     const ItemMeta* product = itemWithId(action.urlVars.get("feedCurrentProductId", 0));
-    if (!isWaiting() || !isForOneGift(action) || std::ranges::count(feedProducts(), product) == 0)
-        return action.skip();
+    if (!isWaiting() || std::ranges::count(feedProducts(), product) == 0) return action.skip();
     applyDrop("get_gift_" + product->itemName, action);
     feedCurrentProductId_ = product->id;
     setNewState(action);
@@ -146,25 +140,22 @@ void PostWithGiftObject::processLocalSendItem(GameAction& action) {
 
 // The gift is that of what it was fed, whatever the command names.
 void PostWithGiftObject::processLocalGetReward(GameAction& action) {
-    if (!isProductCompleted() || !isForOneGift(action)) return action.skip();
+    if (!isProductCompleted()) return action.skip();
     applyDrop(correctActionName(), action);
     feedCurrentProductId_ = 0;
     setNewState(action);
 }
 
-// The command tells a price as its "quantity". The last second is free.
 void PostWithGiftObject::processLocalSpeedUpByPremium(GameAction& action) {
-    if (!isWorking() || !GameShopUtils::isEnoughPremiumCurrency(getSpeedUpPremiumCost()))
+    if (!isWorking() || !GameShopUtils::hasPrice(meta(), action.name(), state()) ||
+        !GameShopUtils::isEnoughPremiumCurrency(getSpeedUpPremiumCost()))
         return action.skip();
-    if (!action.urlVars.hasItem("quantity")) action.urlVars.set("quantity", 0);
     applyDrop(action.name(), action);
     doTick(action);
 }
 
-// Without a drop of its name it would be free.
 void PostWithGiftObject::processLocalSpeedUpBySpeedMixture(GameAction& action) {
-    if (!isWorking() || !isForOneGift(action) || !defaultDropRootByState().has(action.name()))
-        return action.skip();
+    if (!isWorking() || !GameShopUtils::hasPrice(meta(), action.name(), state())) return action.skip();
     applyDrop(action.name(), action);
     doTick(action);
 }

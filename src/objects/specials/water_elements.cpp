@@ -13,6 +13,7 @@
 #include "quests/locations/location_manager.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -43,6 +44,15 @@ bool WaterElements::lacksRequiredBuilding() const {
     return false;
 }
 
+// "Planks x4, Rope x2"
+std::string WaterElements::costText() const {
+    std::vector<std::string> costs;
+    const auto needs = buildRequirements();
+    for (const RewardItem& cost : needs.getNegativeRewardsArray())
+        costs.push_back(fmt::format("{} x{}", cost.meta->description, std::abs(cost.requiredQuantity)));
+    return fmt::format("{}", fmt::join(costs, ", "));
+}
+
 void WaterElements::completeBuild() {
     std::string objection;
     if (lacksRequiredBuilding())
@@ -53,7 +63,11 @@ void WaterElements::completeBuild() {
         objection += tessel::formatText(localized("not_enough_level"), requiredLevel());
 
     if (!objection.empty()) return WindowProvider::showVuzuvuDialogWindow(objection);
-    sendCommand(Command::COMPLETE_BUILD, *this, {{"specialBuildingsDBIDs", specialBuildingsDBIDs()}});
+    const auto build = [this] {
+        sendCommand(Command::COMPLETE_BUILD, *this, {{"specialBuildingsDBIDs", specialBuildingsDBIDs()}});
+    };
+    MessageBoxUtil::askAreYouSure(tessel::formatText(localized("askToBuildFor"), costText()),
+                                  whileAlive(this, build));
 }
 
 // They are looked for first, as what it turns into might be one of them.

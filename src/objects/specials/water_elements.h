@@ -1,5 +1,6 @@
-// A piece of waterworks. It is built by a tap, without a window, and whatever its "specialBuildings" name
-// goes on to its next stage with it: the sluice is mended, and the fountains run again.
+// A piece of waterworks. It is built by a tap, without a window but for the question whether to pay for it,
+// and whatever its "specialBuildings" name goes on to its next stage with it: the sluice is mended, and the
+// fountains run again.
 #pragma once
 
 #include "objects/buildings/building_base.h"
@@ -20,6 +21,7 @@ public:
 
 private:
     bool lacksRequiredBuilding() const;
+    std::string costText() const;
 };
 
 }  // namespace wrenholt

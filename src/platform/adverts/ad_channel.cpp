@@ -29,10 +29,19 @@ void AdChannel::query(std::function<void()> onAnswer) {
     Log::d(fmt::format("checking for {} availability", names[static_cast<int>(kind_)]));
     onAnswer_ = std::move(onAnswer);
     queryLimit_.start();
-    provider().queryIsReady(whileAlive(this, [this](bool isReady) { endQuery(isReady); }));
+    provider().queryIsReady(
+        whileAlive(this, [this, query = ++queries_](bool isReady) { hear(query, isReady); }));
 }
 
-// An answer that comes late, or a second time, is still news.
+// An answer that comes late, or a second time, is still news. Only the "no" to an older query is none: it
+// says that a newer one has taken its place.
+void AdChannel::hear(int query, bool isReady) {
+    const bool isNewest = query == queries_;
+    if (isNewest && isQuerying()) return endQuery(isReady);
+    if (!isNewest && !isReady) return;
+    if (std::exchange(isReady_, isReady) != isReady) onLateAnswer.raise();
+}
+
 void AdChannel::endQuery(bool isReady) {
     isReady_ = isReady;
     queryLimit_.reset();

@@ -5,6 +5,7 @@
 
 #include "core/time/game_frame_timer.h"
 #include "platform/adverts/ad_providers.h"
+#include "tessel/base/event.h"
 
 namespace wrenholt {
 
@@ -20,6 +21,7 @@ public:
 
     Kind kind() const { return kind_; }
     bool isSupported() const;
+    bool hasFilms() const { return provider().hasFilms(); }
     bool isReady() const { return isReady_; }
     bool isQuerying() const { return !!onAnswer_; }
     bool isShowing() const { return !!onEnd_; }
@@ -29,8 +31,12 @@ public:
     void query(std::function<void()> onAnswer);
     void show(std::function<void(bool success)> onEnd);
 
+    // The provider has one after all, or no longer, though nobody was asking.
+    tessel::Event<> onLateAnswer;
+
 private:
     IAdProvider& provider() const;
+    void hear(int query, bool isReady);
     void endQuery(bool isReady);
     void endShow(bool success);
 
@@ -38,7 +44,7 @@ private:
     bool isReady_ = false;
     std::function<void()> onAnswer_;
     std::function<void(bool)> onEnd_;
-    int shows_ = 0;
+    int queries_ = 0, shows_ = 0;
     GameFrameTimer queryLimit_{QUERY_LIMIT_SECONDS, 1};
     GameFrameTimer showLimit_{kind_ == Kind::survey ? SURVEY_LIMIT_SECONDS : VIDEO_LIMIT_SECONDS, 1};
 };

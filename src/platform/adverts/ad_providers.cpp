@@ -47,56 +47,28 @@ struct NullBannerAdProvider : IBannerProvider {
 };
 
 template <class Interface>
-class LocalAdProvider : public Interface {
-public:
-    LocalAdProvider(std::string question, std::string reason)
-        : question_(std::move(question)), reason_(std::move(reason)) {}
-
+struct LocalAdProvider : Interface {
     bool isSupported() const override { return true; }
+    bool hasFilms() const override { return false; }
     void queryIsReady(IAdProvider::OnResponse onResponse) override {
         if (onResponse) onResponse(true);
     }
-    void show(IAdProvider::Action onSuccess, IAdProvider::OnFail onFail) override {
-        ask(std::move(onSuccess), [onFail, reason = reason_] {
-            if (onFail) onFail(reason);
-        });
-    }
-
-protected:
-    // Whoever closes the box in another way has broken the advert off.
-    void ask(IAdProvider::Action onSure, IAdProvider::Action onNah) const {
-        const MessageWindowDescriptor box{.type = MessageWindowType::ASK,
-                                          .titleText = localized("uiNotification", '!'),
-                                          .descriptionText = question_,
-                                          .button1Text = "Sure!",
-                                          .button1Action = onSure,
-                                          .button2Text = "Nah...",
-                                          .button2Action = onNah,
-                                          .unansweredAction = onNah};
+    // However the player closes the box, he has read what it says.
+    void show(IAdProvider::Action onSuccess, IAdProvider::OnFail) override {
+        const MessageWindowDescriptor box{.type = MessageWindowType::Confirmation,
+                                          .titleText = localized("cinemaWindowTitle"),
+                                          .descriptionText = localized("noFilmsHereText"),
+                                          .button1Text = localized("btnGood"),
+                                          .button1Action = onSuccess,
+                                          .unansweredAction = onSuccess};
         WindowProvider::showWindow(Windows::MessageWindow, {{"wndDescriptor", box}});
     }
-
-private:
-    std::string question_, reason_;
-};
-
-struct LocalRewardVideoProvider : LocalAdProvider<IRewardVideoProvider> {
-    LocalRewardVideoProvider()
-        : LocalAdProvider("Our game great!\n(click \"Sure!\" to get reward).", "View failed.") {}
-};
-
-struct LocalSurveysProvider : LocalAdProvider<ISurveysProvider> {
-    LocalSurveysProvider()
-        : LocalAdProvider("Our game survey great!\n(click \"Sure!\" to get reward).", "View failed.") {}
 };
 
 struct LocalInterstitialVideoProvider : LocalAdProvider<IInterstitialVideoProvider> {
-    LocalInterstitialVideoProvider()
-        : LocalAdProvider("Our game great!\n(click \"Sure!\").", "Cancel local show interstital video") {}
-
-    void showMidroll(Action onMidrollStarted, Action onMidrollClosed, Action onMidrollShowFailed) override {
+    void showMidroll(Action onMidrollStarted, Action onMidrollClosed, Action) override {
         if (onMidrollStarted) onMidrollStarted();
-        ask(std::move(onMidrollClosed), std::move(onMidrollShowFailed));
+        if (onMidrollClosed) onMidrollClosed();
     }
 };
 
@@ -110,10 +82,10 @@ NullAdsApiWrapper::NullAdsApiWrapper() {
 }
 
 LocalAdsApiWrapper::LocalAdsApiWrapper() {
-    video = std::make_unique<LocalRewardVideoProvider>();
+    video = std::make_unique<LocalAdProvider<IRewardVideoProvider>>();
     banner = std::make_unique<NullBannerAdProvider>();
     interstitial = std::make_unique<LocalInterstitialVideoProvider>();
-    surveys = std::make_unique<LocalSurveysProvider>();
+    surveys = std::make_unique<LocalAdProvider<ISurveysProvider>>();
 }
 
 }  // namespace wrenholt

@@ -23,6 +23,8 @@ public:
 
     // Whether this build has any for this player.
     virtual bool isSupported() const = 0;
+    // Where there are none, show() only says so: nobody is stopped for one that brings him nothing.
+    virtual bool hasFilms() const { return true; }
     // A network may answer twice, or never.
     virtual void queryIsReady(OnResponse onResponse) = 0;
     // It is a success if the view counts.
@@ -72,7 +74,7 @@ struct NullAdsApiWrapper : IAdsApiWrapper {
     NullAdsApiWrapper();
 };
 
-// The desktop's: a message box stands in for each advert, and asks how it shall end.
+// The desktop's, which has no films: a message box says so, and each advert counts as watched.
 struct LocalAdsApiWrapper : IAdsApiWrapper {
     LocalAdsApiWrapper();
 };

@@ -48,6 +48,11 @@ void RewardedVideoManager::query(AdChannel& channel, Action onComplete) {
     });
 }
 
+void RewardedVideoManager::hearLateAnswer() {
+    GameContext::eventManager->onAdsStateChanged.raise();
+    WindowsManager::instance().refreshOpened();
+}
+
 void RewardedVideoManager::forcedUpdate(AdChannel& channel, Action onComplete) {
     if (!isAvailable(channel)) {
         query(channel, std::move(onComplete));
@@ -84,14 +89,15 @@ void RewardedVideoManager::viewSurvey(std::string_view trigger, WithReward withR
     view(survey_, {std::string(trigger), withReward, onSuccess, onFail});
 }
 
-// Where no caller gives the reward, he gets the trigger's as if he had watched.
+// He gets what the view would have paid, as if he had watched. Where it pays nothing, its caller does.
 bool RewardedVideoManager::skipForSubscriber(const Request& request) {
     if (!isHaveAdvertisingSubscriptionFor(request.trigger)) return false;
-    if (request.onSuccess)
-        request.onSuccess();
-    else if (request.withReward == WithReward::yes && rewardsController.getRewardsByTrigger(request.trigger))
+    if (request.withReward == WithReward::yes &&
+        rewardsController.pays(request.trigger, request.targetObjectDBID))
         wouldCount(request.trigger) ? registerView(video_, request, true)
                                     : rewardsController.showNoVideoWindow();
+    else if (request.onSuccess)
+        request.onSuccess();
     return true;
 }
 
@@ -126,6 +132,7 @@ void RewardedVideoManager::play(AdChannel& channel, const Request& request) {
         createNewMidrollTick();
     }
     if (request.onStart) request.onStart();
+    if (request.withReward == WithReward::no && !channel.hasFilms()) return finish(channel, request, true);
     channel.show([this, &channel, request](bool success) { finish(channel, request, success); });
 }
 

@@ -28,6 +28,11 @@ constexpr const char* INFO_SUCCESS_COUNTER = "sc";
 
 }  // namespace
 
+RewardedVideoManager::RewardedVideoManager() {
+    for (AdChannel* channel : {&video_, &interstitial_, &survey_})
+        channel->onLateAnswer.add(this, &RewardedVideoManager::hearLateAnswer);
+}
+
 void RewardedVideoManager::loadState(const GameAction& action) {
     const XmlElement data = action.xml.findElement("rewarded_video_manager_data");
     if (!data) return;
@@ -137,6 +142,12 @@ bool RewardedVideoManager::wouldCount(const std::string& trigger) const {
     return alwaysEnabledTriggers_.contains(trigger) || isDelayOver();
 }
 
+bool RewardedVideoManager::countView() {
+    if (!isDelayOver()) return false;
+    lastViewTime_ = TimeManager::instance().gameTime();
+    return true;
+}
+
 void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
     if (!action.urlVars.hasItem("trigger") || !action.urlVars.hasItem("success")) return action.skip();
     const std::string trigger = action.urlVars["trigger"];
@@ -160,13 +171,17 @@ void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
 void addAdvertCommands(GameActions& commands) {
     // What was watched is never dropped.
     const CommandTraits kept = {.isAllowedOnFriendFarm = true, .clearOnStop = false, .canBeFrozen = false};
-    commands.add(Command::REGISTER_AD_VIEW, &RewardedVideoManager::processLocalRegisterAdView, kept);
-    commands.add(Command::REWARDED_VIDEO_RECEIVE_REWARD, kept, [](GameAction& action) {
-        RewardedVideoManager::instance().rewardsController.processLocalReceiveReward(action);
-    });
+    commands.add(
+        Command::REGISTER_AD_VIEW, &RewardedVideoManager::processLocalRegisterAdView,
+        kept.with({Variable::text("trigger"), Variable::flag("success"), Variable::id("targetObjectDBID")}));
+    commands.add(Command::REWARDED_VIDEO_RECEIVE_REWARD, kept.with({Variable::id("reward_id")}),
+                 [](GameAction& action) {
+                     RewardedVideoManager::instance().rewardsController.processLocalReceiveReward(action);
+                 });
     commands.add(Command::RV_MONETIZATION_AD_VIEW_SUCCESS, &RVMonetizationManager::processLocalAdViewSuccess,
-                 kept);
-    commands.add(Command::RV_OFFER_BUY, &RVMonetizationManager::processLocalBuy);
+                 kept.with({Variable::text("offer_name")}));
+    commands.add(Command::RV_OFFER_BUY, &RVMonetizationManager::processLocalBuy,
+                 {.takes = {Variable::text("offer_name")}});
 }
 
 }  // namespace wrenholt

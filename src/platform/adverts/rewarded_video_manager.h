@@ -31,6 +31,8 @@ public:
     static constexpr std::string_view REWARDED_VIDEO = "rewardedvideo";
     static constexpr std::string_view INTERSTITIAL = "interstitial";
 
+    RewardedVideoManager();
+
     void loadState(const GameAction& action);
     void saveState(XmlElement& data) const;
 
@@ -38,7 +40,9 @@ public:
     bool isEnabledRewardedVideo() const;
     // This player gets adverts at all.
     bool adIsAvailable() const;
-    // One is there, and the wait since the last one is over.
+    // The wait since the last one is over. Triggers that go by their own occasions don't ask.
+    bool isDelayOver() const;
+    // Then one is there, too.
     bool canViewAd() const;
     bool isAnyAdvAvailable() const { return isAvailable(video_); }
     bool isAnyInterstitialAdvAvailable() const { return isAvailable(interstitial_); }
@@ -74,6 +78,8 @@ public:
     bool isSurveyOpened() const { return survey_.isShowing(); }
 
     void processLocalRegisterAdView(GameAction& action);
+    // For a command by which a feature pays for a view itself. False while the wait goes on.
+    bool countView();
 
     // ---- Midrolls (midrolls.cpp) ----
     bool isMidrollEnabled() const;
@@ -85,6 +91,7 @@ public:
 
     // ---- What the server has said ----
     int64_t lastViewTimeMs() const;
+    // From then on a view counts again.
     int64_t minNextViewTimeMs() const { return lastViewTimeMs() + minViewDelaySeconds_ * int64_t{1000}; }
     int64_t minNextCheckTimeMs() const { return lastCheckAdsTimeMs_ + ADS_CHECK_DELAY_SECONDS * 1000; }
     // The item that skips a goal of a task, and how many of it the player has.
@@ -110,12 +117,12 @@ private:
     void loadConfig(const XmlElement& data);
 
     bool isAvailable(const AdChannel& channel) const;
-    bool isDelayOver() const;
     bool wouldCount(const std::string& trigger) const;
 
     void armTicker();
     void query(AdChannel& channel, Action onComplete = {});
     void forcedUpdate(AdChannel& channel, Action onComplete);
+    void hearLateAnswer();
 
     // An advert's way, step by step.
     bool skipForSubscriber(const Request& request);

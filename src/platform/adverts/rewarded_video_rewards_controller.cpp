@@ -99,12 +99,17 @@ AdRewardLines RewardedVideoRewardsController::getPreparedRewards(const ObjectBas
     return object.meta().preparedRewards() ? adLinesOf(object.preparedRewards) : AdRewardLines();
 }
 
-AdRewardLines RewardedVideoRewardsController::linesFor(std::string_view trigger, int targetObjectDBID,
-                                                       const Lines& extras) const {
+AdRewardLines RewardedVideoRewardsController::ownLines(std::string_view trigger, int targetObjectDBID) const {
     const ObjectBase* target =
         GameContext::world ? GameContext::world->objects.getById(targetObjectDBID) : nullptr;
     Lines lines = target ? getPreparedRewards(*target) : Lines();
     addAdLines(lines, getRewardsByTrigger(trigger));
+    return lines;
+}
+
+AdRewardLines RewardedVideoRewardsController::linesFor(std::string_view trigger, int targetObjectDBID,
+                                                       const Lines& extras) const {
+    Lines lines = ownLines(trigger, targetObjectDBID);
     addAdLines(lines, &extras);
     addAdLines(lines, &rewardsDefaultConfig_);
     return lines;

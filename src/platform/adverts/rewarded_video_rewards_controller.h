@@ -38,6 +38,10 @@ public:
     Lines getAllPositiveRandomRewardsByTrigger(std::string_view trigger) const;
     // Draws, so only in a command.
     Lines getRandomRewards(std::string_view trigger) const;
+    // Whether a view with this trigger brings more than any other.
+    bool pays(std::string_view trigger, int targetObjectDBID) const {
+        return !ownLines(trigger, targetObjectDBID).empty();
+    }
     // What an object has drawn in advance.
     bool checkPreparedRewards(const ObjectBase& object) const { return !getPreparedRewards(object).empty(); }
     Lines getPreparedRewards(const ObjectBase& object) const;
@@ -59,6 +63,7 @@ public:
     void showRewardWindow(int id);
 
 private:
+    Lines ownLines(std::string_view trigger, int targetObjectDBID) const;
     Lines linesFor(std::string_view trigger, int targetObjectDBID, const Lines& extras = {}) const;
     void showNextReward();
     void takeReward(int id) const;

@@ -36,8 +36,8 @@ void AnalyticsManager::processLocalTrackUniqueOpenWindow(GameAction& action) {
 }
 
 void addAnalyticsCommands(GameActions& commands) {
-    commands.add(Command::TRACK_UNIQUE_TASK_WINDOW_OPEN,
-                 &AnalyticsManager::processLocalTrackUniqueOpenWindow);
+    commands.add(Command::TRACK_UNIQUE_TASK_WINDOW_OPEN, &AnalyticsManager::processLocalTrackUniqueOpenWindow,
+                 {.takes = {Variable::text("task_name")}});
 }
 
 }  // namespace wrenholt

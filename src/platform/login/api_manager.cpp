@@ -1,5 +1,6 @@
 #include "platform/login/api_manager.h"
 
+#include "core/config/static_config.h"
 #include "core/data/log.h"
 #include "core/data/parameters_collection.h"
 #include "core/localization/localization_manager.h"
@@ -32,6 +33,10 @@ void trackLogin(const LoginInfo& info) {
 }
 
 }  // namespace
+
+bool ApiManager::mayKeepFiles() const {
+    return platform->isEnabledStorage() && !StaticConfig::instance().LOADER_PARAMS.isVisitor();
+}
 
 bool ApiManager::isAdmin() const {
     return social() && social()->isAdmin();
@@ -92,7 +97,7 @@ void ApiManager::login(SocialProfile& profile, const OnLogin& onComplete) {
         Log::e("Login failed: " + message, LogTag::SOCIAL);
         const std::string& notice = ServerAuth::instance().notice();
         Game::instance().reloadGame(notice.empty() ? GameContext::text->getServerErrorMessageString()
-                                                   : notice);
+                                                   : GameContext::text->getNoticeString(notice));
     });
     ServerAuth& server = ServerAuth::instance();
     if (socialPlatform() == SocialPlatform::ADMIN)
@@ -134,6 +139,10 @@ void ApiManager::trySwitchSocialPlatform(SocialPlatform newPlatform, OnSwitched 
         const Credentials credentials = social.credentials();
         const auto take = [this, credentials, answer, fail](const std::optional<FarmInfo>& farm) {
             if (!loginInfo) return fail("the session has ended");
+            if (farm && farm->farmID == loginInfo->farmID) {
+                answer(true);
+                return restartWith(credentials, "msg_reload_to_continue_with_new_farm");
+            }
             farm ? chooseFarm(*farm, credentials, answer)
                  : bind(loginInfo->farmID, *currentCredentials, credentials, answer);
         };

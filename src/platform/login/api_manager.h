@@ -74,6 +74,9 @@ public:
     PaymentPlatform paymentPlatform() const { return platform->paymentPlatform(); }
     GamePlatform gamePlatform() const { return platform->gamePlatform(); }
     bool isLocal() const { return platform->isLocal(); }
+    // Whether what the servers tell of the game stays on this device. Of a visited server nothing does, or it
+    // would change the game on all others.
+    bool mayKeepFiles() const;
     bool isAdmin() const;
     bool isMobileVkWebGL() const;
 

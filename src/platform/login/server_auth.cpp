@@ -6,6 +6,7 @@
 #include "core/resources/downloader_base.h"
 #include "core/startup/game_context.h"
 #include "core/storage/local_storage_provider.h"
+#include "platform/login/login_proof.h"
 #include "platform/wrappers/platform_api_wrapper.h"
 #include "tessel/data/digests.h"
 
@@ -17,9 +18,15 @@ using tessel::Json;
 namespace {
 
 void addTo(URLVariables& form, const Credentials& credentials, const std::string& prefix = "") {
+    const std::string& server = StaticConfig::instance().LOADER_PARAMS.estateServer();
+    std::pair told(credentials.userID, credentials.token);
+    if (!server.empty()) {
+        const LoginProof proof(credentials, server);
+        told = {proof.keyName(), proof.text()};
+    }
     form.set(prefix + "method", enumText(credentials.method));
-    form.set(prefix + "uid", credentials.userID);
-    form.set(prefix + "secret", credentials.token);
+    form.set(prefix + "uid", told.first);
+    form.set(prefix + "secret", told.second);
 }
 
 URLVariables formOf(const Credentials& credentials) {
@@ -44,7 +51,8 @@ auto loginReader(ServerAuth::OnLogin onComplete, ServerAuth::OnError onError) {
         const LoginInfo login{textOf(answer["farm_id"]), textOf(answer["auth_key"]),
                               answer["is_new_registration"].asBool()};
         if (login.farmID.empty() || login.authKey.empty()) return onError(refusalOf(answer));
-        if (const std::string locale = textOf(answer["user_lang"]); !locale.empty())
+        const bool isVisitor = StaticConfig::instance().LOADER_PARAMS.isVisitor();
+        if (const std::string locale = textOf(answer["user_lang"]); !locale.empty() && !isVisitor)
             GameContext::localStorageProvider->setUserLocale(locale);
         onComplete(login);
     };

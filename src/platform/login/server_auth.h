@@ -3,7 +3,7 @@
 //
 // Each request is tried again every second, ten times, and calls one of its two callbacks, once, in a later
 // frame. If the server never gave an answer that makes sense, the next request goes to the next server. No
-// secret is ever logged, and none stands in a message.
+// secret is ever logged, and none stands in a message. An estate server gets a LoginProof in its place.
 #pragma once
 
 #include <cstdint>

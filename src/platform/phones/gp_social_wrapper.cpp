@@ -14,7 +14,7 @@ void GPSocialWrapper::initInternal(PlatformApiWrapper&, OnCredentials onComplete
     Log::i("Initializing GP api...", LogTag::PLAY_GAMES);
     authenticate(
         [=, this] {
-            onComplete({viewerID(), viewerID(), AuthMethod::gpg_id, SocialPlatform::GP});
+            onComplete({viewerID(), account_.token(), AuthMethod::gpg_id, SocialPlatform::GP});
         },
         onError);
 }

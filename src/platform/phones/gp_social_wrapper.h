@@ -1,5 +1,4 @@
-// Google Play Games. The auth server takes the player's id for his secret too, though his friends can see it:
-// so no build should name this network in "availableSocialNetwork" until that has changed.
+// Google Play Games. The player's friends can see his id there, so his secret is the account's token.
 #pragma once
 
 #include "platform/phones/account_social_wrapper.h"

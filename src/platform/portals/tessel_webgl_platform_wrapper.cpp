@@ -202,7 +202,7 @@ void TesselWebglPlatformWrapper::hideSplash() {
 
 void TesselWebglPlatformWrapper::updateSplashStateOnLoad(const GameLoadingState& state) {
     page_->call("Splash.loadProgress", Json::array({state.percent}));
-    if (state.isTrackingState()) Analytics::trackLoadingGame(state.analyticsEventName);
+    if (state.isTrackingState()) Analytics::trackLoadingState(state.analyticsEventName);
 }
 
 void TesselWebglPlatformWrapper::updateSplashStateOnReload(const GameLoadingState& state) {

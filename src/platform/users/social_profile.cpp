@@ -167,8 +167,9 @@ void SocialProfile::readPhoto(const std::string& coded) {
     Log::w("Unable to load photo for user: there is no address");
 }
 
+// At another login of the same run, the player's own name stands there already.
 void SocialProfile::storeDefaultState() {
-    defaultState_ = {firstName_, lastName_, photoUrl(), sex};
+    if (!defaultState_) defaultState_ = {firstName_, lastName_, photoUrl(), sex};
 }
 
 std::string SocialProfile::defaultFullName() const {

@@ -27,12 +27,13 @@ void NativePlatformWrapper::setFullScreen(bool fullScreen) {
     tessel::Screen::instance().setFullScreen(fullScreen);
 }
 
+// The receiver comes from the server, which may add no fields of its own to the letter.
 void NativePlatformWrapper::sendEmail(const Email& email) {
     const auto attachment = tessel::writeLogFile(tessel::Folders::instance().cache(), email.attachmentName,
                                                  email.attachmentContent);
     std::string address =
-        fmt::format("mailto:{}?subject={}&body={}", email.receiver, tessel::percentEncoded(email.subject),
-                    tessel::percentEncoded(email.body));
+        fmt::format("mailto:{}?subject={}&body={}", tessel::percentEncoded(email.receiver, "-._~+@"),
+                    tessel::percentEncoded(email.subject), tessel::percentEncoded(email.body));
     if (attachment) address += "&attachment=" + tessel::percentEncoded(attachment->native());
     tessel::Device::instance().openAddress(address);
 }

@@ -20,7 +20,6 @@
 namespace wrenholt {
 namespace {
 
-// Once, whatever "quantity" the command may name.
 void addDrop(const tessel::Json& root, std::string_view group, GameAction& action) {
     RewardManager::instance().collectAllRequirements(root, group, action);
 }
@@ -69,18 +68,23 @@ void placeBuilding(const TaskEventSpecialBuilding& building, int number, GameAct
 }  // namespace
 
 void addCampaignCommands(GameActions& commands) {
-    constexpr CommandTraits atOnce{.needServerSyncRequest = true};
-    commands.add(Command::TASK_EVENT_START, &TaskEventManager::processLocalTaskStartEvent, atOnce);
-    commands.add(Command::TASK_EVENT_TICK, &TaskEventManager::processLocalTaskEventTick,
-                 {.needServerSyncRequest = true, .clearOnStop = false});
-    commands.add(Command::TASK_EVENT_ADD_TIME, &TaskEventManager::processLocalTaskAddTime, atOnce);
+    const CommandTraits atOnce{.needServerSyncRequest = true};
+    commands.add(Command::TASK_EVENT_START, &TaskEventManager::processLocalTaskStartEvent,
+                 atOnce.with({Variable::text("event_name"), Variable::id("x#"), Variable::id("y#")}));
+    commands.add(
+        Command::TASK_EVENT_TICK, &TaskEventManager::processLocalTaskEventTick,
+        {.takes = {Variable::text("event_name")}, .needServerSyncRequest = true, .clearOnStop = false});
+    commands.add(Command::TASK_EVENT_ADD_TIME, &TaskEventManager::processLocalTaskAddTime,
+                 atOnce.with({Variable::text("event_name"), Variable::id("cost_index")}));
     // The rewards of one campaign may still be flying when the next is finished.
     commands.add(Command::TASK_EVENT_FINISH, &TaskEventManager::processLocalTaskFinishEvent,
-                 {.canBeFrozen = false});
+                 {.takes = {Variable::text("event_name")}, .canBeFrozen = false});
     commands.add(Command::WILLOW_CHRONICLES_EVENT_START,
-                 &TaskEventManager::processLocalWillowChroniclesStartEvent, atOnce);
+                 &TaskEventManager::processLocalWillowChroniclesStartEvent,
+                 atOnce.with({Variable::text("event_name")}));
     commands.add(Command::WILLOW_CHRONICLES_SKIP_TIMER,
-                 &TaskEventManager::processLocalWillowChroniclesSkipTimer, atOnce);
+                 &TaskEventManager::processLocalWillowChroniclesSkipTimer,
+                 atOnce.with({Variable::text("event_name")}));
 }
 
 TaskEventBase* TaskEventManager::eventOf(const GameAction& action) const {

@@ -33,33 +33,38 @@ void addExpeditionCommands(GameActions& commands) {
     using Expedition = TravellerExpeditionBase;
     using Order = TravellerExpeditionOrder;
     // Deadlines and closing windows give most of them, and wouldn't give them again.
-    constexpr CommandTraits asks = {.needServerSyncRequest = true, .clearOnStop = false};
-    constexpr CommandTraits asksSoon = {
+    const CommandTraits asks = {.needServerSyncRequest = true, .clearOnStop = false};
+    const CommandTraits asksSoon = {
         .needServerSyncRequest = true, .clearOnStop = false, .timeoutProgress = 500};
 
     commands.add(Command::TRAVELLER_UPDATE, asks);
-    commands.add(Command::TRAVELLER_START, &TravellerManager::processLocalTravellerStart, asks);
+    commands.add(Command::TRAVELLER_START, &TravellerManager::processLocalTravellerStart,
+                 asks.with({Variable::unheard("season_id")}));
     commands.add(Command::TRAVELLER_FINISH, &TravellerManager::processLocalTravellerFinish, asks);
 
-    commands.add(Command::EXPEDITION_SELECTED, &ExpeditionManager::processLocalExpeditionSelected, asksSoon);
+    commands.add(Command::EXPEDITION_SELECTED, &ExpeditionManager::processLocalExpeditionSelected,
+                 asksSoon.with({Variable::text("expedition_id")}));
     commands.add(Command::EXPEDITION_START, asks,
                  playedBy(theCurrentOne, &Expedition::processLocalExpeditionStart));
     commands.add(Command::EXPEDITION_FINISH, asksSoon,
                  playedBy(theCurrentOne, &Expedition::processLocalExpeditionFinish));
-    commands.add(Command::SPEED_UP_EXPEDITION, {},
+    commands.add(Command::SPEED_UP_EXPEDITION, {.takes = {Variable::text("source")}},
                  playedBy(theCurrentOne, &Expedition::processLocalSpeedUpExpedition));
-    commands.add(Command::SPEED_UP_FULL_EXPEDITION, asksSoon,
+    commands.add(Command::SPEED_UP_FULL_EXPEDITION,
+                 asksSoon.with({Variable::text("source"), Variable::unheard("time_to_finish")}),
                  playedBy(theCurrentOne, &Expedition::processLocalSpeedUpFullExpedition));
 
-    commands.add(Command::COMPLETE_EXPEDITION_ORDER, asksSoon,
+    commands.add(Command::COMPLETE_EXPEDITION_ORDER, asksSoon.with({Variable::id("task_id")}),
                  playedBy(holderOfTask, &Expedition::processLocalCompleteExpeditionOrder));
-    commands.add(Command::DECLINE_EXPEDITION_TASK, asksSoon,
+    commands.add(Command::DECLINE_EXPEDITION_TASK, asksSoon.with({Variable::id("task_id")}),
                  playedBy(holderOfTask, &Expedition::processLocalDeclineTask));
-    commands.add(Command::REFRESH_DECLINED_EXPEDITION_TASK, asksSoon,
+    commands.add(Command::REFRESH_DECLINED_EXPEDITION_TASK, asksSoon.with({Variable::id("task_id")}),
                  playedBy(slotOfTask, &Order::processLocalRefreshDeclinedExpeditionTask));
-    commands.add(Command::SPEED_UP_DECLINE_EXPEDITION_TASK, asksSoon,
+    commands.add(Command::SPEED_UP_DECLINE_EXPEDITION_TASK,
+                 asksSoon.with({Variable::id("task_id"), Variable::text("source"),
+                                Variable::unheard("time_to_decline")}),
                  playedBy(slotOfTask, &Order::processLocalSpeedUpDeclineExpeditionTask));
-    commands.add(Command::EXPEDITION_GOLDEN_TASK_TICK, asksSoon,
+    commands.add(Command::EXPEDITION_GOLDEN_TASK_TICK, asksSoon.with({Variable::id("task_id")}),
                  playedBy(slotOfTask, &Order::processLocalGoldTaskTick));
 }
 

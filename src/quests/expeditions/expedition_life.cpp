@@ -37,11 +37,14 @@ void TravellerExpeditionBase::processLocalExpeditionStart(GameAction& action) {
     TravellerManager::instance().updateEstate();
 }
 
-void TravellerExpeditionBase::processLocalSpeedUpExpedition(GameAction& action) {
+int64_t TravellerExpeditionBase::secondsSavedByHurry() const {
     constexpr float shareOfTheWay = 0.0166f;
+    return static_cast<int64_t>(static_cast<float>(expeditionTotalTimeSec()) * shareOfTheWay);
+}
+
+void TravellerExpeditionBase::processLocalSpeedUpExpedition(GameAction& action) {
     if (!isActive() || !canSpeedUp()) return action.skip();
-    expeditionTimeFinish_ -=
-        static_cast<int64_t>(static_cast<float>(expeditionTotalTimeSec()) * shareOfTheWay);
+    expeditionTimeFinish_ -= secondsSavedByHurry();
     ticker_.await(expeditionTimeFinish_);
 }
 
@@ -89,7 +92,6 @@ void TravellerExpeditionBase::processLocalSpeedUpFullExpedition(GameAction& acti
 }
 
 void TravellerExpeditionBase::processFinish(GameAction& action) {
-    action.urlVars.remove("quantity");  // it would multiply the rewards
     RewardManager::instance().processActionRewards(config_, "complete_rewards", action);
     action.applyDropIconType(DropParams::icon2dType2, DropParams::icon3dTypeUndefined);
     action.events.push_back({std::string(Command::EXPEDITION_FINISH), action.urlVars["expedition_id"]});

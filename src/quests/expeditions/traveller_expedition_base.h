@@ -75,8 +75,9 @@ public:
     bool canStartPreparation() const;
     int64_t currentPreparationPoints() const { return currentPreparationPoints_; }
     int64_t timeToFinishSec() const;  // -1 without a time
-    // In the first half of its way.
+    // In the first half of its way. Each call on the radio saves so much.
     bool canSpeedUp() const { return expeditionTotalTimeSec() / 2 < timeToFinishSec(); }
+    int64_t secondsSavedByHurry() const;
 
     // ---- On the map ----
     int expeditionPositionIndex() const { return expeditionPositionIndex_; }

@@ -22,8 +22,17 @@ namespace {
 // Its first letter is a Cyrillic one, as in the servers' texts.
 constexpr std::string_view clusterUnavailableKey = "сlusterUnavailable";
 
+bool isClusterHere(const TaskBase& task) {
+    return task.taskData().isCluster && task.isAvailableForCurrentLocation();
+}
+
 void openLandOf(const ClusterModel& cluster) {
     if (const auto point = cluster.spawnFogPoint()) GameContext::world->map.fog.addFogSpawnPoint(*point);
+}
+
+void openLandOfCompletedTasks() {
+    for (const auto& [id, task] : TaskManager::instance().allTasks())
+        if (isClusterHere(*task) && task->isTaskCompleted()) openLandOf(ClusterModel(*task));
 }
 
 }  // namespace
@@ -88,13 +97,10 @@ void ClusterManager::recreateClusterData() {
         return;
 
     Log::i("Recreating cluster data started...");
-    const bool isOwnEstate = UserManager::instance().sceneOwner()->isPlayer();
-    for (const auto& [id, task] : TaskManager::instance().allTasks()) {
-        if (!task->taskData().isCluster || !task->isAvailableForCurrentLocation() || !isOwnEstate) continue;
-        if (task->isTaskCompleted())
-            openLandOf(ClusterModel(*task));
-        else
-            allCluster_.set(id, ClusterModel(*task));
+    if (UserManager::instance().sceneOwner()->isPlayer()) {
+        for (const auto& [id, task] : TaskManager::instance().allTasks())
+            if (isClusterHere(*task) && !task->isTaskCompleted()) allCluster_.set(id, ClusterModel(*task));
+        openLandOfCompletedTasks();
     }
     GameContext::world->updateFog();
     Log::i("Recreating cluster data finished...");
@@ -105,11 +111,14 @@ void ClusterManager::forgetField() {
     setNeedRecreateClusterData();
 }
 
+// Open land all around leads into it, so the land spreads anew, as when the field is read.
 void ClusterManager::removeCluster(int taskId) {
     const ClusterModel* cluster = allCluster_.find(taskId);
     if (!cluster) return;
+    GameContext::world->map.fog.clear();
     openLandOf(*cluster);
     allCluster_.remove(taskId);
+    openLandOfCompletedTasks();
     GameContext::world->updateFog();
 }
 

@@ -130,7 +130,8 @@ void LocationBonusManager::showDialogWindow(int typeDialog) {
 void LocationBonusManager::giveReward() {
     takeOrOfferVideo(isVideoEnable(),
                      itemCounts(RewardManager::instance().getDropsBonusesRewards(bonusRewards(), BONUS_DROP)),
-                     "decor_reward", whileAlive(this, [this] { tryTakeReward(); }));
+                     "decor_reward", whileAlive(this, [this] { tryTakeReward(); }),
+                     getCharacterIdByLocationId(currentLocationId()));
 }
 
 void LocationBonusManager::tryTakeReward() {

@@ -7,6 +7,7 @@
 #include "core/data/number_helper.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/scene.h"
 #include "core/startup/seasons_manager.h"
 #include "core/time/time_manager.h"
@@ -34,12 +35,14 @@ namespace wrenholt {
 using tessel::Json;
 
 void addLocationCommands(GameActions& commands) {
-    commands.add(Command::CHANGE_USER_COMBO, &LocationManager::processLocalChangeUserCombo);
+    commands.add(Command::CHANGE_USER_COMBO, &LocationManager::processLocalChangeUserCombo,
+                 {.takes = {Variable::text("comboValue")}});
     commands.add(Command::CLOSE_LOCATION, &LocationManager::processLocalCloseLocation,
-                 {.needServerSyncRequest = true});
+                 {.takes = {Variable::id("location_id")}, .needServerSyncRequest = true});
     commands.add(Command::LOCATION_BONUS_GIVE_REWARD, &LocationBonusManager::processLocalGiveReward,
                  {.needServerSyncRequest = true});
-    commands.add(Command::OPEN_LOCATION_BUILDING, &BuildingProgressManager::processLocalOpenBuilding);
+    commands.add(Command::OPEN_LOCATION_BUILDING, &BuildingProgressManager::processLocalOpenBuilding,
+                 {.takes = {Variable::id("location"), Variable::id("buildingID")}});
 }
 
 LocationManager::LocationManager() {
@@ -48,6 +51,7 @@ LocationManager::LocationManager() {
         const auto id = tessel::readNumber<int>(key);
         if (id && *id > 0 && !locations.getLocationById(*id)) locations.LOCATIONS.emplace_back(*id);
     }
+    GameContext::eventManager->onGetUserDataLoadUpdate.add(this, &LocationManager::askAgainAboutCargo);
 }
 
 LocationManager::~LocationManager() {

@@ -29,7 +29,6 @@ namespace wrenholt {
 class GameAction;
 class GameUser;
 class LocationScenery;
-class ParametersCollection;
 class PrivateCar;
 class XmlElement;
 
@@ -119,8 +118,9 @@ private:
     void goTo(int id);
     void readClosed(const tessel::Json& closed);
     static void showPanels();
-    void setOut(const ParametersCollection& trip);
+    void setOut();
     void offerToUnload();
+    void askAgainAboutCargo();
 
     Location* currentLocation_ = &GameLocations::instance().UNDEFINED;
     std::unique_ptr<LocationScenery> scenery_;
@@ -129,10 +129,14 @@ private:
     FoodTable foodTable_;
     std::shared_ptr<PrivateCar> car_;
 
-    // The trip that is under way
-    Location* loadingLocation_ = nullptr;
-    GameUser* viewLocationSceneOwnerUser_ = nullptr;
-    GameUser* leftOwner_ = nullptr;  // of the field that the player leaves
+    struct Trip {
+        Location* target;  // null for the one where the server has him
+        GameUser& owner;   // of the estate there
+        GameUser& leftOwner;
+        FoodTable food;
+        std::optional<Vec3> avatarPosition;
+    };
+    std::optional<Trip> trip_;  // until its command has ended
     std::string arrivalTimeout_;
 };
 

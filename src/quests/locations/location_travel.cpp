@@ -5,6 +5,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/storage/local_storage_provider.h"
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
@@ -62,6 +63,18 @@ bool isOpenToPlayer(const Location& location) {
            !location.isLocationClosed() && location.canViewLocation();
 }
 
+// As the device remembers that the player is still to be asked about the cargo.
+std::string boatHere() {
+    return fmt::format("{} {}", player().farmID(), LocationManager::instance().currentLocation().id);
+}
+
+void rememberBoatToUnload(const std::string& boat) {
+    LocalStorageProvider& storage = *GameContext::localStorageProvider;
+    if (storage.boatToUnload().value_or("") == boat) return;
+    storage.setBoatToUnload(boat);
+    storage.save();
+}
+
 // By the command, as the server shows no estate.
 void countVisit(GameAction& action, int targetId) {
     GameUser* host = GameUser::getByFarmIdOrReturnNull(action.urlVars["view_friend_id"]);
@@ -106,37 +119,34 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     if (location == currentLocation_ && user.isSceneOwner()) return;
     if (!objectActionStatus(GameActionProcessor::actionsQueue(), Command::CHANGE_USER_FIELD)) return;
     GameActionProcessor::instance().stopGameActions();
-    viewLocationSceneOwnerUser_ = &user;
-    loadingLocation_ = location;
+    trip_.emplace(location, user, *UserManager::instance().sceneOwner(), foodData, newAvatarPosition);
     TimerHelper::clearTimeout(arrivalTimeout_);
     WindowsManager::instance().closeAll();
-
-    ParametersCollection trip{{"foodData", foodData}};
-    if (newAvatarPosition) trip.set("avatarPosition", *newAvatarPosition);
     const std::function<void(const ParametersCollection&)> onShowed =
-        whileAlive(this, [this](const ParametersCollection& parameters) { setOut(parameters); });
-    WindowProvider::showWindow(Windows::FarmFriendLoaderWindow,
-                               {{"onWindowShowed", onShowed}, {"onWindowShowedParams", trip}});
+        whileAlive(this, [this](const ParametersCollection&) { setOut(); });
+    WindowProvider::showWindow(Windows::FarmFriendLoaderWindow, {{"onWindowShowed", onShowed}});
 }
 
-void LocationManager::setOut(const ParametersCollection& trip) {
+// The loader covers the field.
+void LocationManager::setOut() {
     ActionsQueue& queue = GameActionProcessor::actionsQueue();
-    if (!queue.enable) return WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
-    UserManager& users = UserManager::instance();
-    leftOwner_ = users.sceneOwner();
-    users.setupSceneOwnerInfo(viewLocationSceneOwnerUser_->farmID());
-    if (!loadingLocation_) return queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this);
-
+    if (!queue.enable || !trip_) {
+        trip_.reset();
+        return WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+    }
+    UserManager::instance().setupSceneOwnerInfo(trip_->owner.farmID());
+    URLVariables variables;
+    if (trip_->target) {
+        variables.set("view_location_id", trip_->target->id);
+        variables.set("food_data", foodText(trip_->food));
+    }
     ParametersCollection arrival;
-    if (const Parameter* position = trip.find("avatarPosition")) arrival.set("avatarPosition", *position);
-    queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this,
-                                  {{"view_location_id", loadingLocation_->id},
-                                   {"food_data", foodText(trip.get<FoodTable>("foodData"))}},
-                                  arrival);
+    if (trip_->avatarPosition) arrival.set("avatarPosition", *trip_->avatarPosition);
+    queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this, variables, arrival);
 }
 
 GameUser* LocationManager::currentLocationSceneOwnerUser() const {
-    return viewLocationSceneOwnerUser_ ? viewLocationSceneOwnerUser_ : UserManager::instance().sceneOwner();
+    return trip_ ? &trip_->owner : UserManager::instance().sceneOwner();
 }
 
 void LocationManager::processLocalChangeUserField(GameAction& action) {
@@ -160,27 +170,39 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
 void LocationManager::onEndProcessAction(GameAction& action) {
     if (action.name() != Command::CHANGE_USER_FIELD) return;
     const bool stays = !action.gameDataXml && !GameContext::world->forceFieldUpdate;
-    if (stays && leftOwner_) UserManager::instance().setupSceneOwnerInfo(leftOwner_->farmID());
-    viewLocationSceneOwnerUser_ = leftOwner_ = nullptr;
+    if (stays && trip_) UserManager::instance().setupSceneOwnerInfo(trip_->leftOwner.farmID());
+    trip_.reset();
     const auto arrive = [this] {
         WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+        if (player().isSceneOwner() && BoatManager::instance().storageCurrentSize() > 0)
+            rememberBoatToUnload(boatHere());
         offerToUnload();
     };
     arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
 }
 
-// It waits until the player has been greeted, and nothing else is on the screen.
+void LocationManager::askAgainAboutCargo() {
+    if (GameContext::localStorageProvider->boatToUnload() == boatHere()) offerToUnload();
+}
+
+// It waits until the player has been greeted, and nothing else is on the screen. If the game ends before he
+// has answered, he is asked at the next start.
 void LocationManager::offerToUnload() {
     const BoatManager& boat = BoatManager::instance();
-    if (!player().isSceneOwner() || !boat.canUseBoat() || boat.storageCurrentSize() == 0) return;
+    if (!player().isSceneOwner()) return;
+    if (!boat.canUseBoat() || boat.storageCurrentSize() == 0) return rememberBoatToUnload({});
     if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting() ||
         TutorManager::instance().isInProgress()) {
         arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
         return;
     }
     GameContext::world3D->camera.centerCameraOnObject(*boat.boatBuilding());
+    const auto unload = [] {
+        rememberBoatToUnload({});
+        BoatManager::instance().removeAllItems();
+    };
     MessageBoxUtil::askAreYouSure(localized(inHomeLocation() ? "msgUnloadBoatAll" : "msgUnloadBoatAllLoc"),
-                                  [] { BoatManager::instance().removeAllItems(); });
+                                  unload, [] { rememberBoatToUnload({}); });
 }
 
 }  // namespace wrenholt

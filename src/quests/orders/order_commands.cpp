@@ -25,13 +25,19 @@ private:
 }  // namespace
 
 void addOrderCommands(GameActions& commands) {
-    commands.add<CompleteOrder>(Command::COMPLETE_ORDER, {.timeoutProgress = 0});
-    commands.add(Command::DECLINE_ORDER, &OrderManager::processLocalDeclinedOrder);
+    commands.add<CompleteOrder>(
+        Command::COMPLETE_ORDER,
+        {.takes = {Variable::id("orderNumber"), Variable::unheard("coinsMult"), Variable::unheard("expMult"),
+                   Variable::unheard("quantity"), Variable::unheard("className")},
+         .timeoutProgress = 0});
+    commands.add(Command::DECLINE_ORDER, &OrderManager::processLocalDeclinedOrder,
+                 {.takes = {Variable::id("orderNumber")}});
     commands.add(Command::SPEED_UP_DECLINED_ORDER, &OrderManager::processLocalSpeedUpOrder,
-                 {.needServerSyncRequest = true});
+                 {.takes = {Variable::id("orderNumber")}, .needServerSyncRequest = true});
     commands.add(Command::SPEED_UP_COMPLETED_ORDER, &OrderManager::processLocalSpeedUpCompletedOrder,
-                 {.needServerSyncRequest = true});
-    commands.add(Command::REMOVE_ADDITIONAL_REWARD, &OrderManager::processLocalRemoveAdditionalReward);
+                 {.takes = {Variable::id("orderNumber")}, .needServerSyncRequest = true});
+    commands.add(Command::REMOVE_ADDITIONAL_REWARD, &OrderManager::processLocalRemoveAdditionalReward,
+                 {.takes = {Variable::id("orderNumber")}});
     commands.add(Command::ORDER_BOARD_TICK, &OrderManager::processLocalTick,
                  {.needServerSyncRequest = true, .clearOnStop = false});
 }

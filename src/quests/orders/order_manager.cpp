@@ -11,6 +11,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "objects/posts/trade_post_base.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "quests/locations/location_manager.h"
 #include "quests/tasks/task_goal.h"
 #include "social/unions/union_manager.h"
 #include "tessel/base/clock.h"
@@ -89,9 +90,11 @@ int64_t OrderManager::fasterTickTime() const {
     return first;
 }
 
-// Never inside this call, as an answer is being read or a command played.
+// Never inside this call, as an answer is being read or a command played. New orders ask for what the home
+// estate makes, so they wait until the player is there.
 void OrderManager::awaitNextOrder(int64_t delayIfPassed) {
-    const int64_t time = fasterTickTime(), now = tessel::Clock::instance().utc();
+    const int64_t time = LocationManager::instance().inHomeLocation() ? fasterTickTime() : -1;
+    const int64_t now = tessel::Clock::instance().utc();
     fasterTickEntity_.updateTick(time < 0 || time > now ? time : now + delayIfPassed);
 }
 

@@ -118,7 +118,6 @@ void ExchangePostBase::onBuyComplete(int itemId, const DropParams& dropNegativeP
 void ExchangePostBase::processLocalExchangeProduct(GameAction& action) {
     const ItemMeta* product = itemWithId(action.urlVars.get("productID", 0));
     if (!product || !canExchange(product->id)) return action.skip();
-    action.urlVars.remove("quantity");  // each one counts against the day's limit
     const RewardManager& rewards = RewardManager::instance();
     rewards.processActionRewards(&meta(), exchangeDropOf(*product), get_craft_name(), action);
     rewards.processActionRewards(&meta(), exchangeDropOf(*product), get_collect_name(), action);

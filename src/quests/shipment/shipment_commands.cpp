@@ -106,6 +106,7 @@ void ShipmentManager::closeOrder(const ShipmentOrderItem& order) {
     emptySince_[pierID] = order.hasRunOut() ? order.deadline() : TimeManager::instance().gameTime();
     std::erase_if(orders_, [&](const auto& listed) { return listed.get() == &order; });
     PaymentsSetManager::instance().removeSet(fmt::format("shipment_pay_set_pier{}", pierID));
+    awaitNextShip();
 }
 
 void ShipmentManager::processLocalCompleteOrder(GameAction& action) {
@@ -196,14 +197,20 @@ void addShipmentObjects(ObjectManager& kinds) {
 
 void addShipmentCommands(GameActions& commands) {
     using Manager = ShipmentManager;
-    commands.add(Command::SHIPMENT_COMPLETE_ORDER, &Manager::processLocalCompleteOrder);
-    commands.add(Command::SHIPMENT_DECLINE_ORDER_BY_COINS, &Manager::processLocalDeclineOrderByCoins);
-    commands.add(Command::SHIPMENT_DECLINE_ORDER_BY_LOYALTY, &Manager::processLocalDeclineOrderByLoyalty);
-    commands.add(Command::SHIPMENT_PROLONGATE_ORDER, &Manager::processLocalProlongateOrder);
-    commands.add(Command::SHIPMENT_ORDER_TICK, &Manager::processLocalOrderTick, {.clearOnStop = false});
+    commands.add(Command::SHIPMENT_COMPLETE_ORDER, &Manager::processLocalCompleteOrder,
+                 {.takes = {Variable::id("orderID")}});
+    commands.add(Command::SHIPMENT_DECLINE_ORDER_BY_COINS, &Manager::processLocalDeclineOrderByCoins,
+                 {.takes = {Variable::id("orderID")}});
+    commands.add(Command::SHIPMENT_DECLINE_ORDER_BY_LOYALTY, &Manager::processLocalDeclineOrderByLoyalty,
+                 {.takes = {Variable::id("orderID")}});
+    commands.add(Command::SHIPMENT_PROLONGATE_ORDER, &Manager::processLocalProlongateOrder,
+                 {.takes = {Variable::id("orderID"), Variable::text("source")}});
+    commands.add(Command::SHIPMENT_ORDER_TICK, &Manager::processLocalOrderTick,
+                 {.takes = {Variable::id("orderID")}, .clearOnStop = false});
     commands.add(Command::SHIPMENT_DAY_TICK, &Manager::processLocalDayTick, {.clearOnStop = false});
     commands.add(Command::SHIPMENT_GET_PIRATE_CHEST_REWARD, &Manager::processLocalGetPirateChestReward);
-    commands.add(Command::EXCHANGE_PRODUCT, {}, forObject(&ExchangePostBase::processLocalExchangeProduct));
+    commands.add(Command::EXCHANGE_PRODUCT, {.takes = {Variable::id("productID")}},
+                 forObject(&ExchangePostBase::processLocalExchangeProduct));
 }
 
 }  // namespace wrenholt

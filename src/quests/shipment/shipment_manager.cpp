@@ -3,6 +3,7 @@
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
@@ -44,6 +45,10 @@ Json writeNumbersById(const auto& numbers) {
 }
 
 }  // namespace
+
+ShipmentManager::ShipmentManager() {
+    GameEventManager::instance().onNewObjectBaseCreated.add(this, &ShipmentManager::awaitNextShip);
+}
 
 // ---- What the server tells ----
 
@@ -131,6 +136,18 @@ void ShipmentManager::awaitDeadlines() {
         order->awaitDeadline();
     const int64_t dayEnd = TimeManager::instance().toClientTime(dayEnd_);
     dayTick_.updateTick(dayEnd < 0 ? dayEnd : std::max(dayEnd, tessel::Clock::instance().utc() + 1));
+    awaitNextShip();
+}
+
+// Ships come only with an answer, and a player who just waits on his pier gives no command.
+void ShipmentManager::awaitNextShip() {
+    const std::map<int, int64_t> piers =
+        GameContext::world3D && isAtOwnPiers() ? piersThatWaitForShips() : std::map<int, int64_t>();
+    nextShip_.await(piers.empty() ? 0 : std::max<int64_t>(std::ranges::min(piers | std::views::values), 1));
+}
+
+void ShipmentManager::askForShips() {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
 }
 
 void ShipmentManager::onTick() {
@@ -161,8 +178,13 @@ void ShipmentManager::closeOrdersThatRanOut() {
         if (orders_[index]->hasRunOut()) closeOrder(*orders_[index]);
 }
 
-int64_t ShipmentManager::emptySince(int pierID) const {
-    return emptySince_.contains(pierID) ? emptySince_.at(pierID) : 0;
+std::map<int, int64_t> ShipmentManager::piersThatWaitForShips() const {
+    const int64_t pause = config()["new_orders"]["pause_minutes"].asLong() * 60;
+    std::map<int, int64_t> piers;
+    for (int pierID = 0; pierID < std::ssize(config()["piers_ids"]); pierID++)
+        if (!getOrder(pierID) && pier(pierID))
+            piers[pierID] = emptySince_.contains(pierID) ? emptySince_.at(pierID) + pause : 0;
+    return piers;
 }
 
 void ShipmentManager::beginDayIfOver() {

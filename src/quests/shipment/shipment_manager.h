@@ -10,6 +10,7 @@
 
 #include "core/data/parameters_collection.h"
 #include "core/startup/singleton.h"
+#include "core/time/renewal_timer.h"
 #include "economy/shop/game_shop_utils.h"
 #include "quests/shipment/faction_item.h"
 #include "quests/shipment/shipment_loyalty_manager.h"
@@ -39,6 +40,8 @@ public:
     static constexpr std::string_view SPEED_UP_BUTTON = "speed_up_button",
                                       SPEED_UP_FOR_VIDEO_BUTTON = "speed_up_for_video_button";
 
+    ShipmentManager();
+
     // ---- What the server tells ----
     // Reads "shipment_manager_data".
     void loadState(const GameAction& action);
@@ -55,8 +58,8 @@ public:
     // Its boat sails in when the client hears of it.
     void bringOrder(const tessel::Json& info);
     void closeOrdersThatRanOut();
-    // The server's second at which the pier's last order ended; 0 if it never had one.
-    int64_t emptySince(int pierID) const;
+    // Those without an order, from the second of the server on at which a trader may come there.
+    std::map<int, int64_t> piersThatWaitForShips() const;
     // The prolongations are counted anew, until the next midnight of the server.
     void beginDayIfOver();
 
@@ -121,6 +124,8 @@ private:
     void loadOrders(const tessel::Json& entries);
     void updateBoats(const tessel::Json& arriving);
     void awaitDeadlines();
+    void awaitNextShip();
+    static void askForShips();
     void onTick();
 
     ShipmentOrderItem* orderOf(const GameAction& action) const;
@@ -133,7 +138,7 @@ private:
 
     bool doPiratesCome(const ShipmentOrderItem& order) const;
     void capture(const ShipmentOrderItem& order, GameAction& action);
-    void showCapture(int pierID);
+    void showCapture(int pierID, tessel::Handle<ObjectBase> chest);
     void tryShowPirateChestReward();
     void getPirateChestReward(ParametersCollection clientParams);
 
@@ -142,6 +147,7 @@ private:
     std::map<int, int64_t> emptySince_;
     TradersBoatsController boatsController_;
 
+    RenewalTimer nextShip_{askForShips, "ShipmentManager_nextShip"};
     int64_t dayEnd_ = 0;  // the server's second
     EntityTick dayTick_{[this] { onTick(); }, "ShipmentManagerTicker"};
     std::map<int, int> prolongationHistory_;  // by the orders' base types, as the next one

@@ -9,6 +9,7 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/transaction_manager.h"
 #include "objects/model/object_manager.h"
+#include "quests/help/task_helper.h"
 #include "quests/shipment/ship_object_base.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
@@ -30,16 +31,25 @@ ShipmentRewardData::Lines drawLoot(const ShipmentOrderItem& order) {
     return loot;
 }
 
-void dropChest(const ShipmentOrderItem& order, GameAction& action) {
+// Null without one.
+std::shared_ptr<ObjectBase> dropChest(const ShipmentOrderItem& order, GameAction& action) {
     const tessel::Json names = order.pirateChests();
-    if (names.empty()) return;
+    if (names.empty()) return nullptr;
     const int drawn = RandomManager::instance().getRandom(0, static_cast<int>(names.size()) - 1);
     const auto chest = ObjectManager::createNewObjectBase(ItemMeta::orNone(itemNamed(names[drawn].asText())));
     const auto place = harbourPlace("pier_pirate_chest_coords", order.orderID());
-    if (!chest || !place)
-        return Log::w(fmt::format("The pirates have no chest for pier {}", order.orderID()), LogTag::WORLD);
+    if (!chest || !place) {
+        Log::w(fmt::format("The pirates have no chest for pier {}", order.orderID()), LogTag::WORLD);
+        return nullptr;
+    }
     chest->setPosition(place->x, place->y, place->z);
     chest->processCreateSelf(action);
+    return chest;
+}
+
+// The pay is in it, and it sinks after a while.
+void showChest(const tessel::Handle<ObjectBase>& chest) {
+    TaskHelper::lookAt(chest.get(), 1, [chest] { TaskHelper::pointAt(chest.get()); });
 }
 
 }  // namespace
@@ -56,26 +66,29 @@ void ShipmentManager::capture(const ShipmentOrderItem& order, GameAction& action
     ShipmentPirateChestRewardItem& prepared = pirateChestRewards_[order.orderBaseType];
     prepared.OrderTypeBase = order.orderBaseType;
     prepared.Rewards.push_back(drawLoot(order));
-    dropChest(order, action);
+    const std::shared_ptr<ObjectBase> chest = dropChest(order, action);
     pirateTutorCompleted_ = true;
-    if (GameContext::world3D) showCapture(order.orderID());
+    if (GameContext::world3D) showCapture(order.orderID(), chest.get());
 }
 
-// The first time a task explains it. Later their captain mocks the player.
-void ShipmentManager::showCapture(int pierID) {
+// The first time the harbour master explains it, and gives a task. Later their captain mocks the player.
+void ShipmentManager::showCapture(int pierID, tessel::Handle<ObjectBase> chest) {
     boatsController_.captureBoatByPirates(pierID);
     const TaskManager& tasks = TaskManager::instance();
     const int task = config()["pirate_tutor_task"].asInt();
     if (!tasks.isTaskActive(task) && !tasks.isTaskCompleted(task)) {
         tasks.startTasks({task});
-        return boatsController_.sailAwayBoat(pierID);
+        boatsController_.sailAwayBoat(pierID);
+        return WindowProvider::showRurerodedDialogWindow(localized("pirateFirstCapture"),
+                                                         [chest] { showChest(chest); });
     }
     const tessel::Json messages = config()["pirate_messages"];
     const std::string key = messages[tessel::randomInt(0, std::max<int>(messages.size(), 1))].asText();
     WindowProvider::showPirateDialogWindow(
-        localized(key), config()["pirate_character_id"].asInt(), whileAlive(this, [this, pierID] {
+        localized(key), config()["pirate_character_id"].asInt(), whileAlive(this, [this, pierID, chest] {
             const ShipObjectBase* boat = boatsController_.getBoatById(pierID);
             if (boat && boat->capturedByPirates()) boatsController_.sailAwayBoat(pierID);
+            showChest(chest);
         }));
 }
 

@@ -128,13 +128,26 @@ void enqueueForTasks(std::string_view command, const TaskManager::Ids& ids, URLV
 }  // namespace
 
 void addTaskCommands(GameActions& commands) {
-    commands.add<TaskAccept>(Command::TASK_ACCEPT);
-    commands.add<TaskComplete>(Command::TASK_COMPLETE, {}, completeTasks);
-    commands.add(Command::TASK_GOAL_INC_COUNTER, {.isAllowedOnFriendFarm = true, .clearOnStop = false},
+    commands.add<TaskAccept>(Command::TASK_ACCEPT, {.takes = {Variable::list("task_ids")}});
+    commands.add<TaskComplete>(Command::TASK_COMPLETE,
+                               {.takes = {Variable::list("task_ids"), Variable::unheard("withAdsGold")}},
+                               completeTasks);
+    commands.add(Command::TASK_GOAL_INC_COUNTER,
+                 {.takes = {Variable::id("task_id"), Variable::id("counter"), Variable::id("count"),
+                            Variable::unheard("expecting")},
+                  .isAllowedOnFriendFarm = true,
+                  .clearOnStop = false},
                  incGoalCounter);
-    commands.add(Command::TASK_UNLOCK_COUNTER, {}, unlockCounter);
+    commands.add(
+        Command::TASK_UNLOCK_COUNTER,
+        {.takes = {Variable::id("task_id"), Variable::id("counter"), Variable::flag("unlock_by_video")}},
+        unlockCounter);
     commands.add(Command::TASK_TICK,
-                 {.needServerSyncRequest = true, .clearOnStop = false, .timeoutProgress = 1500}, tickTask);
+                 {.takes = {Variable::id("task_id")},
+                  .needServerSyncRequest = true,
+                  .clearOnStop = false,
+                  .timeoutProgress = 1500},
+                 tickTask);
     commands.add(Command::TASK_FAKE_EVENT_LISTEN, {}, listenToFakeEvent);
 }
 

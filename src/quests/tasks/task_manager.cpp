@@ -52,11 +52,18 @@ std::string faultOf(const TaskBase& task) {
     return {};
 }
 
-// What the player has seen of a task that is still new to him. The server keeps none of it.
+// What the player has seen of a task that is still new to him.
 struct NewTaskMark {
     int taskId;
     bool shouldBeAnimated, isStartPromoActivated;
 };
+
+// Until a trip is answered, the field is still the one that he leaves.
+bool isOnOwnEstate(const GameAction& action) {
+    const bool isUnderWay = action.name() == Command::CHANGE_USER_FIELD && !action.gameDataXml;
+    const GameUser* owner = UserManager::instance().sceneOwner();
+    return owner && owner->isPlayer() && !isUnderWay;
+}
 
 std::vector<NewTaskMark> newTaskMarks(const TaskManager& tasks) {
     std::vector<NewTaskMark> marks;
@@ -108,40 +115,46 @@ TaskManager::TaskManager() {
 
 TaskManager::~TaskManager() = default;
 
+// Each step needs the one before it: which goals listen depends on the records, what they count on which of
+// them listen, and what starts or ends on the counts.
 void TaskManager::loadState(GameAction& action) {
     // Until the first answer of a game, nothing that is known of the player holds.
     if (action.urlVars.hasItem("first_request") && !action.gameDataXml) return;
-    const UserManager& users = UserManager::instance();
-    if (!GameContext::dynamicConfig || !users.player()) return;
+    if (!GameContext::dynamicConfig || !UserManager::instance().player()) return;
 
+    const bool hasNewRecords = readRecords(action);
+    if (hasNewRecords || listensAt_ != levelAndLocation()) initListeningGoals();
+    if (hasNewRecords) GameContext::eventManager->onTasksUpdated.raise();
+    const bool isHome = isOnOwnEstate(action);
+    if (isHome) countGoals();
+
+    // The server gives no commands: it gets those that the client gives here.
+    if (!GameActionProcessor::actionsQueue().enable) return TaskEventManager::instance().processTasksEvents();
+    listenGameEvents(action.events);
+    if (isHome) updateActiveTasks(action, hasNewRecords);
+}
+
+// From an answer, or else from the command itself. Whether there were any.
+bool TaskManager::readRecords(GameAction& action) {
     const XmlElement tasks = action.xml.findElement("tasks");
     const std::vector<TaskBaseModel> models = std::exchange(action.tasksModels, {});
     const bool startsAnew = !tasksCreated_ || tasks.get("need_full_refresh") == "true";
+    // What he has seen in this run outlives the tasks that are made anew. A new game asks the server.
     const bool keepsMarks = startsAnew && !action.urlVars.hasItem("first_request");
     const auto marks = keepsMarks ? newTaskMarks(*this) : std::vector<NewTaskMark>();
     if (startsAnew) recreateTaskClasses();
     if (tasks)
         loadServerData(tasks);
-    else if (!models.empty())
+    else
         reInitTasksInfoModels(models);
     restoreMarks(marks, *this);
-    const bool hasUpdatedTask = tasks || !models.empty();
-    if (tasks) Log::i("initListeningGoals started...");
-    if (hasUpdatedTask || listensAt_ != levelAndLocation()) initListeningGoals();
-    if (tasks) Log::i("initListeningGoals end...");
-    if (hasUpdatedTask) GameContext::eventManager->onTasksUpdated.raise();
+    return tasks || !models.empty();
+}
 
-    // Some goals stay reached once they were, so client and server look at them at the same moments.
-    // Until a trip is answered, the field is still the one that he leaves.
-    const bool isUnderWay = action.name() == Command::CHANGE_USER_FIELD && !action.gameDataXml;
-    const bool isOwnEstate = users.sceneOwner() && users.sceneOwner()->isPlayer() && !isUnderWay;
+// Some goals stay reached once they were, so client and server look at them at the same moments.
+void TaskManager::countGoals() const {
     for (const auto& [id, task] : allTasks_)
-        if (isOwnEstate && task->isActiveTask()) task->completnessTask();
-
-    // The server gives no commands: it gets those that the client gives here.
-    if (!GameActionProcessor::actionsQueue().enable) return TaskEventManager::instance().processTasksEvents();
-    listenGameEvents(action.events);
-    if (isOwnEstate) updateActiveTasks(action, hasUpdatedTask);
+        if (task->isActiveTask()) task->completnessTask();
 }
 
 // Tasks that wait have no record, so whoever reads this starts from the definitions.

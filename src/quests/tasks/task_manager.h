@@ -125,10 +125,12 @@ private:
     void recreateTaskClasses();
     TaskBase* addTask(const TaskMeta& meta);
     void leaveOutCircles();
+    bool readRecords(GameAction& action);
     void loadServerData(const XmlElement& tasks);
     void reInitTaskInfoByXml(const XmlElement& element);
     void reInitTasksInfoModels(const std::vector<TaskBaseModel>& models);
 
+    void countGoals() const;
     void initListeningGoals();
     bool isTaskRefreshRequired(const TaskBase& task) const;
     void listenGameEvents(const std::vector<TaskEvent>& events) const;

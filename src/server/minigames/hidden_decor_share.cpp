@@ -56,7 +56,7 @@ void dealHuntTasks(Hunt& hunt) {
 // It bears the number of its week, as a reward that has waited is taken in a later one, which has its own.
 void dealCommonTask(Hunt& hunt, const Period& week) {
     std::optional<HiddenDecorTask>& task = hunt.commonTask;
-    if (task && (task->taskId >= week.number || task->canComplete())) return;
+    if (task && (task->taskId == week.number || task->canComplete())) return;
     task = huntTaskOf(Hunt::config()["common_task"]);
     task->taskId = static_cast<int>(week.number);
 }

@@ -50,8 +50,7 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 }  // namespace
 
-std::string GamePages::process(Players& players, const tessel::HttpRequest& httpRequest) {
-    GameRequest request(httpRequest);
+std::string GamePages::process(Players& players, GameRequest request) {
     if (options_.ownClock) {
         holdToOwnClock(players, request);
         request.asItStands = false;

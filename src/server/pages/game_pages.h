@@ -7,20 +7,17 @@
 
 #include "server/played_game.h"
 
-namespace tessel {
-struct HttpRequest;
-}
-
 namespace wrenholt {
 
 class Players;
+struct GameRequest;
 
 class GamePages {
 public:
     GamePages(std::filesystem::path files, ServerOptions options)
         : files_(std::move(files)), options_(std::move(options)) {}
 
-    std::string process(Players& players, const tessel::HttpRequest& request);
+    std::string process(Players& players, GameRequest request);
     // In place of an answer: the client keeps its commands, and shows the player this text.
     static std::string notice(const std::string& text);
 

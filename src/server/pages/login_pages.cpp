@@ -2,6 +2,7 @@
 
 #include "core/data/url_variables.h"
 #include "core/data/xml_document.h"
+#include "platform/login/login_proof.h"
 #include "server/client_time.h"
 #include "server/players.h"
 #include "server/session.h"
@@ -14,19 +15,30 @@ using namespace tessel;
 
 namespace {
 
+// The network shows it to the player's friends.
+bool isPublicId(std::string_view method, std::string_view id, std::string_view secret) {
+    return method == enumText(AuthMethod::gpg_id) && id == secret;
+}
+
 struct Login {
     std::string name, secret;
     std::string farmID;  // to which its name leads, if to any
     bool isRight = false;
 
     // Bind has two of them, whose fields have the names of the others behind "old_" and "new_".
-    Login(Players& players, const HttpRequest& request, const std::string& prefix = "") {
+    Login(Players& players, const HttpRequest& request, const LoginPages::IsHere& isHere,
+          const std::string& prefix = "") {
         const URLVariables form = URLVariables::fromQuery(request.body);
+        const std::string& method = form[prefix + "method"];
         const std::string& id = form[prefix + "uid"];
         const std::string& text = form[prefix + "secret"];
-        if (id.empty() || text.empty()) return;
-        name = form[prefix + "method"] + ":" + sha256(id);
-        secret = sha256(text);
+        if (id.empty() || text.empty() || isPublicId(method, id, text)) return;
+        if (!enumFromText<AuthMethod>(method)) return;
+        const std::optional<LoginProof> proof = LoginProof::read(id, text);
+        if (proof && !proof->isRight(isHere)) return;
+        name = proof ? "key:" + id : method + ":" + sha256(id);
+        secret = proof ? "" : sha256(text);
+        if (proof) takeFormer(players, method, *proof);
         for (const Json& known : players.run("SELECT * FROM logins WHERE name = ?", {name})) {
             farmID = known["farm_id"].asText();
             isRight = known["secret"].asText() == secret;
@@ -40,6 +52,20 @@ struct Login {
         isRight = true;
         players.run("REPLACE INTO logins (name, secret, farm_id) VALUES (?, ?, ?)", {name, secret, farmID});
     }
+
+private:
+    // The login of an older client. Its secret has been told to other servers, so it leads nowhere from now
+    // on.
+    void takeFormer(Players& players, const std::string& method, const LoginProof& proof) const {
+        if (proof.formerIdStart().empty()) return;
+        const std::string start = method + ":" + proof.formerIdStart();
+        for (const Json& former : players.run(
+                 R"(SELECT * FROM logins WHERE name > ?1 AND name < ?1 || 'g'
+                    AND NOT EXISTS (SELECT 1 FROM logins WHERE name = ?2))",
+                 {start, name}))
+            if (proof.knowsFormerSecret(former["secret"].asText()))
+                players.run("UPDATE logins SET name = ?, secret = '' WHERE name = ?", {name, former["name"]});
+    }
 };
 
 std::string refusal(std::string_view reason) {
@@ -50,9 +76,9 @@ const std::string done = R"({"result":"ok"})";
 
 }  // namespace
 
-std::string LoginPages::login(Players& players, const HttpRequest& request) {
-    Login login(players, request);
-    if (!login.isComplete()) return refusal("An id or a secret is missing");
+std::string LoginPages::login(Players& players, const HttpRequest& request) const {
+    Login login(players, request, isHere_);
+    if (!login.isComplete()) return refusal("An id or a secret is missing, or was meant for another server");
     const bool isNew = !login.isKnown();
     if (isNew) login.leadTo(players, players.add(timeOf(request) / 1000).farmID);
     if (!login.isRight) return refusal("The secret is wrong");
@@ -67,8 +93,8 @@ std::string LoginPages::adminLogin(Players&, const HttpRequest&) {
     return refusal("There are no administrators here");
 }
 
-std::string LoginPages::check(Players& players, const HttpRequest& request) {
-    const Login login(players, request);
+std::string LoginPages::check(Players& players, const HttpRequest& request) const {
+    const Login login(players, request, isHere_);
     if (!login.isKnown()) return "[]";
     if (!login.isRight) return refusal("The secret is wrong");
     const Player player = players.get(login.farmID).value();
@@ -82,19 +108,20 @@ std::string LoginPages::check(Players& players, const HttpRequest& request) {
         .write();
 }
 
-std::string LoginPages::bind(Players& players, const HttpRequest& request) {
-    const Login oldLogin(players, request, "old_");
-    Login newLogin(players, request, "new_");
+std::string LoginPages::bind(Players& players, const HttpRequest& request) const {
+    const Login oldLogin(players, request, isHere_, "old_");
+    Login newLogin(players, request, isHere_, "new_");
     if (!oldLogin.isRight || oldLogin.farmID != URLVariables::fromQuery(request.body)["farm_id"])
         return refusal("This login does not lead to the farm");
-    if (!newLogin.isComplete()) return refusal("An id or a secret is missing");
+    if (!newLogin.isComplete())
+        return refusal("An id or a secret is missing, or was meant for another server");
     if (newLogin.isKnown() && !newLogin.isRight) return refusal("The secret is wrong");
     newLogin.leadTo(players, oldLogin.farmID);
     return done;
 }
 
-std::string LoginPages::updateCredentials(Players& players, const HttpRequest& request) {
-    return Login(players, request).isRight ? done : refusal("The secret is wrong");
+std::string LoginPages::updateCredentials(Players& players, const HttpRequest& request) const {
+    return Login(players, request, isHere_).isRight ? done : refusal("The secret is wrong");
 }
 
 std::string LoginPages::notice(const std::string& text) {

@@ -4,6 +4,7 @@
 #include "core/data/string_helper.h"
 #include "core/data/url_variables.h"
 #include "platform/portals/stand_in/stand_in_people.h"
+#include "server/session.h"
 #include "server/turn.h"
 #include "tessel/data/digests.h"
 #include "tessel/net/http_listener.h"
@@ -55,10 +56,15 @@ Json drUsers(const std::string& ids) {
 
 std::string PortalPages::paid(Players& players, const HttpRequest& request) {
     const URLVariables form = URLVariables::fromQuery(request.body);
-    if (form["payment_id"].empty() || !players.get(form["user_id"])) return portalStatus(false);
-    players.run("INSERT OR IGNORE INTO portal_payments (farm_id, order_id, receipt) VALUES (?, ?, ?)",
-                {form["user_id"], form["payment_id"], sha256(form["receipt"])});
-    return portalStatus(true);
+    if (!Session::isKeyOf(players, form["user_id"], form["auth_key"])) return portalStatus(false);
+    const bool isOrdered = !players
+                                .run("SELECT 1 FROM store_orders WHERE farm_id = ? AND id = ?",
+                                     {form["user_id"], form["payment_id"]})
+                                .empty();
+    if (isOrdered)
+        players.run("INSERT OR IGNORE INTO portal_payments (farm_id, order_id, receipt) VALUES (?, ?, ?)",
+                    {form["user_id"], form["payment_id"], sha256(form["receipt"])});
+    return portalStatus(isOrdered);
 }
 
 std::string PortalPages::confirmYg(Players& players, const HttpRequest& request) {

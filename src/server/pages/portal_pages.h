@@ -1,5 +1,6 @@
 // The server's part with the web portals. The stand-in page tells it what was paid, as a portal's own server
-// would, and all else is checked against that: the client's word alone pays for nothing.
+// would, and all else is checked against that: the client's word alone pays for nothing. It comes with the
+// key of the player's session, and only for what he has ordered.
 #pragma once
 
 #include <string>

@@ -4,6 +4,7 @@
 #include "platform/stores/huawei_agent.h"
 #include "platform/wrappers/payment_platform.h"
 #include "server/players.h"
+#include "server/session.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/digests.h"
 #include "tessel/net/http_listener.h"
@@ -13,6 +14,8 @@ namespace wrenholt {
 using namespace tessel;
 
 namespace {
+
+constexpr size_t longestToken = 200;
 
 std::string storeResult(Json result) {
     return Json::object({{"result", std::move(result)}}).write();
@@ -34,10 +37,12 @@ auto confirmationPage(PaymentPlatform store, const char* farmField, const char* 
         const std::string token = tokenOf ? tokenOf(form[receiptField]) : form[receiptField];
         const std::string product = StandInStore::productOfToken(token);
         const std::string& farmID = form[farmField];
-        if (!product.empty() && players.get(farmID))
+        const bool isPlayer = Session::isKeyOf(players, farmID, form["auth_key"]);
+        if (isPlayer && !product.empty() && token.size() <= longestToken)
             players.run("INSERT OR IGNORE INTO receipts (token, farm_id, store, product) VALUES (?, ?, ?, ?)",
                         {token, farmID, enumText(store), product});
         const bool isHis =
+            isPlayer &&
             !players.run("SELECT 1 FROM receipts WHERE token = ? AND farm_id = ?", {token, farmID}).empty();
         return storeResult(Json::object({{"status", isHis ? "OK" : "FAIL"}}));
     };

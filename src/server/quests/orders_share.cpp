@@ -11,6 +11,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "platform/users/game_user.h"
+#include "quests/locations/location_manager.h"
 #include "quests/orders/order_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_event.h"
@@ -115,6 +116,8 @@ void bringOrders(GameAction& action) {
     // A delivery may come in a batch, of which the client hears nothing. At a login he asks by himself for
     // what is due, unless nothing would ever be.
     if (action.name() == Command::COMPLETE_ORDER) return;
+    // What he can make is seen only on the field of his home estate.
+    if (!LocationManager::instance().inHomeLocation()) return;
     if (action.name() == Command::GET_USER_DATA && !board.saveOrders().empty()) return;
     if (action.name() == Command::TASK_ACCEPT && !action.needServerSyncRequest()) return;
 
@@ -134,12 +137,12 @@ void bringOrders(GameAction& action) {
 }  // namespace
 
 void addOrdersShare(StateWriters& writers) {
-    writers.push_back(
-        {"order_data",
-         savedBy<OrderManager>,
-         {Command::GET_USER_DATA, Command::LEVEL_UP, Command::ORDER_BOARD_TICK, Command::COMPLETE_ORDER,
-          Command::SPEED_UP_DECLINED_ORDER, Command::SPEED_UP_COMPLETED_ORDER, Command::TASK_ACCEPT},
-         bringOrders});
+    writers.push_back({"order_data",
+                       savedBy<OrderManager>,
+                       {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::LEVEL_UP,
+                        Command::ORDER_BOARD_TICK, Command::COMPLETE_ORDER, Command::SPEED_UP_DECLINED_ORDER,
+                        Command::SPEED_UP_COMPLETED_ORDER, Command::TASK_ACCEPT},
+                       bringOrders});
 }
 
 }  // namespace wrenholt

@@ -48,16 +48,6 @@ Json drawShipOrder(int pierID, const Goods& goods, const Json& rules) {
                          {"t", TimeManager::instance().gameTime() + type["time"].asLong() * 60}});
 }
 
-std::vector<int> piersThatWaitForShips(const Json& rules) {
-    const ShipmentManager& shipment = ShipmentManager::instance();
-    const int64_t emptyBefore = TimeManager::instance().gameTime() - rules["pause_minutes"].asLong() * 60;
-    std::vector<int> piers;
-    for (int pierID = 0; pierID < std::ssize(shipment.config()["piers_ids"]); pierID++)
-        if (!shipment.getOrder(pierID) && shipment.emptySince(pierID) <= emptyBefore && shipment.pier(pierID))
-            piers.push_back(pierID);
-    return piers;
-}
-
 void sendShips(GameAction& action) {
     ShipmentManager& shipment = ShipmentManager::instance();
     shipment.beginDayIfOver();
@@ -66,11 +56,12 @@ void sendShips(GameAction& action) {
 
     const Json rules = shipment.config()["new_orders"];
     if (!rules.exists() || !shipment.isAtOwnPiers()) return;
-    const std::vector<int> piers = piersThatWaitForShips(rules);
+    std::map<int, int64_t> piers = shipment.piersThatWaitForShips();
+    std::erase_if(piers, [](const auto& pier) { return pier.second > TimeManager::instance().gameTime(); });
     Goods goods = piers.empty() ? Goods() : goodsHeCanMake();
     std::erase_if(goods, [](const ItemMeta* item) { return item->shipmentCustomerPoints() < 1; });
     if (goods.empty()) return;
-    for (const int pierID : piers)
+    for (const auto& [pierID, since] : piers)
         shipment.bringOrder(drawShipOrder(pierID, goods, rules));
 }
 

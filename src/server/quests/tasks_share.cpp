@@ -2,13 +2,34 @@
 // only for a task whose goals it finds reached itself.
 
 #include "guidance/tutorial/tutor_manager.h"
+#include "platform/analytics/analytics_manager.h"
+#include "quests/deeds/daily_deeds_manager.h"
+#include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/state_writers.h"
 
 namespace wrenholt {
+namespace {
+
+// Until the player has opened its window, of which a command tells. Deeds and speedruns have other marks.
+bool isStillNew(const TaskBase& task) {
+    return task.isNewTask() && task.isActiveTask() && task.isTask() && !task.isSpeedRunTask() &&
+           !DailyDeedsManager::isDeedsTask(task) &&
+           !AnalyticsManager::instance().trackedWindows().contains(task.taskName());
+}
+
+void writeTasks(XmlElement& tasks) {
+    TaskManager::instance().saveState(tasks);
+    for (XmlElement& element : tasks.getChildsByName("task"))
+        if (const TaskBase* task = TaskManager::instance().getTaskById(element.get("id", 0));
+            task && isStillNew(*task))
+            element.setAttribute("isNew", "true");
+}
+
+}  // namespace
 
 void addTasksShare(StateWriters& writers) {
-    writers.push_back({"tasks", savedBy<TaskManager>});
+    writers.push_back({"tasks", writeTasks});
     writers.push_back({"tutor_data", savedBy<TutorManager>});
 }
 

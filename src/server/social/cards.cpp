@@ -6,6 +6,7 @@
 #include "server/players.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/unicode.h"
+#include "tessel/net/public_address.h"
 
 namespace wrenholt {
 
@@ -15,6 +16,18 @@ namespace {
 
 constexpr int64_t INACTIVE_AFTER_SECONDS = 14 * 24 * 3600;
 constexpr size_t LONGEST_NAME = 30, LONGEST_PHOTO_ADDRESS = 1000;
+
+// Everybody's client fetches the picture, and finds out for itself where a name leads.
+bool leadsOut(std::string_view address) {
+    for (const std::string_view start : {"http://", "https://"}) {
+        if (!address.starts_with(start)) continue;
+        const std::string_view rest = address.substr(start.size());
+        const std::string host(rest.substr(0, rest.find_first_of(":/?#")));
+        const bool isNumber = host.find_first_not_of("0123456789.") == host.npos;
+        return isNumber ? isPublicAddress(host) : host.find('.') != host.npos;
+    }
+    return false;
+}
 
 }  // namespace
 
@@ -82,8 +95,11 @@ void Cards::sign(std::string_view farmID, const URLVariables& told) {
 std::string Cards::photoToKeep(const std::string& coded) const {
     const std::string address = fromBase64(coded).value_or("");
     if (address.size() > LONGEST_PHOTO_ADDRESS) return {};
-    if (address.starts_with(address_)) return address.substr(address_.size() - 1);
-    return address.starts_with("http://") || address.starts_with("https://") ? address : "";
+    if (address.starts_with(address_)) {
+        const std::string path = address.substr(address_.size() - 1);
+        return path.starts_with("/assets/") && path.ends_with(".png") ? path : "";
+    }
+    return leadsOut(address) ? address : "";
 }
 
 }  // namespace wrenholt

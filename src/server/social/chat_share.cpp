@@ -16,7 +16,8 @@ using namespace tessel;
 
 namespace {
 
-constexpr size_t LONGEST_REPORT = 20'000;
+constexpr size_t LONGEST_REPORT = 20'000, LONGEST_KEY = 100;
+constexpr int MOST_REPORTS = 100;  // by the same player
 
 // A moderator may have silenced him, or let him speak again, since he was last here.
 void bringSilence(GameAction&) {
@@ -44,8 +45,12 @@ void keepReport(GameAction& action) {
     turn.players.run(
         R"(INSERT INTO chat_reports (farm_id, sender_id, sent_at, room, type, messages)
            SELECT farm_id, ?, ?, ?, ?, ? FROM players WHERE farm_id = ?)",
-        {turn.farmID(), TimeManager::instance().gameTime(), told["roomId"], told["reportType"],
-         textToKeep(told["messages"], LONGEST_REPORT), told["userId"]});
+        {turn.farmID(), TimeManager::instance().gameTime(), textToKeep(told["roomId"], LONGEST_KEY),
+         textToKeep(told["reportType"], LONGEST_KEY), textToKeep(told["messages"], LONGEST_REPORT),
+         told["userId"]});
+    turn.players.run(R"(DELETE FROM chat_reports WHERE id IN (
+        SELECT id FROM chat_reports WHERE sender_id = ? ORDER BY id DESC LIMIT -1 OFFSET ?))",
+                     {turn.farmID(), MOST_REPORTS});
 }
 
 }  // namespace

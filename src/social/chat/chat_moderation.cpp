@@ -14,11 +14,17 @@
 namespace wrenholt {
 
 void addChatCommands(GameActions& commands) {
-    commands.add(Command::CHANGE_DEFAULT_CHAT_SETTINGS, &ChatManager::processLocalChangeDefaultChatSettings);
-    commands.add(Command::BLOCK_USER_IN_CHAT, &ChatManager::processLocalBlock);
-    commands.add(Command::UNBLOCK_USERS_IN_CHAT, &ChatManager::processLocalUnblock);
+    commands.add(Command::CHANGE_DEFAULT_CHAT_SETTINGS, &ChatManager::processLocalChangeDefaultChatSettings,
+                 {.takes = {Variable::text("language"), Variable::text("roomType")}});
+    commands.add(Command::BLOCK_USER_IN_CHAT, &ChatManager::processLocalBlock,
+                 {.takes = {Variable::text("uid")}});
+    commands.add(Command::UNBLOCK_USERS_IN_CHAT, &ChatManager::processLocalUnblock,
+                 {.takes = {Variable::list("ids")}});
     commands.add(Command::REMOVE_CHAT_TIMEOUT);
-    commands.add(Command::REPORT_CHAT_USER);
+    commands.add(
+        Command::REPORT_CHAT_USER,
+        {.takes = {Variable::text("userId"), Variable::text("senderUserId"), Variable::text("roomId"),
+                   Variable::text("reportType"), Variable::list("messages")}});
 }
 
 // ---- Blocked users ----

@@ -35,20 +35,24 @@ void sendAbout(const std::string& shortID, std::string_view command) {
 
 void addNeighbourCommands(GameActions& commands) {
     using Manager = NeighborsManager;
-    constexpr CommandTraits awaited{.needServerSyncRequest = true, .timeoutProgress = 1};
+    const CommandTraits awaited{.needServerSyncRequest = true, .timeoutProgress = 1};
     commands.add(Command::SEND_NEIGHBOURHOOD_REQUEST, &Manager::processLocalSendNeighbourhoodRequest,
-                 awaited);
+                 awaited.with({Variable::text("short_id")}));
     commands.add(Command::ACCEPT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalAcceptNeighbourhoodRequest,
-                 awaited);
+                 awaited.with({Variable::text("short_id")}));
     commands.add(Command::REJECT_NEIGHBOURHOOD_REQUEST, &Manager::processLocalRejectNeighbourhoodRequest,
-                 awaited);
+                 awaited.with({Variable::text("short_id")}));
     commands.add(Command::CANCEL_NEIGHBOURHOOD_REQUEST, &Manager::processLocalCancelNeighbourhoodRequest,
-                 {.needServerSyncRequest = true});
-    commands.add(Command::REMOVE_NEIGHBOUR, &Manager::processLocalRemoveNeighbour, awaited);
-    commands.add(Command::SET_INVITABLE_FLAG, &Manager::processLocalSetInvitableFlag);
+                 {.takes = {Variable::text("short_id")}, .needServerSyncRequest = true});
+    commands.add(Command::REMOVE_NEIGHBOUR, &Manager::processLocalRemoveNeighbour,
+                 awaited.with({Variable::text("short_id")}));
+    commands.add(Command::SET_INVITABLE_FLAG, &Manager::processLocalSetInvitableFlag,
+                 {.takes = {Variable::flag("new_value")}});
     commands.add(Command::SPEED_UP_INVITABLE_REFRESH, &Manager::processLocalSpeedupInvitableRefresh);
-    commands.add(Command::BUY_NEIGHBORS_SLOT, &Manager::processLocalBuyNeighborsSlot);
-    commands.add(Command::UPDATE_INVITABLE_LIST, {.needServerSyncRequest = true});
+    commands.add(Command::BUY_NEIGHBORS_SLOT, &Manager::processLocalBuyNeighborsSlot,
+                 {.takes = {Variable::id("friend_club_level")}});
+    commands.add(Command::UPDATE_INVITABLE_LIST,
+                 {.takes = {Variable::list("selected_ids")}, .needServerSyncRequest = true});
 }
 
 bool NeighborsManager::checkSendNeighbourhoodRequest(const std::string& shortID) const {

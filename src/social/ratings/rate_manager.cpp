@@ -9,8 +9,9 @@ namespace wrenholt {
 
 void addRatingCommands(GameActions& commands) {
     // The prize of another series may follow while this one still flies.
-    commands.add(Command::RECEIVE_CONTEST_REWARD, &RateManager::processLocalReceiveContestReward,
-                 {.canBeFrozen = false});
+    commands.add(
+        Command::RECEIVE_CONTEST_REWARD, &RateManager::processLocalReceiveContestReward,
+        {.takes = {Variable::text("rate_key"), Variable::text("contest_key")}, .canBeFrozen = false});
 }
 
 static RateItem* rateNamed(RateManager::Items& items, std::string_view name) {

@@ -26,25 +26,46 @@ void skipUnless(bool mayGo, GameAction& action) {
 
 void addUnionCommands(GameActions& commands) {
     using Manager = UnionManager;
-    constexpr CommandTraits awaited{.needServerSyncRequest = true, .timeoutProgress = 1};
-    commands.add(Command::CREATE_UNION, &Manager::processLocalCreateUnion, awaited);
-    commands.add(Command::UPDATE_UNION, &Manager::processLocalUpdateUnion, awaited);
+    const CommandTraits awaited{.needServerSyncRequest = true, .timeoutProgress = 1};
+    commands.add(Command::CREATE_UNION, &Manager::processLocalCreateUnion,
+                 awaited.with({Variable::text("union_name"), Variable::text("union_description", 10'000),
+                               Variable::id("union_level"), Variable::id("union_type"),
+                               Variable::text("union_priority_language"), Variable::id("union_frame"),
+                               Variable::id("union_background"), Variable::id("union_picture")}));
+    commands.add(Command::UPDATE_UNION, &Manager::processLocalUpdateUnion,
+                 awaited.with({Variable::text("union_name"), Variable::text("union_description", 10'000),
+                               Variable::id("union_level"), Variable::id("union_type"),
+                               Variable::text("union_priority_language"), Variable::id("union_frame"),
+                               Variable::id("union_background"), Variable::id("union_picture")}));
     commands.add(Command::LEAVE_UNION, &Manager::processLocalLeaveUnion, awaited);
-    commands.add(Command::CONNECT_UNION, &Manager::processLocalConnectUnion, awaited);
-    commands.add(Command::CANCEL_UNION_REQUEST, &Manager::processLocalAboutUnion, awaited);
-    commands.add(Command::DELETE_UNION_INVITATION, &Manager::processLocalAboutUnion, awaited);
-    commands.add(Command::SEND_UNION_INVITATION, &Manager::processLocalSendUnionInvitation, awaited);
+    commands.add(Command::CONNECT_UNION, &Manager::processLocalConnectUnion,
+                 awaited.with({Variable::text("union_creator_user_id"), Variable::text("union_id"),
+                               Variable::flag("as_request")}));
+    commands.add(Command::CANCEL_UNION_REQUEST, &Manager::processLocalAboutUnion,
+                 awaited.with({Variable::text("union_creator_id"), Variable::text("union_id")}));
+    commands.add(Command::DELETE_UNION_INVITATION, &Manager::processLocalAboutUnion,
+                 awaited.with({Variable::text("union_creator_id"), Variable::text("union_id")}));
+    commands.add(Command::SEND_UNION_INVITATION, &Manager::processLocalSendUnionInvitation,
+                 awaited.with({Variable::text("id"), Variable::flag("is_short_id")}));
     commands.add(Command::CHANGE_ACCEPT_UNIONS_INVITATIONS_STATUS,
-                 &Manager::processLocalChangeAcceptUnionsInvitationsStatus, {.timeoutProgress = 1});
-    commands.add(Command::UNION_PROCESS_PENDING_USER, &Manager::processLocalUnionProcessPendingUser, awaited);
-    commands.add(Command::UNION_USER_LIKE, &Manager::processLocalUnionUserLike, awaited);
-    commands.add(Command::REMOVE_USER_FROM_UNION, &Manager::processLocalRemoveUserFromUnion, awaited);
-    commands.add(Command::CHANGE_UNION_MEMBER_ROLE, &Manager::processLocalChangeUnionMemberRole, awaited);
+                 &Manager::processLocalChangeAcceptUnionsInvitationsStatus,
+                 {.takes = {Variable::flag("accept_invitations")}, .timeoutProgress = 1});
+    commands.add(Command::UNION_PROCESS_PENDING_USER, &Manager::processLocalUnionProcessPendingUser,
+                 awaited.with({Variable::text("union_pending_user_id"), Variable::flag("is_accept_user")}));
+    commands.add(Command::UNION_USER_LIKE, &Manager::processLocalUnionUserLike,
+                 awaited.with({Variable::text("union_liked_user_id"), Variable::flag("is_like")}));
+    commands.add(Command::REMOVE_USER_FROM_UNION, &Manager::processLocalRemoveUserFromUnion,
+                 awaited.with({Variable::text("union_friend_id")}));
+    commands.add(Command::CHANGE_UNION_MEMBER_ROLE, &Manager::processLocalChangeUnionMemberRole,
+                 awaited.with({Variable::text("union_ceo_id"), Variable::text("union_friend_id"),
+                               Variable::id("new_status")}));
     commands.add(Command::UPDATE_UNION_INFO);
     commands.add(Command::UNION_BUFF_INVEST, &Manager::processLocalUnionBuffInvest,
-                 {.needServerSyncRequest = true});
+                 {.takes = {Variable::text("improve_key"), Variable::flag("is_gold_improve")},
+                  .needServerSyncRequest = true});
     commands.add(Command::UNION_BUFF_POINTS_REFRESH, &Manager::processLocalUnionBuffPointsRefresh);
-    commands.add(Command::RECEIVE_UNION_CONTEST_REWARD, &Manager::processLocalReceiveContestReward);
+    commands.add(Command::RECEIVE_UNION_CONTEST_REWARD, &Manager::processLocalReceiveContestReward,
+                 {.takes = {Variable::text("rewardKey")}});
 }
 
 void UnionManager::processLocalCreateUnion(GameAction& action) {

@@ -12,9 +12,6 @@
 namespace tessel {
 namespace {
 
-// Pixels; more than any screen shows, and a quarter of a gigabyte in memory.
-constexpr uint64_t largest = uint64_t(8192) * 8192;
-
 std::atomic<Decoding> decoding = Decoding::atOnce;
 
 enum class Part { size, all };
@@ -26,10 +23,10 @@ struct PngImage : png_image {
 };
 
 // Both kinds are decoded straight into the bitmap: fresh memory is most of what a picture costs.
-Bitmap readPng(std::string_view file, Part part) {
+Bitmap readPng(std::string_view file, uint64_t most, Part part) {
     PngImage image;
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) throw FormatError(image.message);
-    if (uint64_t(image.width) * image.height > largest) throw FormatError("it is too large");
+    if (uint64_t(image.width) * image.height > most) throw FormatError("it is too large");
     image.format = PNG_FORMAT_RGBA;
     Bitmap bitmap{int(image.width), int(image.height), {}};
     if (part == Part::size) return bitmap;
@@ -52,12 +49,12 @@ struct JpegReader {
     }
     ~JpegReader() { jpeg_destroy_decompress(&jpeg); }
 
-    bool read(std::string_view file, Part part) {
+    bool read(std::string_view file, uint64_t most, Part part) {
         if (setjmp(fault)) return false;
         jpeg_create_decompress(&jpeg);
         jpeg_mem_src(&jpeg, reinterpret_cast<const uint8_t*>(file.data()), file.size());
         jpeg_read_header(&jpeg, TRUE);
-        if (uint64_t(jpeg.image_width) * jpeg.image_height > largest) return false;
+        if (uint64_t(jpeg.image_width) * jpeg.image_height > most) return false;
         bitmap.width = int(jpeg.image_width);
         bitmap.height = int(jpeg.image_height);
         if (part == Part::size) return true;
@@ -77,16 +74,16 @@ struct JpegReader {
     Bitmap bitmap;
 };
 
-Bitmap readJpeg(std::string_view file, Part part) {
+Bitmap readJpeg(std::string_view file, uint64_t most, Part part) {
     JpegReader reader;
-    if (!reader.read(file, part)) throw FormatError("it is damaged or too large");
+    if (!reader.read(file, most, part)) throw FormatError("it is damaged or too large");
     return std::move(reader.bitmap);
 }
 
-Bitmap read(std::string_view name, std::string_view file, Part part) {
+Bitmap read(std::string_view name, std::string_view file, uint64_t most, Part part) {
     try {
-        if (file.starts_with("\x89PNG")) return readPng(file, part);
-        if (file.starts_with("\xFF\xD8")) return readJpeg(file, part);
+        if (file.starts_with("\x89PNG")) return readPng(file, most, part);
+        if (file.starts_with("\xFF\xD8")) return readJpeg(file, most, part);
         throw FormatError("it is neither PNG nor JPEG");
     } catch (const FormatError& error) {
         logError("Can't read the picture {}: {}", name, error.what());
@@ -100,9 +97,9 @@ void setDecoding(Decoding when) {
     decoding = when;
 }
 
-Bitmap openPicture(std::string_view name, std::string_view file) {
-    if (decoding == Decoding::atOnce) return readPicture(name, file);
-    Bitmap bitmap = read(name, file, Part::size);
+Bitmap openPicture(std::string_view name, std::string_view file, uint64_t most) {
+    if (decoding == Decoding::atOnce) return readPicture(name, file, most);
+    Bitmap bitmap = read(name, file, most, Part::size);
     const size_t count = size_t(bitmap.width) * bitmap.height;
     if (count == 0) return {};
     bitmap.decode = [=, name = std::string(name), file = std::string(file)] {
@@ -113,8 +110,8 @@ Bitmap openPicture(std::string_view name, std::string_view file) {
     return bitmap;
 }
 
-Bitmap readPicture(std::string_view name, std::string_view file) {
-    return read(name, file, Part::all);
+Bitmap readPicture(std::string_view name, std::string_view file, uint64_t most) {
+    return read(name, file, most, Part::all);
 }
 
 void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done) {

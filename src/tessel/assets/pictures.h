@@ -1,6 +1,7 @@
 // Pictures out of PNG and JPEG files, which come from servers and players too.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -13,14 +14,14 @@ namespace tessel {
 enum class Decoding { atOnce, whenDrawn };
 void setDecoding(Decoding decoding);
 
-// A picture for a texture. On any thread; empty for what readPicture() can't read.
-Bitmap openPicture(std::string_view name, std::string_view file);
-
 // On any thread. Empty for a damaged file, for any other format, and for a picture so large that nobody can
 // have meant it; `name` says in the log which one it was.
-Bitmap readPicture(std::string_view name, std::string_view file);
+constexpr uint64_t mostPixels = uint64_t(8192) * 8192;  // a quarter of a gigabyte in memory
+Bitmap readPicture(std::string_view name, std::string_view file, uint64_t most = mostPixels);
+// The same for a texture.
+Bitmap openPicture(std::string_view name, std::string_view file, uint64_t most = mostPixels);
 
-// The same on the pool. The answer comes in a later frame, always.
+// readPicture() on the pool. The answer comes in a later frame, always.
 void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done);
 
 }  // namespace tessel

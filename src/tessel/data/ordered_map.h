@@ -6,6 +6,8 @@
 //     if (int* count = counts.find("rose")) ++*count;
 //     for (const auto& [name, count] : counts) ...
 //
+// Its keys may come from anybody: none can make the others slow to find.
+//
 // Setting a known key keeps its place. Entries lie in one row: adding or removing one moves others, so keep
 // no pointer across a change, and never write to a key.
 #pragma once
@@ -20,6 +22,7 @@
 #include <vector>
 
 #include "tessel/base/errors.h"
+#include "tessel/data/keyed_hash.h"
 
 namespace tessel {
 
@@ -132,9 +135,11 @@ private:
         index_[slot] = static_cast<uint32_t>(place + 1);
     }
     size_t slotOf(Sought key) const {
-        // Equal low bits, as of ids that count in hundreds, must not meet in one slot.
-        uint64_t mixed = std::hash<std::remove_cvref_t<Sought>>()(key) * 0x9E3779B97F4A7C15u;
-        return (mixed >> 32) & (index_.size() - 1);
+        const int bits = std::countr_zero(index_.size());
+        if constexpr (std::is_same_v<Sought, std::string_view>)
+            return keyedHash(key) >> (64 - bits);
+        else
+            return keyedHash(uint64_t(std::hash<Key>()(key))) >> (64 - bits);
     }
     size_t after(size_t slot) const { return (slot + 1) & (index_.size() - 1); }
 

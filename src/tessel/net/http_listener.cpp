@@ -4,6 +4,8 @@
 #include <fcntl.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -16,32 +18,27 @@ namespace tessel {
 namespace {
 
 namespace http = beast::http;
+using Parser = http::request_parser<http::string_body>;
+using SteadyTime = std::chrono::steady_clock;
 
 constexpr size_t longestHead = size_t(64) << 10;
-constexpr size_t longestBody = size_t(64) << 20;
-// Ends a connection that can't be understood any further.
-struct Refusal {
-    int status;
-};
-
-// The socket, as the parser reads from it.
-struct Source {
-    template <class Buffers>
-    size_t read_some(const Buffers& buffers, Failure& failure) const {
-        const asio::mutable_buffer first = beast::buffers_front(buffers);
-        const ssize_t size = recv(socket, first.data(), first.size(), 0);
-        if (size <= 0) failure = asio::error::eof;
-        return std::max<ssize_t>(size, 0);
-    }
-    template <class Buffers>
-    size_t read_some(const Buffers& buffers) const;  // part of the parser's terms, but never called
-
-    int socket;
-};
 
 int statusFor(const Failure& failure) {
     if (failure == http::error::header_limit) return 431;
     return failure == http::error::body_limit ? 413 : 400;
+}
+
+// Nothing if it isn't for a place here.
+std::optional<HttpRequest> requestIn(http::request<http::string_body>& message) {
+    const std::string target(message.target());
+    if (!target.starts_with('/')) return {};
+    const size_t question = std::min(target.find('?'), target.size());
+    HttpRequest request{std::string(message.method_string()), target.substr(0, question)};
+    if (question < target.size()) request.query = target.substr(question + 1);
+    for (const auto& field : message)
+        request.headers.emplace_back(field.name_string(), field.value());
+    request.body = std::move(message.body());
+    return request;
 }
 
 }  // namespace
@@ -57,11 +54,13 @@ std::string answerHead(int status, uint64_t bodySize, std::string_view headerLin
 }
 
 bool HttpConnection::send(std::string_view bytes) {
+    sendsSince_ = SteadyTime::now();
     while (!bytes.empty()) {
         const ssize_t sent = ::send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent <= 0) return false;
         bytes.remove_prefix(sent);
     }
+    sendsSince_ = Time::max();
     return true;
 }
 
@@ -70,133 +69,253 @@ int HttpConnection::handOver() {
     return fcntl(socket_, F_DUPFD_CLOEXEC, 0);
 }
 
-// Nothing once the other side has left.
-std::optional<HttpRequest> HttpConnection::next() {
-    http::request_parser<http::string_body> parser;
-    parser.header_limit(longestHead);
-    parser.body_limit(longestBody);
-    Source source{socket_};
-    auto received = asio::dynamic_buffer(received_);
-    Failure failure;
-    http::read(source, received, parser, failure);
-    if (failure == http::error::end_of_stream || failure == http::error::partial_message) return std::nullopt;
-    if (failure) throw Refusal{statusFor(failure)};
+// One connection, as the listening thread sees it.
+struct HttpListener::Guest {
+    enum class Step { idle, receiving, working, leaving, gone };
 
-    auto& message = parser.get();
-    const std::string target(message.target());
-    if (!target.starts_with('/')) throw Refusal{400};
-    const size_t question = std::min(target.find('?'), target.size());
-    HttpRequest request{std::string(message.method_string()), target.substr(0, question)};
-    if (question < target.size()) request.query = target.substr(question + 1);
-    for (const auto& field : message)
-        request.headers.emplace_back(field.name_string(), field.value());
-    request.body = std::move(message.body());
-    return request;
-}
+    explicit Guest(int socket) : connection(socket) {}
+    ~Guest() { close(connection.socket_); }
 
-// Lets the other side read the last answer to its end: closing at once would throw away what is on the way
-// as soon as anything comes that nobody reads.
-void HttpConnection::end() {
-    if (isHandedOver_) return;
-    shutdown(socket_, SHUT_WR);
-    char ignored[1 << 16];
-    while (recv(socket_, ignored, sizeof ignored, 0) > 0) {
+    void begin(Step next) {
+        step = next;
+        since = SteadyTime::now();
     }
-}
+    // Since when he has kept others waiting. Whose request is being handled doesn't.
+    SteadyTime::time_point waitsSince() const {
+        if (isCut) return SteadyTime::time_point::max();
+        return step == Step::working ? connection.sendsSince_.load() : since;
+    }
+    // One who is being answered is only gone when that has ended.
+    void cut() {
+        isCut = true;
+        shutdown(connection.socket_, SHUT_RDWR);
+        if (step != Step::working) step = Step::gone;
+    }
 
-HttpListener::HttpListener(Handler handler)
-    : handler_(std::move(handler)), socket_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+    HttpConnection connection;
+    Step step = Step::idle;
+    SteadyTime::time_point since = SteadyTime::now();
+    std::string received;  // and not yet parsed
+    std::optional<Parser> parser;
+    size_t unfinished = 0;  // bytes of a request that isn't whole
+    bool stays = false;
+    bool isCut = false;
+    std::atomic<bool> isAnswered = false;
+};
+
+HttpListener::HttpListener(Handler handler, const HttpLimits& limits)
+    : handler_(std::move(handler)),
+      limits_(limits),
+      socket_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)),
+      waker_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
     sockaddr_in place{};
     place.sin_family = AF_INET;
     place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     auto* address = reinterpret_cast<sockaddr*>(&place);
     socklen_t size = sizeof place;
-    if (bind(socket_, address, size) != 0 || listen(socket_, 1024) != 0 ||
+    if (bind(socket_, address, size) != 0 || ::listen(socket_, 1024) != 0 ||
         getsockname(socket_, address, &size) != 0) {
         close(socket_);
+        close(waker_);
         throw ApplicationError("There is no free port for a server on this machine");
     }
     port_ = ntohs(place.sin_port);
-    accepting_ = std::thread([this] { accept(); });
+    listening_ = std::thread([this] { listen(); });
 }
 
 HttpListener::~HttpListener() {
     {
-        std::lock_guard lock(lock_);
+        const std::lock_guard lock(lock_);
         ending_ = true;
-        for (const Open& open : open_)
-            if (!open.ended) shutdown(open.socket, SHUT_RDWR);
-        shutdown(socket_, SHUT_RDWR);
     }
-    accepting_.join();
-    for (Open& open : open_)
-        open.thread.join();
+    wake();
+    listening_.join();
+    comes_.notify_all();
+    for (std::thread& worker : workers_)
+        worker.join();
     close(socket_);
+    close(waker_);
+}
+
+void HttpListener::wake() const {
+    eventfd_write(waker_, 1);
+}
+
+void HttpListener::listen() {
+    while (!ending_) {
+        wait();
+        accept();
+        for (const std::unique_ptr<Guest>& guest : guests_) {
+            if (guest->isAnswered) goOn(*guest);
+            read(*guest);
+        }
+        makeRoom();
+        std::erase_if(guests_, [](const auto& guest) { return guest->step == Guest::Step::gone; });
+    }
+    for (const std::unique_ptr<Guest>& guest : guests_)
+        guest->cut();
+}
+
+// Until somebody has something to say, or it is time to see who takes too long.
+void HttpListener::wait() {
+    constexpr int lookAround = 200;  // milliseconds
+    std::vector<pollfd> places = {{socket_, POLLIN, 0}, {waker_, POLLIN, 0}};
+    for (const std::unique_ptr<Guest>& guest : guests_)
+        if (guest->step != Guest::Step::working) places.push_back({guest->connection.socket_, POLLIN, 0});
+    poll(places.data(), places.size(), guests_.empty() ? -1 : lookAround);
+    eventfd_t ignored;
+    eventfd_read(waker_, &ignored);
 }
 
 void HttpListener::accept() {
-    for (;;) {
+    constexpr int atOnce = 256;
+    for (int i = 0; i < atOnce; i++) {
         const int socket = accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
-        std::unique_lock lock(lock_);
-        if (ending_) {
-            if (socket >= 0) close(socket);
-            return;
-        }
-        forgetEnded();
-        if (socket >= 0) {
-            open(socket);
-            continue;
-        }
-        // Too many are open: some will close.
-        lock.unlock();
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        if (socket < 0) return;
+        // An answer goes out in several pieces, which must not wait for each other.
+        const int on = 1;
+        setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        guests_.push_back(std::make_unique<Guest>(socket));
     }
 }
 
-void HttpListener::open(int socket) {
-    // An answer goes out in several pieces, which must not wait for each other.
-    const int on = 1;
-    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-    Open& open = open_.emplace_back(Open{socket});
+void HttpListener::read(Guest& guest) {
+    using Step = Guest::Step;
+    if (guest.step == Step::working || guest.step == Step::gone) return;
+    char piece[1 << 14];  // small, so that everybody has his turn soon
+    const ssize_t size = recv(guest.connection.socket_, piece, sizeof piece, MSG_DONTWAIT);
+    if (size < 0 && (errno == EAGAIN || errno == EINTR)) return;
+    if (size <= 0) return guest.cut();
+    if (guest.step == Step::leaving) return;
+    guest.received.append(piece, size);
+    parse(guest);
+}
+
+void HttpListener::parse(Guest& guest) {
+    if (guest.received.empty()) return;
+    if (!guest.parser) {
+        guest.begin(Guest::Step::receiving);
+        guest.parser.emplace();
+        guest.parser->header_limit(longestHead);
+        guest.parser->body_limit(limits_.longestBody);
+        guest.parser->eager(true);
+    }
+    Failure failure;
+    while (!failure && !guest.received.empty() && !guest.parser->is_done()) {
+        const size_t used = guest.parser->put(asio::buffer(guest.received), failure);
+        guest.received.erase(0, used);
+        guest.unfinished += used;
+    }
+    if (failure && failure != http::error::need_more) return refuse(guest, statusFor(failure));
+    if (guest.parser->is_header_done() && isTooLong(guest)) return refuse(guest, 413);
+    if (!guest.parser->is_done()) return;
+
+    std::optional<HttpRequest> request = requestIn(guest.parser->get());
+    guest.parser.reset();
+    guest.unfinished = 0;
+    if (!request) return refuse(guest, 400);
+    guest.begin(Guest::Step::working);
+    guest.connection.sendsSince_ = SteadyTime::time_point::max();
+    const std::lock_guard lock(lock_);
+    waiting_.emplace_back(&guest, std::move(*request));
+    if (waiting_.size() <= idleWorkers_) return comes_.notify_one();
     try {
-        open.thread = std::thread([this, &open] { serve(open); });
+        workers_.emplace_back([this] { work(); });
     } catch (const std::system_error& error) {
-        logError("A connection was refused: {}", error.what());
-        close(socket);
-        open_.pop_back();
+        logError("A request has to wait: {}", error.what());
     }
 }
 
-void HttpListener::forgetEnded() {
-    open_.remove_if([](Open& open) {
-        if (open.ended) open.thread.join();
-        return open.ended;
-    });
+// There are as many workers as there have ever been requests at once, and they stay.
+void HttpListener::work() {
+    std::unique_lock lock(lock_);
+    for (;;) {
+        idleWorkers_++;
+        comes_.wait(lock, [this] { return !waiting_.empty() || ending_; });
+        idleWorkers_--;
+        if (waiting_.empty()) return;
+        const auto [guest, request] = std::move(waiting_.front());
+        waiting_.pop_front();
+        lock.unlock();
+        answer(*guest, request);
+        lock.lock();
+    }
 }
 
-void HttpListener::serve(Open& open) {
-    HttpConnection connection(open.socket);
-    answer(connection);
-    connection.end();
-
-    std::lock_guard lock(lock_);
-    close(open.socket);
-    open.ended = true;
+bool HttpListener::isTooLong(Guest& guest) const {
+    if (!limits_.longestBodyFor) return false;
+    Parser& parser = *guest.parser;
+    const size_t size = std::max<size_t>(parser.content_length().value_or(0), parser.get().body().size());
+    const std::string target(parser.get().target());
+    return size > 0 && size > limits_.longestBodyFor(target.substr(0, target.find('?')));
 }
 
-void HttpListener::answer(HttpConnection& connection) {
-    int refusedWith = 500;
+// Lets the other side read the last answer to its end: closing at once would throw away what is on the way as
+// soon as anything comes that nobody reads.
+void HttpListener::refuse(Guest& guest, int status) {
+    const std::string head = answerHead(status, 0, "Connection: close\r\n");
+    ::send(guest.connection.socket_, head.data(), head.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+    shutdown(guest.connection.socket_, SHUT_WR);
+    guest.received.clear();
+    guest.parser.reset();
+    guest.unfinished = 0;
+    guest.begin(Guest::Step::leaving);
+}
+
+void HttpListener::answer(Guest& guest, const HttpRequest& request) {
     try {
-        while (const std::optional<HttpRequest> request = connection.next())
-            if (!handler_(*request, connection) || equalIgnoringCase(request->header("Connection"), "close"))
-                return;
-        return;
-    } catch (const Refusal& refusal) {
-        refusedWith = refusal.status;
+        guest.stays =
+            handler_(request, guest.connection) && !equalIgnoringCase(request.header("Connection"), "close");
     } catch (...) {
         logException("A request could not be answered");
+        guest.stays = false;
+        guest.connection.send(answerHead(500, 0, "Connection: close\r\n"));
     }
-    connection.send(answerHead(refusedWith, 0, "Connection: close\r\n"));
+    guest.isAnswered = true;
+    wake();
+}
+
+void HttpListener::goOn(Guest& guest) {
+    guest.isAnswered = false;
+    if (guest.connection.isHandedOver_) {
+        guest.step = Guest::Step::gone;
+    } else if (guest.stays) {
+        guest.begin(Guest::Step::idle);
+        parse(guest);
+    } else {
+        shutdown(guest.connection.socket_, SHUT_WR);
+        guest.begin(Guest::Step::leaving);
+    }
+}
+
+void HttpListener::makeRoom() {
+    const auto latest = SteadyTime::now() - limits_.longestStep;
+    size_t count = 0, unfinished = 0;
+    for (const std::unique_ptr<Guest>& guest : guests_) {
+        if (guest->step != Guest::Step::idle && guest->waitsSince() < latest) guest->cut();
+        count += guest->step != Guest::Step::gone;
+        unfinished += guest->unfinished;
+    }
+    for (; count > limits_.mostConnections; count--)
+        closeLongestWaiting(0);
+    constexpr size_t longForm = size_t(64) << 10;
+    while (unfinished > limits_.mostUnfinished) {
+        const size_t closed = closeLongestWaiting(longForm);
+        if (closed == 0) break;
+        unfinished -= closed;
+    }
+}
+
+// How many bytes of a request were given up.
+size_t HttpListener::closeLongestWaiting(size_t leastUnfinished) {
+    Guest* longest = nullptr;
+    for (const std::unique_ptr<Guest>& guest : guests_) {
+        if (guest->step == Guest::Step::gone || guest->unfinished < leastUnfinished) continue;
+        if (!longest || guest->waitsSince() < longest->waitsSince()) longest = guest.get();
+    }
+    if (!longest || longest->waitsSince() == SteadyTime::time_point::max()) return 0;
+    longest->cut();
+    return longest->unfinished;
 }
 
 }  // namespace tessel

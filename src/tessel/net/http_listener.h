@@ -1,5 +1,5 @@
-// The other end of the web: takes requests that come from this machine, and from nowhere else. Each
-// connection has a thread of its own, in which a function answers one request after the other:
+// The other end of the web: takes requests that come from this machine, and from nowhere else. A function
+// answers them, many at once, and those of one connection one after the other:
 //
 //     HttpListener listener([](const HttpRequest& request, HttpConnection& connection) {
 //         return connection.send(answerHead(200, 5) + "hello");
@@ -7,12 +7,19 @@
 //     Web::instance().get(fmt::format("http://127.0.0.1:{}/", listener.port()), ...);
 //
 // What is no request, or too long, is refused here and never reaches the function.
+//
+// Nobody keeps others out. One thread reads from all connections, a piece at a time. When there are too many,
+// or they hold too much that isn't whole, the one that has kept it waiting for the longest is closed. All
+// come from this machine, so their addresses don't tell one guest from another.
 #pragma once
 
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
+#include <deque>
 #include <functional>
-#include <list>
+#include <memory>
 #include <mutex>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -36,24 +43,32 @@ struct HttpRequest {
 // "Content-Type: text/xml\r\n".
 std::string answerHead(int status, uint64_t bodySize, std::string_view headerLines = "");
 
+struct HttpLimits {
+    size_t longestBody = size_t(64) << 20;
+    // For a path that wants less. Whatever is longer is refused before it has come.
+    std::function<size_t(const std::string& path)> longestBodyFor = {};
+    size_t mostUnfinished = size_t(256) << 20;  // of all requests that aren't whole yet
+    size_t mostConnections = 400;
+    // For a request, from its first byte to its last, and for each piece of an answer.
+    std::chrono::milliseconds longestStep{20'000};
+};
+
 class HttpConnection {
 public:
     explicit HttpConnection(int socket) : socket_(socket) {}
 
-    // False once the other side has left.
+    // False once the other side has left, or doesn't read.
     bool send(std::string_view bytes);
     // For what goes on as something else than HTTP: the socket is the caller's from now on, who closes it.
     int handOver();
 
 private:
     friend class HttpListener;
+    using Time = std::chrono::steady_clock::time_point;
 
-    std::optional<HttpRequest> next();
-    void end();
-
-    int socket_;
+    const int socket_;
     bool isHandedOver_ = false;
-    std::string received_;  // and not yet read
+    std::atomic<Time> sendsSince_ = Time::max();
 };
 
 class HttpListener {
@@ -62,32 +77,41 @@ public:
     using Handler = std::function<bool(const HttpRequest& request, HttpConnection& connection)>;
 
     // Throws ApplicationError when the system has no port left.
-    explicit HttpListener(Handler handler);
+    explicit HttpListener(Handler handler, const HttpLimits& limits = {});
     // Cuts all connections, and waits until every request that has come whole is handled.
     ~HttpListener();
 
     int port() const { return port_; }
 
 private:
-    struct Open {
-        int socket;
-        std::thread thread = {};
-        bool ended = false;
-    };
+    struct Guest;
 
+    void listen();
+    void wait();
     void accept();
-    void open(int socket);
-    void forgetEnded();
-    void serve(Open& open);
-    void answer(HttpConnection& connection);
+    void read(Guest& guest);
+    void parse(Guest& guest);
+    bool isTooLong(Guest& guest) const;
+    void refuse(Guest& guest, int status);
+    void work();
+    void answer(Guest& guest, const HttpRequest& request);
+    void goOn(Guest& guest);
+    void makeRoom();
+    size_t closeLongestWaiting(size_t leastUnfinished);
+    void wake() const;
 
     Handler handler_;
-    int socket_;
+    const HttpLimits limits_;
+    int socket_, waker_;
     int port_;
+    std::atomic<bool> ending_ = false;
+    std::vector<std::unique_ptr<Guest>> guests_;  // for the listening thread alone
     std::mutex lock_;
-    std::list<Open> open_;
-    bool ending_ = false;
-    std::thread accepting_;
+    std::condition_variable comes_;
+    std::deque<std::pair<Guest*, HttpRequest>> waiting_;  // to be answered
+    size_t idleWorkers_ = 0;
+    std::vector<std::thread> workers_;
+    std::thread listening_;
 };
 
 }  // namespace tessel

@@ -10,6 +10,9 @@ namespace tessel {
 namespace {
 
 constexpr size_t longestMessage = size_t(256) << 10;
+constexpr size_t longestQueue = size_t(16) << 20;  // for one who doesn't read
+constexpr size_t mostGuests = 256;
+constexpr int mostAtTheDoor = 64;
 
 }  // namespace
 
@@ -22,6 +25,7 @@ struct SocketServer::Talks {
 
 class SocketServer::Talk : public std::enable_shared_from_this<Talk> {
     using Kind = SocketPacket::Kind;
+    using Time = std::chrono::steady_clock;
 
 public:
     Talk(SocketServer& server, Guest guest, HttpRequest request)
@@ -34,10 +38,14 @@ public:
             for (const auto& [name, value] : request_.headers)
                 head += fmt::format("{}: {}\r\n", name, value);
             socket_->allowSilence(server_.pingInterval_ + server_.pingTimeout_);
+            socket_->limitQueue(longestQueue);
             co_await socket_->accept(socket, head + "\r\n");
             greet();
             asio::co_spawn(timer_.get_executor(), ping(), asio::detached);
             while (read(SocketPacket::read(co_await socket_->read(longestMessage)))) {
+                if (rest_ == Span(0)) continue;
+                resting_.expires_after(std::exchange(rest_, Span(0)));
+                co_await resting_.async_wait(awaited);
             }
         } catch (const std::exception&) {
             // He has left without a word, as most do.
@@ -54,7 +62,13 @@ public:
         write({Kind::disconnected});
         socket_->end();
     }
-    void cut() { socket_->cut(); }
+    void cut() {
+        lastHeard_ = Time::time_point::max();  // as good as gone
+        socket_->cut();
+        resting_.cancel();
+    }
+    void rest(Span time) { rest_ = time; }
+    Time::time_point lastHeard() const { return lastHeard_; }
 
 private:
     void greet() {
@@ -72,8 +86,10 @@ private:
             write({Kind::connected, "", Json::object({{"sid", sid_}})});
             if (server_.host_.came) guarded([this] { server_.host_.came(guest_, request_); });
         }
-        if (packet.kind == Kind::event && hasCome_ && server_.host_.said)
+        if (packet.kind == Kind::event && hasCome_ && server_.host_.said) {
+            lastHeard_ = Time::now();
             guarded([&] { server_.host_.said(guest_, packet.name, packet.data); });
+        }
         return packet.kind != Kind::closing && packet.kind != Kind::disconnected;
     }
 
@@ -103,6 +119,9 @@ private:
     const std::string sid_ = makeGuid();
     std::shared_ptr<WebSocket> socket_ = std::make_shared<WebSocket>(server_.talks_->context);
     Timer timer_{server_.talks_->context};
+    Timer resting_{server_.talks_->context};
+    Span rest_{0};
+    Time::time_point lastHeard_ = Time::now();
     bool hasCome_ = false;
     bool hasEnded_ = false;
 };
@@ -125,12 +144,24 @@ SocketServer::~SocketServer() {
 }
 
 bool SocketServer::welcome(const HttpRequest& request, HttpConnection& connection) {
+    if (atTheDoor_ >= mostAtTheDoor) return false;
+    atTheDoor_++;
     run([this, request, socket = connection.handOver()] {
+        atTheDoor_--;
+        makeRoom();
         const Guest guest = ++talks_->last;
         const auto talk = talks_->open[guest] = std::make_shared<Talk>(*this, guest, request);
         asio::co_spawn(talks_->context, talk->live(socket), asio::detached);
     });
     return false;
+}
+
+void SocketServer::makeRoom() {
+    const auto& open = talks_->open;
+    if (open.size() < mostGuests) return;
+    std::ranges::min_element(open, {}, [](const auto& talk) {
+        return talk.second->lastHeard();
+    })->second->cut();
 }
 
 void SocketServer::run(std::function<void()> call) {
@@ -146,6 +177,11 @@ void SocketServer::emit(Guest guest, std::string_view event, const Json& data) {
 void SocketServer::dismiss(Guest guest) {
     const auto talk = talks_->open.find(guest);
     if (talk != talks_->open.end()) talk->second->dismiss();
+}
+
+void SocketServer::rest(Guest guest, std::chrono::milliseconds time) {
+    const auto talk = talks_->open.find(guest);
+    if (talk != talks_->open.end()) talk->second->rest(time);
 }
 
 }  // namespace tessel

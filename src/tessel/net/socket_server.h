@@ -10,8 +10,12 @@
 //
 // Its functions are called on a thread of its own, one after the other. There they may emit and dismiss;
 // others do that through run().
+//
+// There is only so much room. When one more comes, whoever has said nothing for the longest has to leave, and
+// may come back.
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <functional>
@@ -43,18 +47,23 @@ public:
     // Ends all connections.
     ~SocketServer();
 
-    // Always false: the connection brings no further request.
+    // Always false: the connection brings no further request. Nobody is let in while too many come at once.
     bool welcome(const HttpRequest& request, HttpConnection& connection);
     void run(std::function<void()> call);
 
     // Nothing happens if the guest has left.
     void emit(Guest guest, std::string_view event, const Json& data);
     void dismiss(Guest guest);
+    // For so long he isn't listened to. What he says meanwhile waits.
+    void rest(Guest guest, std::chrono::milliseconds time);
 
 private:
     class Talk;
     struct Talks;
 
+    void makeRoom();
+
+    std::atomic<int> atTheDoor_ = 0;  // who have come, and aren't let in yet
     const Host host_;
     const std::chrono::milliseconds pingInterval_, pingTimeout_;
     std::unique_ptr<Talks> talks_;

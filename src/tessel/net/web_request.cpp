@@ -2,10 +2,14 @@
 
 #include <chrono>
 #include <curl/curl.h>
+#include <netdb.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 #include "tessel/base/enums.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
+#include "tessel/net/public_address.h"
 #include "tessel/storage/files.h"
 
 namespace tessel {
@@ -16,6 +20,18 @@ using Time = std::chrono::steady_clock;
 constexpr auto longestTransfer = std::chrono::milliseconds(3);
 
 constexpr std::string_view fileStart = "file://";
+
+curl_socket_t openPublic(void*, curlsocktype, curl_sockaddr* place) {
+    char address[INET6_ADDRSTRLEN] = "";
+    getnameinfo(&place->addr, place->addrlen, address, sizeof address, nullptr, 0, NI_NUMERICHOST);
+    if (!isPublicAddress(address)) return CURL_SOCKET_BAD;
+    return socket(place->family, place->socktype | SOCK_CLOEXEC, place->protocol);
+}
+
+// A connection that is open already may be used again.
+int askPublic(void*, char* address, char*, int, int) {
+    return isPublicAddress(address) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
 
 long milliseconds(double seconds) {
     return std::max(1L, std::lround(seconds * 1000));
@@ -63,6 +79,11 @@ struct WebRequest::Transfer {
         if (call.pastCaches) {
             addHeader("Cache-Control: no-cache");
             addHeader("Pragma: no-cache");
+        }
+        if (call.onlyPublic) {
+            curl_easy_setopt(one, CURLOPT_OPENSOCKETFUNCTION, openPublic);
+            curl_easy_setopt(one, CURLOPT_PREREQFUNCTION, askPublic);
+            curl_easy_setopt(one, CURLOPT_NOPROXY, "*");  // which would look up the name itself
         }
         for (const auto& [name, value] : call.headers)
             addHeader(name + ": " + value);

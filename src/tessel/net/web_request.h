@@ -36,6 +36,9 @@ struct WebCall {
     double timeOut = 0;                    // seconds for the whole request; 0 for the limits of all
     bool pastCaches = false;               // no cache on the way may answer
     bool mayBeFile = false;                // allows "file://", for the program's own addresses only
+    // For an address that a stranger has chosen: nobody on this machine or in its network is asked, not even
+    // when the answer leads there.
+    bool onlyPublic = false;
     // A longer answer is an error. This is far above every real one: it only keeps the memory from filling.
     size_t largestBody = size_t(1) << 30;
 };

@@ -5,7 +5,6 @@ namespace {
 
 constexpr std::chrono::seconds longestConnect(15);
 constexpr std::chrono::seconds longestLeave(1);
-constexpr size_t longestQueue = size_t(64) << 20;  // for one who doesn't read
 
 // "https://host:port/target"
 struct Place {
@@ -92,7 +91,7 @@ void WebSocket::allowSilence(Span longest) {
 
 void WebSocket::write(std::string text) {
     unsentSize_ += text.size();
-    if (unsentSize_ > longestQueue) return cut();
+    if (unsentSize_ > longestQueue_) return cut();
     unsent_.push_back(std::move(text));
     if (!std::exchange(isWriting_, true)) asio::co_spawn(stream_.get_executor(), writeAll(), asio::detached);
 }

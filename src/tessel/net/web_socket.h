@@ -93,6 +93,8 @@ public:
     Task<std::string> read(size_t longest);
     void write(std::string text);
     void allowSilence(Span longest);
+    // It is cut when more than that waits for the other side to read it.
+    void limitQueue(size_t longest) { longestQueue_ = longest; }
 
     // Once all is written. The other side has a second to say good-bye, too.
     void end();
@@ -109,6 +111,7 @@ private:
     Timer deadline_;
     std::deque<std::string> unsent_;
     size_t unsentSize_ = 0;
+    size_t longestQueue_ = size_t(64) << 20;
     bool isWriting_ = false;
     bool isEnding_ = false;
     bool isCut_ = false;

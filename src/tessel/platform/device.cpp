@@ -23,9 +23,10 @@ bool mayBeOpened(std::string_view address) {
 
 }  // namespace
 
-Device::Device(std::string packageId) : packageId_(std::move(packageId)), id_(Secrets::instance().secretFor("device")) {}
+Device::Device(std::string packageId)
+    : packageId_(std::move(packageId)), id_(Secrets::instance().secretFor("device")) {}
 
-std::string Device::language() const {
+std::string Device::language() {
     return icu::Locale::getDefault().getLanguage();
 }
 

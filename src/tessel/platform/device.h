@@ -18,7 +18,7 @@ public:
     const std::string& id() const { return id_; }
     const std::string& packageId() const { return packageId_; }
 
-    std::string language() const;    // two or three letters: "de"
+    static std::string language();   // two or three letters: "de"
     std::string platform() const;    // "Linux"
     std::string systemText() const;  // with its version, for people to read
     int64_t freeSpace() const;       // bytes for the program's data; the largest number if unknown

@@ -3,8 +3,6 @@
 #include <cstdlib>
 #include <unistd.h>
 
-#include "tessel/base/errors.h"
-
 namespace tessel {
 namespace {
 
@@ -23,8 +21,7 @@ void make(const Path& folder) {
     std::error_code error;
     bool isNew = std::filesystem::create_directories(folder, error);
     if (isNew) std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
-    if (error || access(folder.c_str(), W_OK | X_OK) != 0)
-        throw ApplicationError("Can't write to the folder " + folder.string());
+    if (error || access(folder.c_str(), W_OK | X_OK) != 0) throw LockedFolder(folder);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <string>
 
+#include "tessel/base/errors.h"
 #include "tessel/base/service.h"
 
 namespace tessel {
@@ -14,11 +15,17 @@ struct FolderSettings {
     std::filesystem::path content;  // if empty, "content/packaged" beside the program
 };
 
+struct LockedFolder : ApplicationError {
+    explicit LockedFolder(const std::filesystem::path& folder)
+        : ApplicationError("Can't write to the folder " + folder.string()), folder(folder) {}
+    std::filesystem::path folder;
+};
+
 class Folders : public Service<Folders> {
 public:
     using Path = std::filesystem::path;
 
-    // Makes the folders that are missing. Throws ApplicationError when nothing could be kept in them.
+    // Makes the folders that are missing. Throws LockedFolder when nothing could be kept in them.
     explicit Folders(const FolderSettings& settings);
 
     const Path& data() const { return data_; }        // what must not get lost

@@ -12,13 +12,15 @@ namespace {
     throw ApplicationError(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-// Tells whether it draws offscreen, as it also does where there is no display.
-bool startVideo(bool offscreen) {
+// By itself, it also draws offscreen where there is no display: nobody would see the game that he has
+// started.
+void startVideo(bool offscreen) {
     if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     if (!started) fail("Can't open a screen");
-    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (!offscreen && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        throw ApplicationError("There is no display to open a window on");
 }
 
 void askForSmoothEdges(int samples) {
@@ -74,9 +76,14 @@ struct Screen::Window {
     SDL_GLContext context = nullptr;
 };
 
+bool showMessageBox(const std::string& title, const std::string& text) {
+    return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0;
+}
+
 Screen::Screen(const ScreenSettings& settings) {
     if (settings.offscreen && settings.drawsLater) {
-        offscreen_ = startVideo(true);
+        startVideo(true);
+        offscreen_ = true;
         window_ = std::make_unique<Window>();
         resize(settings.width, settings.height);
         return;
@@ -93,7 +100,8 @@ Screen::Screen(const ScreenSettings& settings) {
 
 void Screen::open(const ScreenSettings& settings) {
     window_.reset();
-    offscreen_ = startVideo(settings.offscreen);
+    startVideo(settings.offscreen);
+    offscreen_ = settings.offscreen;
     window_ = std::make_unique<Window>();
     openWindow(settings.title.c_str(), settings.width, settings.height);
 }

@@ -1,4 +1,4 @@
-// The window, its size and its OpenGL context. Without a display the same code draws offscreen.
+// The window, its size and its OpenGL context. Offscreen the same code draws without a display.
 // Everything counts in real pixels.
 #pragma once
 
@@ -27,7 +27,7 @@ struct ScreenSettings {
 
 class Screen : public Service<Screen> {
 public:
-    explicit Screen(const ScreenSettings& settings);  // throws ApplicationError when OpenGL can't be had
+    explicit Screen(const ScreenSettings& settings);  // throws ApplicationError without OpenGL or a display
     ~Screen();
 
     int width() const { return width_; }
@@ -70,5 +70,8 @@ private:
     int width_ = 0;
     int height_ = 0;
 };
+
+// For what has to be said before there is a Screen, or instead of one. False where nobody could see it.
+bool showMessageBox(const std::string& title, const std::string& text);
 
 }  // namespace tessel

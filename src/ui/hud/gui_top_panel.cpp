@@ -46,6 +46,7 @@ void GuiTopPanel::initSlide() {
         {"hud_time_reward_icon", {-600, 0}},
         {"hud_daily_gift_window_icon", {-600, 0}},
         {"EnergyPanel", {0, 450}},
+        {"WarmthPanel", {0, 450}},
     };
     for (const auto& [name, way] : ways)
         slide_.add(getChild(name), way);
@@ -75,7 +76,7 @@ void GuiTopPanel::updateGuiPanelsOnAction() {
 }
 
 void GuiTopPanel::resetOnReload() {
-    for (HudCounter* counter : {&coins_, &gold_, &energy_, &exp_})
+    for (HudCounter* counter : {&coins_, &gold_, &energy_, &exp_, &warmth_})
         counter->reset();
     if (vipControl_) vipControl_->reset();
     taskIconTicker_.reset();

@@ -1,5 +1,6 @@
 // The bar along the top of the screen: level, experience and the player's affairs on the left, energy and
-// offers in the middle, money and the settings on the right. Each counter shows what the player has, less
+// offers in the middle, money and the settings on the right. Warmth stands beside the energy while the player
+// is in the cold, or still thaws. Each counter shows what the player has, less
 // what is still flying to it; so it rises in the moment when a drop lands. A click on one explains it.
 //
 // What is shown and hidden is remembered, so the tutorial may say it before the layout has come.
@@ -92,6 +93,7 @@ private:
     void updateMoney(HudCounter& counter, int64_t newValue);
     void updateEnergy(int64_t newValue, int64_t newMaxValue);
     void updateExp(int64_t newExp, int level);
+    void updateWarmth();
     HudCounter::Difference difference() const;
 
     // ---- top_panel_buttons.cpp ----
@@ -108,9 +110,9 @@ private:
     bool buffsImportantIconVisible_ = false;
     HudSlide slide_{*this, 0.35f};
 
-    HudCounter coins_, gold_, energy_, exp_;
+    HudCounter coins_, gold_, energy_, exp_, warmth_;
     std::list<UIPopupText> hints_;
-    HudBar energyIndicator_, expIndicator_;
+    HudBar energyIndicator_, expIndicator_, warmthIndicator_;
     int64_t maxEnergy_ = 0;  // as they are shown
     int level_ = 0;
     std::optional<VipControl> vipControl_;

@@ -1,5 +1,6 @@
 // The counters of the top panel, and their hints.
 
+#include "core/data/date.h"
 #include "core/data/number_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
@@ -7,7 +8,9 @@
 #include "economy/drops/drop_manager.h"
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/rewards/warm_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/data/format.h"
 #include "ui/hud/gui_top_panel.h"
 
@@ -32,6 +35,15 @@ std::string getMoneyHint(const std::string& currency, const HudCounter& counter)
                        text.get(currency + "HelpDesc"));
 }
 
+std::string getWarmthHint() {
+    const WarmManager& warmth = WarmManager::instance();
+    const bool isCold = LocationManager::instance().currentLocation().needWarmClothes();
+    return tessel::formatText(localized("uiWarmthHint"), warmth.warm(), WarmManager::maxWarm) + "\n" +
+           tessel::formatText(
+               localized(isCold ? "uiWarmthHintCold" : "uiWarmthHintThaw"),
+               Date::getDurationString(0, isCold ? warmth.secondsOfWork() : warmth.secondsToThaw(), 1));
+}
+
 }  // namespace
 
 void GuiTopPanel::initCounters() {
@@ -39,6 +51,8 @@ void GuiTopPanel::initCounters() {
     gold_ = {getChild("DiamondsImage"), getTextField("DiamondsCountText")};
     energy_ = {getChild("EnergyImage"), getTextField("EnergyText")};
     exp_ = {getChild("StarImage"), getTextField("ProgressLevelText")};
+    warmth_ = {getChild("WarmthImage"), getTextField("WarmthText")};
+    warmthIndicator_ = HudBar(getChild("WarmthProgressBar"));
     energyIndicator_ = HudBar(getChild("EnergyProgressBar"));
     expIndicator_ = HudBar(getChild("ExpProgressBar"));
     addHints();
@@ -61,6 +75,7 @@ void GuiTopPanel::addHints() {
         {Align::LowerLeft});
     add({"EnergyImage", "EnergyText"}, [] { return EnergyManager::instance().getTimerTooltip(); },
         {.align = Align::LowerLeft, .autoUpdate = true});
+    add({"WarmthImage", "WarmthText"}, getWarmthHint, {.align = Align::LowerLeft, .autoUpdate = true});
     add({"ProgressLevelText"}, [this] { return getExpHint(); }, {Align::LowerRight});
 }
 
@@ -81,6 +96,7 @@ void GuiTopPanel::updateCounters() {
     updateMoney(coins_, landed("coins", user.game_coins));
     updateEnergy(landed("energy", energy.energy()), energy.maxEnergy());
     updateExp(landed("exp", user.exp()), user.level);
+    updateWarmth();
     vipControl_->update(landed("vip_exp", user.vipExp()), user.vipLevel);
 }
 
@@ -105,6 +121,15 @@ void GuiTopPanel::updateEnergy(int64_t newValue, int64_t newMaxValue) {
     else
         energy_.count(old < newValue ? old : std::nullopt, newValue, "{0}" + ofMaximum);
     energyIndicator_.fill(shareOf(newValue, newMaxValue, 0));
+}
+
+void GuiTopPanel::updateWarmth() {
+    const WarmManager& warmth = WarmManager::instance();
+    getChild("WarmthPanel")->setActive(warmth.isOfInterest());
+    if (warmth_.value() == warmth.warm()) return;
+    warmth_.change(warmth.warm(), HudCounter::Difference::left);
+    warmth_.write(fmt::format("{}/{}", warmth.warm(), WarmManager::maxWarm));
+    warmthIndicator_.fill(shareOf(warmth.warm(), WarmManager::maxWarm, 0));
 }
 
 void GuiTopPanel::updateExp(int64_t newExp, int level) {

@@ -53,7 +53,7 @@ enum class WindowsPriorities {
 struct WindowSettings {
     std::string resourcePath;  // the layout, below the folder of the interface
 
-    // A window that doesn't force its display waits until no other is open, and until all drops have landed.
+    // One with a priority of its own waits for its turn, unless it forces its display.
     WindowsPriorities windowDisplayPriority = WindowsPriorities::Default;
     std::optional<bool> needForcedDisplay = {};  // unless said, whatever has no priority of its own does
     // There is one of it, which takes new parameters while it is open. Else a second one opens over it.

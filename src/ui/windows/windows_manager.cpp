@@ -6,8 +6,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "core/startup/window_event_args.h"
+#include "core/time/game_ready_manager.h"
 #include "display/world/world_3d.h"
-#include "economy/drops/drop_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/analytics/analytics.h"
@@ -211,26 +211,32 @@ void WindowsManager::doWhenAllWindowsClosed(const tessel::Trackable* owner, std:
 // ---- Waiting ----
 
 void WindowsManager::startDisplayingWindows() {
-    if (!std::exchange(isManagerActive_, true)) tryOpenWindowsFromWaitList();
+    queue_.isActive = true;
+    tryOpenWindowsFromWaitList();
 }
 
-bool WindowsManager::canOpenWindowFromQueue(Drops drops) const {
-    if (!isManagerActive_) return false;
-    if (drops == Drops::waitFor && DropManager::instance().dropInProgress()) return false;
-    const bool isLoading = std::ranges::any_of(pool_, [](const auto& window) {
-        return window->isOpening() && window->settings().showLoadingProgress;
-    });
-    return queue_.isNotDefaultsEmpty() || (openedWindows_.empty() && !isLoading);
+// Neither into a celebration nor into a lesson.
+void WindowsManager::tryOpenWindowsFromWaitList(Drops drops) {
+    if (!queue_.isEmpty())
+        GameReadyManager::instance().tryProcessTask("open_waiting_windows", 2,
+                                                    [this, drops] { openWaitingWindows(drops); });
 }
 
 // Usual windows open together. One that is more urgent has the screen for itself, and the next one waits
 // until it has closed.
-void WindowsManager::tryOpenWindowsFromWaitList(Drops drops) {
-    while (!queue_.isEmpty() && canOpenWindowFromQueue(std::exchange(drops, Drops::waitFor))) {
-        const WindowQueueEntity next = queue_.pop();
-        openWindow(*next.window, next.parameters);
-        if (next.priority() != WindowsPriorities::Default) return;
+void WindowsManager::openWaitingWindows(Drops drops) {
+    while (const auto next = queue_.pop(screen(), std::exchange(drops, Drops::waitFor))) {
+        openWindow(*next->window, next->parameters);
+        if (next->priority() != WindowsPriorities::Default) return;
     }
+}
+
+WindowsShowQueue::Screen WindowsManager::screen() const {
+    const bool isLoading = std::ranges::any_of(pool_, [](const auto& window) {
+        return window->isOpening() && window->settings().showLoadingProgress;
+    });
+    return openedWindows_.empty() && !isLoading ? WindowsShowQueue::Screen::isFree
+                                                : WindowsShowQueue::Screen::isTaken;
 }
 
 // ---- Loading ahead ----

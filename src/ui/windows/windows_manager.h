@@ -5,7 +5,8 @@
 //     if (WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow)) ...
 //     WindowsManager::instance().refreshOpened();        // something has changed that windows may show
 //
-// Some windows can't open at once: they wait until the others have closed and all drops have landed.
+// What nobody has asked for, as the news of a season, waits for a quiet moment at home: see WindowsShowQueue.
+// Closing all windows leaves it waiting, so it is never lost.
 #pragma once
 
 #include <functional>
@@ -43,10 +44,11 @@ public:
     // At once if none is open.
     void doWhenAllWindowsClosed(const tessel::Trackable* owner, std::function<void()> callback);
 
-    // Whether windows that wait may open. They may not until the player's state is there.
+    // Windows that wait may open from the moment when the player's state is there. Called after each answer,
+    // as it may have brought him home.
     void startDisplayingWindows();
-    void stopDisplayingWindows() { isManagerActive_ = false; }
-    enum class Drops { waitFor, ignore };
+    void stopDisplayingWindows() { queue_.isActive = false; }
+    using Drops = WindowsShowQueue::Drops;
     void tryOpenWindowsFromWaitList(Drops drops = Drops::waitFor);
 
     // Loads the layouts of the catalogue's preloadingWindowNamesList ahead, while the bar of the loader shows
@@ -64,7 +66,8 @@ private:
     UIWindow* createWindow(const std::string& windowName);
     void tryOpenWindow(UIWindow& window, const ParametersCollection& parameters);
     void openWindow(UIWindow& window, const ParametersCollection& parameters);
-    bool canOpenWindowFromQueue(Drops drops) const;
+    WindowsShowQueue::Screen screen() const;
+    void openWaitingWindows(Drops drops);
 
     void onWindowError(UIWindow& window);
     void onWindowAddedToScene(UIWindow& window);
@@ -76,7 +79,6 @@ private:
     std::vector<std::unique_ptr<UIWindow>> pool_;  // all that were ever made
     std::vector<UIWindow*> openedWindows_;
     WindowsShowQueue queue_;
-    bool isManagerActive_ = false;
 };
 
 }  // namespace wrenholt

@@ -1,6 +1,9 @@
-// Windows that have to wait for others: the most urgent first, and of equally urgent ones the first that
-// came.
+// Windows that nobody has asked for, as the news of a season. They wait until no other is open, all drops
+// have landed, and the player is on his own estate: the most urgent first, and of equally urgent ones the
+// first that came. They are never dropped, but for one that is closed by its name.
 #pragma once
+
+#include <optional>
 
 #include "ui/windows/ui_window.h"
 
@@ -15,31 +18,22 @@ struct WindowQueueEntity {
 
 class WindowsShowQueue {
 public:
-    void push(WindowQueueEntity entity) {
-        const auto place =
-            std::ranges::upper_bound(queue_, entity.priority(), {}, &WindowQueueEntity::priority);
-        queue_.insert(place, std::move(entity));
-    }
-    // Only if there is one.
-    WindowQueueEntity pop() {
-        WindowQueueEntity first = std::move(queue_.front());
-        queue_.erase(queue_.begin());
-        return first;
-    }
-    bool contains(const UIWindow& window) const {
-        return std::ranges::find(queue_, &window, &WindowQueueEntity::window) != queue_.end();
-    }
-    void remove(const UIWindow& window) {
-        std::erase_if(queue_, [&](const WindowQueueEntity& entity) { return entity.window == &window; });
-    }
+    enum class Drops { waitFor, ignore };
+    enum class Screen { isFree, isTaken };
 
+    // None may open until the player's state is there.
+    bool isActive = false;
+
+    void push(WindowQueueEntity entity);
+    bool contains(const UIWindow& window) const;
+    void remove(const UIWindow& window);
     bool isEmpty() const { return queue_.empty(); }
-    // Whether nothing waits that is more urgent than usual.
-    bool isNotDefaultsEmpty() const {
-        return isEmpty() || queue_.front().priority() == WindowsPriorities::Default;
-    }
+    // The next one, if it may open now.
+    std::optional<WindowQueueEntity> pop(Screen screen, Drops drops);
 
 private:
+    bool isNotDefaultsEmpty() const;
+
     std::vector<WindowQueueEntity> queue_;
 };
 

@@ -6,6 +6,7 @@
 #include "bad_network.h"
 #include "core/data/log_keeper.h"
 #include "core/time/random_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "ledger.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
@@ -124,6 +125,41 @@ TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
     EXPECT_EQ(form["data_cmd[1][ago]"], "25");
     EXPECT_EQ(form["entry"], "3");
     EXPECT_FALSE(form.hasItem("data_cmd[2][entry]"));
+}
+
+TEST_F(Commands, areSavedThoughOthersKeepComing) {
+    constexpr int aSecond = 4, seconds = 15;
+    for (int i = 0; i < aSecond * seconds; i++) {
+        enter(ENTER, 1);
+        game.run(1.0 / aSecond);
+    }
+    game.kill();
+    game.start();
+    EXPECT_GE(RandomManager::instance().roll, aSecond * (seconds - 5));
+}
+
+struct EndlessStep : ITStep {
+    std::string_view id() const override { return "endless"; }
+    void start() override {}
+    void stop() override {}
+};
+
+// What came before a tutorial is none of its business.
+TEST_F(Commands, waitForTheStepThatTheyAreGivenFor) {
+    TutorSteps steps;
+    steps.push_back(std::make_unique<EndlessStep>());
+    TutorManager::instance().addTutor(TutorManager::BASE_TUTOR_TYPE, std::move(steps));
+    const int64_t before = coins();
+    enter(ENTER, 1);
+    const int64_t afterOne = coins();
+    TutorManager::instance().executeTutor(TutorManager::BASE_TUTOR_TYPE);
+    enter(ENTER, 2);
+    ASSERT_NE(before, afterOne);
+    ASSERT_NE(coins(), afterOne);
+    game.run(5);
+    game.kill();
+    game.start();
+    EXPECT_EQ(coins(), afterOne);
 }
 
 // Client and server go on alike after whatever a command does.

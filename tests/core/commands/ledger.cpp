@@ -13,8 +13,9 @@ void addLedger(std::function<void(int)> onEntered) {
         RandomManager::instance().getRandom(0, 9);
         if (onEntered) onEntered(entry);
     };
-    GameActions::instance().add(ENTER, {}, enter);
-    GameActions::instance().add(ENTER_AT_ONCE, {.needServerSyncRequest = true}, enter);
+    const CommandTraits traits{.takes = {Variable::id("entry")}};
+    GameActions::instance().add(ENTER, traits, enter);
+    GameActions::instance().add(ENTER_AT_ONCE, {.takes = traits.takes, .needServerSyncRequest = true}, enter);
 }
 
 }  // namespace wrenholt

@@ -77,6 +77,17 @@ TEST_F(DynamicConfigTest, keepsACopyWhileItIsTheNewest) {
     }
 }
 
+TEST_F(DynamicConfigTest, keepsNothingOfAVisitedServer) {
+    serveConfig({{"items_by_name", rose}});
+    StaticConfig::instance().LOADER_PARAMS.visitServer(server.address("").substr(strlen("http://")));
+    ASSERT_EQ(load(), "fresh");
+    EXPECT_FALSE(storage->configData());
+    endSingletons();
+    start();
+    ASSERT_EQ(load(), "fresh");
+    EXPECT_TRUE(storage->configData()) << "at home again";
+}
+
 TEST_F(DynamicConfigTest, isNeverReplacedWhileTheGameRuns) {
     serveConfig({{"items_by_name", rose}});
     ASSERT_EQ(load(), "fresh");

@@ -208,6 +208,21 @@ TEST_F(Sound, canBeTurnedOffAndOn) {
     EXPECT_EQ(level(), 11);
 }
 
+TEST_F(Sound, aPlaceThatIsReachedInSilenceHasItsOwnMusic) {
+    sound().playMusicPlayList({"song"});
+    load();
+    sound().setMusicEnabled(false);
+    sound().playMusicPlayList({"tune"});
+    sound().setMusicEnabled(true);
+    load();
+    pass(5);
+    const int tune = level();
+    sound().playMusicPlayList({"song"});
+    load();
+    pass(5);
+    EXPECT_GT(level(), tune);
+}
+
 TEST_F(Sound, ofAnObjectDependsOnItsPlaceOnTheScreen) {
     tessel::OffscreenScreen screen(200, 100);
     tessel::Scene scene;

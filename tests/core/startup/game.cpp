@@ -93,6 +93,19 @@ TEST(Game, keepsTheLoginAndTheSceneThroughAReload) {
     EXPECT_EQ(GameContext::apiManager->loginInfo->authKey, key);
 }
 
+// Or the estate would wait for the day that the clock showed.
+TEST(Game, isLoadedAnewWhenTheClockIsSetBack) {
+    RunningGame game;
+    game.start();
+    game.run(1);
+    tessel::Clock::instance().jump(-86400);
+    game.run(0.1);
+    EXPECT_FALSE(Game::instance().hasEstate());
+    game.waitForEstate();
+    game.run(1);
+    EXPECT_TRUE(Game::instance().hasEstate());
+}
+
 TEST(GameUpdateController, waitsForTheServersAndAsksThemNowAndThen) {
     RunningGame game;
     game.start();
@@ -105,7 +118,19 @@ TEST(GameUpdateController, waitsForTheServersAndAsksThemNowAndThen) {
     game.run(2);
     EXPECT_FALSE(Game::instance().isRunning());
     EXPECT_FALSE(Game::instance().isLoading());
+
+    // That they are still away is no news.
+    int messages = 0;
+    GameContext::eventManager->OnWindowOpeningStarted.add(
+        [&](const auto&, UIWindow& window) { messages += window.windowName() == Windows::MessageWindow; });
+    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    const ServerSelector right = std::exchange(servers.configServers, ServerSelector({"//127.0.0.1:1/"}));
     game.run(31);
+    game.runUntil([] { return !Game::instance().isLoading(); });
+    game.run(1);
+    EXPECT_EQ(messages, 0);
+    servers.configServers = right;
+    game.run(61);
     game.runUntil([] { return Game::instance().isRunning(); });
 }
 

@@ -29,6 +29,25 @@ TEST(Singleton, isMadeOnFirstUseAndEndsInReverseOrderAnyNumberOfTimes) {
     endSingletons();
 }
 
+TEST(Singleton, isAnotherOneForEachGameUnlessItIsCommonToAll) {
+    First::instance();
+    const size_t common = singletonCount();
+    SingletonSet aside;
+    Second* const one = &Second::instance();
+    swapSingletons(aside, common);
+    EXPECT_FALSE(Second::exists());
+    EXPECT_NE(&Second::instance(), one);
+    EXPECT_EQ(First::instance().value, 1);
+
+    ended.clear();
+    swapSingletons(aside, common);
+    EXPECT_EQ(&Second::instance(), one);
+    endSingletons(common);
+    swapSingletons(aside, common);
+    endSingletons();
+    EXPECT_EQ(ended, "221");
+}
+
 TEST(Singleton, refusesASecondOne) {
     First::instance();
     try {

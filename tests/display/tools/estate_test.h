@@ -8,6 +8,7 @@
 #include "display/tools/smart_tool.h"
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
@@ -24,6 +25,7 @@ struct EstateTest : testing::Test {
     void SetUp() override {
         game.screenSize = {1920, 1080};
         game.answersQuestions = false;
+        game.serverOptions.developer = true;
         game.start();
         clearEstate();
         const Point middle = Point{int(world().map.location().defaultPosition.x),
@@ -33,10 +35,21 @@ struct EstateTest : testing::Test {
         lookAtMeadow();
     }
     void clearEstate() {
+        asMapMaker([this] {
+            for (const auto& [id, object] : std::map(world().objects.objects))
+                if (id > 0 && !object->fogItem) queue().enqueueAction(Command::SELL, {{"itemID", id}});
+            game.run(1);
+        });
+    }
+    // Who makes maps may move and sell everything.
+    void asMapMaker(const std::function<void()>& work) {
         awaitServer();
-        for (const auto& [id, object] : std::map(world().objects.objects))
-            if (id > 0 && !object->fogItem) queue().enqueueAction(Command::SELL, {{"itemID", id}});
-        game.run(1);
+        CheatManager::instance().activateMapGenerationMode();
+        awaitServer();
+        work();
+        awaitServer();
+        CheatManager::instance().activateMapGenerationMode();
+        awaitServer();
     }
     void lookAtMeadow() {
         game.runUntil([] {

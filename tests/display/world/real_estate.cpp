@@ -18,10 +18,11 @@ std::vector<Point> openLand() {
 
 TEST_F(EstateTest, fogGoesWithWhatClosedTheLandAndStaysAway) {
     const size_t before = openLand().size();
-    awaitServer();
-    for (const auto& [id, object] : std::map(world().objects.objects))
-        if (object->fogItem && id % 2 == 0) queue().enqueueAction(Command::SELL, {{"itemID", id}});
-    game.run(3);
+    asMapMaker([this] {
+        for (const auto& [id, object] : std::map(world().objects.objects))
+            if (object->fogItem && id % 2 == 0) queue().enqueueAction(Command::SELL, {{"itemID", id}});
+        game.run(3);
+    });
     const std::vector<Point> opened = openLand();
     EXPECT_GT(opened.size(), before);
     restart();
@@ -30,16 +31,17 @@ TEST_F(EstateTest, fogGoesWithWhatClosedTheLandAndStaysAway) {
 
 TEST_F(EstateTest, whatIsMovedAwayFromTheFogHoldsUpNoLand) {
     const size_t before = openLand().size();
-    awaitServer();
-    int moved = 0;
-    for (const auto& [id, object] : std::map(world().objects.objects)) {
-        if (!object->fogItem || object->fieldWidth() > 2 || object->fieldHeight() > 2 || moved == 16)
-            continue;
-        object->setPosition(meadow.x + moved % 4 * 2, meadow.y + moved / 4 * 2);
-        queue().enqueueActionWithObject(Command::MOVE, object.get(), object->getMoveAction());
-        moved++;
-    }
-    game.run(3);
+    asMapMaker([this] {
+        int moved = 0;
+        for (const auto& [id, object] : std::map(world().objects.objects)) {
+            if (!object->fogItem || object->fieldWidth() > 2 || object->fieldHeight() > 2 || moved == 16)
+                continue;
+            object->setPosition(meadow.x + moved % 4 * 2, meadow.y + moved / 4 * 2);
+            queue().enqueueActionWithObject(Command::MOVE, object.get(), object->getMoveAction());
+            moved++;
+        }
+        game.run(3);
+    });
     const std::vector<Point> opened = openLand();
     EXPECT_GT(opened.size(), before);
     restart();

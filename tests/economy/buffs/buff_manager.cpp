@@ -12,13 +12,15 @@ struct Buffs : RewardsTest {
     Buffs() {
         const Json settings = config().gameSettingsData;
         define(R"({
-            "energy": {"itemType": "reward"},
+            "energy": {"itemType": "reward"}, "coins": {"itemType": "reward"},
             "energy_speed_buff": {"id": 50, "buffType": "energy_speed_buff"},
             "energy_max_buff": {"id": 51, "buffType": "energy_max_buff"},
             "tonic": {"itemType": "inventory", "pseudoItem": true, "buffType": "energy_speed_buff", "effect": 2.9,
                       "timeActivation": 11, "completeWaitTime": 5, "offerWaitTime": 7, "offerCallbackTime": [3],
                       "objectStates": [{"drop": {"buff_change_state": [{"items": [{"tonic": {"min_quantity": -1}}]}]}}]},
-            "water": {"buffType": "energy_max_buff", "effect": 10, "timeActivation": 16}
+            "water": {"buffType": "energy_max_buff", "effect": 10, "timeActivation": 16,
+                      "objectStates": [{"drop": {"buff_change_state": [{"items": [{"coins": {"min_quantity": -1}}]}]}}]},
+            "free_tea": {"buffType": "energy_max_buff", "effect": 10, "timeActivation": 16}
         })");
         config().gameSettingsData = settings;
         config().allBuffTypes = {50, 51};
@@ -35,7 +37,7 @@ struct Buffs : RewardsTest {
     static int64_t energy() { return EnergyManager::instance().energy(); }
     static void pass(double minutes) { tessel::Clock::instance().jump(minutes * 60); }
     static bool use(std::string_view command, const char* name) {
-        return !play(command, {{"buffItemName", name}, {"quantity", 0}})->shouldSkipRequest();
+        return !play(command, {{"buffItemName", name}})->shouldSkipRequest();
     }
     static bool tick(const char* type = "energy_speed_buff") {
         return !play(Command::BUFF_TICK, {{"buffTypeName", type}})->shouldSkipRequest();
@@ -45,6 +47,7 @@ struct Buffs : RewardsTest {
 TEST_F(Buffs, useUpAnItemEachTimeAndStayAsTheyAreWithoutOne) {
     EXPECT_FALSE(use(Command::BUFF_ADD_TIME, "tonic")) << "nothing to prolong";
     EXPECT_FALSE(use(Command::BUFF_ACTIVATE, "energy"));
+    EXPECT_FALSE(use(Command::BUFF_ACTIVATE, "free_tea")) << "it would never be used up";
     EXPECT_TRUE(use(Command::BUFF_ACTIVATE, "tonic"));
     pass(1);
     EXPECT_TRUE(use(Command::BUFF_ADD_TIME, "tonic"));

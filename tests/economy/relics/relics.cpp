@@ -30,7 +30,7 @@ struct Relics : WorldTest {
     // Whether the server hears of it.
     static bool take(URLVariables variables) {
         const auto action = GameActions::instance().getAction(Command::RELIC_TAKE_INSTANT_REWARD);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         action->play();
         return !action->shouldSkipRequest();
     }

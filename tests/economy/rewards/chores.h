@@ -10,7 +10,7 @@ namespace wrenholt {
 constexpr std::string_view CHORE = "chore";
 
 inline void addChores() {
-    GameActions::instance().add(CHORE, {}, [](GameAction& action) {
+    GameActions::instance().add(CHORE, {.takes = {Variable::list("drops")}}, [](GameAction& action) {
         const auto root = tessel::Json::object({{"do", tessel::Json::parse(action.urlVars["drops"])}});
         RewardManager::instance().processActionRewards(root, "do", action);
     });

@@ -51,7 +51,7 @@ struct RewardsTest : WorldTest {
     }
     static std::shared_ptr<GameAction> play(std::string_view command, URLVariables variables = {}) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         EXPECT_TRUE(action->play());
         return action;
     }
@@ -59,7 +59,10 @@ struct RewardsTest : WorldTest {
     static std::shared_ptr<GameAction> work(const std::string& drops, URLVariables variables = {},
                                             DropOptions options = {}) {
         const Json root = Json::object({{"work", Json::parse(drops)}});
-        GameActions::instance().add("work", {}, [=](GameAction& action) {
+        const CommandTraits factors{.takes = {Variable::number("quantity", -100, 1e9),
+                                              Variable::number("coinsMult", 0, 9),
+                                              Variable::number("expMult", 0, 9)}};
+        GameActions::instance().add("work", factors, [=](GameAction& action) {
             RewardManager::instance().processActionRewards(root, "work", action, options);
         });
         return play("work", std::move(variables));

@@ -57,8 +57,8 @@ TEST_F(News, payOnceWhateverTheRequestSays) {
     const int64_t coins = player().game_coins;
     news().deleteNews(1);
     for (int time = 0; time < 2; time++)
-        GameActionProcessor::actionsQueue().enqueueAction(
-            Command::NEWS_READ, {{"news_id", 1}, {"with_share", "tRUE"}, {"quantity", 50}});
+        GameActionProcessor::actionsQueue().enqueueAction(Command::NEWS_READ,
+                                                          {{"news_id", 1}, {"with_share", "tRUE"}});
     playAs("Ann");
     EXPECT_EQ(player().game_coins, coins + 70);
     EXPECT_EQ(news().getHistoryData().size(), 1u);

@@ -27,7 +27,7 @@ struct Requests : testing::Test {
     static GameUser& player() { return *UserManager::instance().player(); }
     static bool play(std::string_view command, URLVariables variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         return action->play() && !action->shouldSkipRequest();
     }
 

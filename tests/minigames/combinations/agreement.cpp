@@ -151,9 +151,11 @@ TEST_F(CombinationsOnServer, aNewDayBringsLivesAndDisturbsNoGame) {
     game.save();
     passDay();
     EXPECT_EQ(player().miniGameCombinationsLives, 2) << "not while both are played";
-    special.finishGame();
+    special.giveUp();
+    passDay();
     special.takeRewards({});
     game.save();
+    EXPECT_FALSE(special.field) << "he has ended it, though the server heard so only now";
     EXPECT_EQ(player().miniGameCombinationsLives, 3);
     EXPECT_EQ(here(), there());
 }
@@ -231,7 +233,7 @@ TEST_F(CombinationsOnServer, DISABLED_speedOfAMoveOnTheLargestBoard) {
         game.save();
         one.startGame();
         game.runUntil([&] { return one.isPlayed(); });
-        if (before < 4) one.finishGame();
+        if (before < 4) one.giveUp();
     }
     ASSERT_EQ(one.field->cellsInRow(), 5);
     CombinationsGameManager::instance().openCurrentStateWindow();

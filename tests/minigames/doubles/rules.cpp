@@ -141,7 +141,7 @@ struct DoublesGame : DoublesRules {
     // Whether the server takes it.
     bool play(std::string_view command, URLVariables variables = {}) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();
     }
@@ -199,6 +199,10 @@ TEST_F(DoublesGame, costALifeOnlyWhenTheTimeIsUp) {
     EXPECT_EQ(player.premium, 1);
     EXPECT_EQ(secondsLeft(), 96);
 
+    // Also for a client that never says so.
+    tessel::Clock::instance().jump(98);
+    EXPECT_FALSE(join(1, 2));
+    EXPECT_FALSE(play(Command::DOUBLES_BUY_TIME));
     ASSERT_TRUE(play(Command::DOUBLES_PLAY_TICK));
     EXPECT_EQ(player.miniGameDoublesLives, 1);
     EXPECT_EQ(doubles.gameStatus(), DoublesGameStatus::LevelsMenu);

@@ -48,7 +48,7 @@ struct ShootingRange : WorldTest {
     // Whether the server hears of it.
     bool play(std::string_view command, URLVariables variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         action->urlVars.set("itemID", 1);
         EXPECT_TRUE(action->play());
         return !action->shouldSkipRequest();

@@ -21,7 +21,7 @@ struct Animals : WorldTest {
                 {"drop": {"pick": [{"items": [{"egg": {}}]}]}}]},
             "kennel": {"id": 50, "superClass": "pet_house_base", "maxBowls": 2},
             "dog": {"superClass": "pet_animal_base", "petHouse": "50", "dependencyObjectType": 50, "timeLife": 3,
-                    "energyFromFood": 5, "objectStates": [{}, {"stage_length": "1m"}, {"drop": {
+                    "energyFromFood": 5, "objectStates": [{"drop": {"create": [{"items": [{"gold": {"min_quantity": -1}}]}]}}, {"stage_length": "1m"}, {"drop": {
                         "remove_on_pick": [{"items": [{"egg": {}}]}],
                         "remove_on_pick_multiplier": [{"items": [{"coins": {"min_quantity": 2}}]}]}}]},
             "hedgehog": {"superClass": "wild_animal_base", "objectStates": [{"drop": {"pick": [{"items": [{"egg": {}}]}]}}]},
@@ -44,7 +44,7 @@ struct Animals : WorldTest {
     // Whether the server hears of it.
     static bool play(std::string_view command, URLVariables variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         return action->play() && !action->shouldSkipRequest();
     }
     static bool play(std::string_view command, const ObjectBase& object) {

@@ -38,7 +38,7 @@ struct Draftsman : WorldTest {
     // Whether the server hears of it.
     static bool play(std::string_view command, URLVariables variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         action->urlVars.set("itemID", 1);
         action->play();
         return !action->shouldSkipRequest();

@@ -58,7 +58,7 @@ struct Factory : WorldTest {
     // Whether the server hears of it.
     bool play(std::string_view command, URLVariables variables = {}) {
         last = GameActions::instance().getAction(command);
-        last->urlVars = std::move(variables);
+        last->urlVars = last->heard(variables);
         last->urlVars.set("itemID", 1);
         EXPECT_TRUE(last->play()) << command;
         return !last->shouldSkipRequest();
@@ -113,8 +113,6 @@ TEST_F(Factory, skipsWhatDoesNotFitItsLine) {
     const std::pair<std::string_view, URLVariables> cases[] = {
         {Command::CREATE_PRODUCT, {{"craftId", GRAIN}}},
         {Command::CREATE_PRODUCT, {{"craftId", 999}}},
-        {Command::CREATE_PRODUCT, {{"craftId", FLOUR}, {"quantity", 0}}},
-        {Command::COLLECT_PRODUCT, {{"collectIndex", 0}, {"quantity", 100}}},
         {Command::COLLECT_PRODUCT, {{"collectIndex", 1}}},
         {Command::COLLECT_PRODUCT, {{"collectIndex", 2}}},
         {Command::REMOVE_FROM_QUEUE, {{"removeIndex", 0}}},
@@ -163,7 +161,7 @@ TEST_F(Factory, onTheServerTakesACommandAsOfItsOwnSecond) {
     TimeManager::instance().goesByCommands = true;
     EXPECT_TRUE(make(FLOUR) && make(FLOUR));
     const int64_t lastSecond = now() + 60;
-    pass(90);
+    pass(61);
     EXPECT_TRUE(play(Command::REMOVE_FROM_QUEUE, {{"removeIndex", 1}, {"command_time", lastSecond}}));
     EXPECT_TRUE(play(Command::COLLECT_PRODUCT, {{"collectIndex", 0}}));
 }

@@ -23,7 +23,7 @@ struct FarmTest : WorldTest {
     // Whether the server hears of it.
     static bool play(std::string_view command, const ObjectBase& object, URLVariables variables = {}) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         action->urlVars.set("itemID", object.objectDBID());
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();

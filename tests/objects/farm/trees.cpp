@@ -12,7 +12,7 @@ namespace {
 struct Trees : FarmTest {
     Trees() {
         define(R"({
-            "pear": {"superClass": "fruit_tree_base", "modelName": "pear", "harvests": 2, "objectStates": [
+            "pear": {"superClass": "fruit_tree_base", "sell": true, "modelName": "pear", "harvests": 2, "objectStates": [
                 {"stage_length": "60s", "drop": {"sell": [{"items": [{"coins": {"min_quantity": 7}}]}], "speed_up_by_gold": [{"items": [{"gold": {"min_quantity": -1}}]}]}},
                 {"drop": {"pick": [{"items": [{"coins": {"min_quantity": -1}}]}]}},
                 {"stage_length": "300s"},

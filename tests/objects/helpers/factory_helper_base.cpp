@@ -50,7 +50,7 @@ struct Helper : WorldTest {
     // Whether the server hears of it.
     bool play(std::string_view command, URLVariables variables = {}, ParametersCollection clientParams = {}) {
         last = GameActions::instance().getAction(command);
-        last->urlVars = std::move(variables);
+        last->urlVars = last->heard(variables);
         last->clientParams = std::move(clientParams);
         for (const char* name : {"itemID", "factoryID"})
             if (!last->urlVars.hasItem(name)) last->urlVars.set(name, helper().objectDBID());

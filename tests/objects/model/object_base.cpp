@@ -27,17 +27,20 @@ struct ObjectTest : WorldTest {
         define(R"({
             "hive": {"superClass": "hive", "produceBuild": "barn", "produceCoords": "4:5:1",
                      "produceRotation": "90", "setStageAfterCreate": true, "defaultCreateState": 1,
-                     "objectStates": [{}, {"stage_length": "2h"}]},
+                     "objectStates": [{"drop": {"create": [{"items": [{"coins": {"min_quantity": -1}}]}]}}, {"stage_length": "2h"}]},
             "barn": {"width": 2, "height": 3, "move": true, "canPlaceToShed": true, "customizeEnabled": true,
                      "customizeSkins": [{"model_name": "a"}, {"width": 3, "rotate": "0"}, {"width": 99}]},
-            "chest": {"pseudoItem": true}
+            "chest": {"pseudoItem": true, "objectStates": [{"drop": {"create": [{"items": [{"coins": {"min_quantity": -1}}]}]}}]},
+            "bank": {"pseudoItem": true, "paymentItem": true, "objectStates": [{"drop": {"create": [{"items": [{"coins": {"min_quantity": 9}}]}]}}]},
+            "gift": {"pseudoItem": true}, "coins": {"itemType": "reward"}
         })");
+        UserManager::instance().player()->game_coins = 5;
     }
 
     // Whether the server hears of it.
     static bool play(std::string_view command, const URLVariables& variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = variables;
+        action->urlVars = action->heard(variables);
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();
     }
@@ -71,6 +74,10 @@ TEST_F(ObjectTest, comesTicksAndTurnsIntoAnotherWithoutAScreen) {
     EXPECT_EQ(barn->fieldWidth(), 3);
     EXPECT_EQ(world->getFirstObjectAtPosition(6, 6), barn);
     EXPECT_EQ(world->getFirstObjectAtPosition(2, 3), nullptr);
+
+    EXPECT_TRUE(play(Command::CREATE, {{"className", "hive"}, {"x", 2}, {"y", 3}, {"rotation", 90}}));
+    EXPECT_TRUE(play(Command::PICK, {{"itemID", 3}}));
+    EXPECT_EQ(world->objects.getById(4)->getPosition2D(), (Point{1, 5})) << "beside the first barn";
 }
 
 TEST_F(ObjectTest, isWrittenAsItWasRead) {
@@ -160,6 +167,9 @@ TEST_F(ObjectTest, takesOnlySkinsThatFit) {
 TEST_F(ObjectTest, skipsWhatCannotBeMade) {
     EXPECT_FALSE(play(Command::CREATE, {}));
     EXPECT_FALSE(play(Command::CREATE, {{"className", "unknown"}}));
+    EXPECT_FALSE(play(Command::CREATE, {{"className", "gift"}})) << "it has no price";
+    EXPECT_FALSE(play(Command::CREATE, {{"className", "bank"}})) << "it costs real money";
+    EXPECT_FALSE(play(Command::CREATE_BY_VIDEO, {{"className", "chest"}})) << "no video brings it";
     EXPECT_TRUE(play(Command::CREATE, {{"className", "chest"}}));
     EXPECT_FALSE(play(Command::RECEIVE_ITEM_FROM_SHED, {{"className", "barn"}}));
     EXPECT_EQ(WorldObjectsManager::instance().lastItemId(), 0);

@@ -37,10 +37,9 @@ struct Posts : WorldTest {
         return static_cast<Kind&>(*world->objects.getById(1));
     }
     // Whether the server hears of it.
-    bool play(std::string_view command, int product = 0, std::optional<int> quantity = {}) {
+    bool play(std::string_view command, int product = 0) {
         const auto action = GameActions::instance().getAction(command);
         action->urlVars = {{"itemID", 1}, {"feedCurrentProductId", product}};
-        if (quantity) action->urlVars.set("quantity", *quantity);
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();
     }
@@ -54,7 +53,6 @@ TEST_F(Posts, giveTheGiftOfWhatTheyWereFed) {
     EXPECT_FALSE(play(Command::PWG_GET_REWARD, GRAIN));
     EXPECT_FALSE(play(Command::PWG_SEND_ITEM, NUT)) << "he has none";
     EXPECT_FALSE(play(Command::PWG_SEND_ITEM, SHELL)) << "it takes none";
-    EXPECT_FALSE(play(Command::PWG_SEND_ITEM, NUT, 0)) << "it isn't fed with nothing";
     EXPECT_EQ(post.feedCurrentProductId(), 0);
 
     ASSERT_TRUE(play(Command::PWG_SEND_ITEM, GRAIN));
@@ -65,7 +63,6 @@ TEST_F(Posts, giveTheGiftOfWhatTheyWereFed) {
     ASSERT_TRUE(play(Command::TICK));
     EXPECT_EQ(post.model3dName(), "post_shell");
 
-    EXPECT_FALSE(play(Command::PWG_GET_REWARD, GRAIN, 100)) << "it holds one gift";
     ASSERT_TRUE(play(Command::PWG_GET_REWARD, NUT));
     EXPECT_EQ(barn.getItemQuantity(SHELL), 1);
     EXPECT_EQ(barn.getItemQuantity(PEARL), 0);

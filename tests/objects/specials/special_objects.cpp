@@ -30,7 +30,7 @@ struct Specials : WorldTest {
     // Whether the server hears of it.
     static bool build(URLVariables variables) {
         const auto action = GameActions::instance().getAction(Command::COMPLETE_BUILD);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         return action->play() && !action->shouldSkipRequest();
     }
     size_t count(std::string_view name) const { return world->objects.getObjectsByItemName(name).size(); }

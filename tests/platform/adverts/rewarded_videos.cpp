@@ -5,6 +5,7 @@
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/game_shop_manager.h"
+#include "economy/shop/shop_item.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/adverts/ad_network_settings.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -22,8 +23,10 @@ namespace {
 
 struct Network : IRewardVideoProvider {
     bool isSupported() const override { return true; }
+    // Like those of the phones it has room for one question.
     void queryIsReady(OnResponse onResponse) override {
-        if (answers) onResponse(true);
+        if (answers) return onResponse(true);
+        if (const OnResponse older = std::exchange(question, std::move(onResponse))) older(false);
     }
     void show(Action onSuccess, OnFail onFail) override {
         succeed = std::move(onSuccess);
@@ -31,6 +34,7 @@ struct Network : IRewardVideoProvider {
     }
 
     bool answers = true;
+    OnResponse question;
     Action succeed;
     OnFail fail;
 };
@@ -79,10 +83,8 @@ struct Videos : testing::Test {
         videos().viewAd(
             trigger, [this] { successes++; }, [this] { failures++; });
     }
-    void watch() {
-        press("WatchTVButton");
-        press("AskAcceptButton", Windows::MessageWindow);
-    }
+    // The game runs on by itself over the box that says there are no videos here.
+    void watch() { press("WatchTVButton"); }
     void restart() {
         game.end();
         game.start();
@@ -152,9 +154,8 @@ TEST_F(Videos, ofOtherKindsPayOnlyWhereARewardWasPromised) {
     using enum RewardedVideoManager::WithReward;
     const auto count = [this] { successes++; };
     videos().viewInterstitialAd("level_up", no, count);
-    press("AskAcceptButton", Windows::MessageWindow);
     videos().viewSurvey("level_up", no, count);
-    press("AskAcceptButton", Windows::MessageWindow);
+    settle();
     EXPECT_EQ(successes, 2);
     EXPECT_FALSE(window());
 
@@ -175,10 +176,23 @@ TEST_F(Videos, comeBackAfterAQueryWithoutAnAnswer) {
     tessel::Clock::instance().jump(61);
     game.run(AdChannel::QUERY_LIMIT_SECONDS + 2);
     EXPECT_FALSE(videos().isAnyAdvAvailable());
-    network.answers = true;
     ask("shop");
+    EXPECT_FALSE(window());  // the older question's "no" isn't the answer to this one
+    network.question(true);
     press("WatchTVButton");
     EXPECT_TRUE(videos().isRewardVideoOpened());
+}
+
+TEST_F(Videos, areOfferedAsSoonAsALateAnswerBringsOne) {
+    Network& network = useNetwork();
+    network.answers = false;
+    tessel::Clock::instance().jump(61);
+    game.run(AdChannel::QUERY_LIMIT_SECONDS + 2);
+    int changes = 0;
+    GameContext::eventManager->onAdsStateChanged.add(&videos(), [&] { changes++; });
+    network.question(true);
+    EXPECT_TRUE(videos().isAnyAdvAvailable());
+    EXPECT_EQ(changes, 1);
 }
 
 TEST_F(Videos, areNotOfferedWhileTheyWouldNotCount) {
@@ -199,15 +213,48 @@ TEST_F(Videos, areNotOfferedWhileTheyWouldNotCount) {
     EXPECT_TRUE(videos().canViewAd());
 }
 
+TEST_F(Videos, paySubscribersWithoutBeingWatched) {
+    const ShopItem& pass = *GameShopManager::instance().getShopItemByName("video_coins_offer");
+    tessel::Json& data = const_cast<ItemMeta&>(pass.meta()).data;
+    data.set("isAdvertisingSubscription", true);
+    data.set("advertisingSubscriptionTriggers", tessel::Json::parse(R"(["level_up", "rv_monetization"])"));
+    pass.state().applyNewPseudoBuy(1);
+    ask("rv_monetization");
+    EXPECT_EQ(successes, 1);
+    ask("level_up");
+    press("WatchTVButton");
+    EXPECT_EQ(successes, 2);
+    EXPECT_EQ(gained(), forLevelUp);
+}
+
+// One may speed up an order, but not one after the other.
+TEST_F(Videos, thatCanBeHadAtWillTakeTurnsWithAWait) {
+    ask("time_essence");
+    watch();
+    press("WatchTVButton");
+    ask("combination_game_lives");
+    game.runUntil([] { return window(); });
+    EXPECT_TRUE(shows("CinemaDescriptionCenterText"));
+    press("WatchTVButton");
+    ask("level_up");
+    watch();
+    press("WatchTVButton");
+    EXPECT_EQ(successes, 2);
+    tessel::Clock::instance().jump(301);
+    ask("time_essence");
+    watch();
+    EXPECT_EQ(successes, 3);
+}
+
 TEST_F(Videos, ofTheMidrollComeAfterAWarning) {
     GameContext::dynamicConfig->gameSettingsData.child("ads_settings").child("midroll").set("enabled", true);
     videos().viewMidrollAd();
     game.runUntil([] { return window(Windows::MidrollWindow); });
-    game.run(8);
-    EXPECT_FALSE(window(Windows::MessageWindow));
     int closed = 0;
     GameContext::eventManager->onMidrollClosed.add(&videos(), [&] { closed++; });
-    press("AskCancelButton", Windows::MessageWindow);
+    game.run(8);
+    EXPECT_EQ(closed, 0);
+    game.run(4);
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(WindowsManager::instance().openedWindows().empty());
 }

@@ -42,7 +42,7 @@ struct PhoneGame : testing::Test {
     }
     ~PhoneGame() override {
         const auto& login = api().currentCredentials;
-        const std::string token = login && login->method != AuthMethod::gpg_id ? login->token : "SECRET";
+        const std::string token = login ? login->token : "SECRET";
         game.reset();
         tessel::setLogHandler(formerHandler_);
         for (const std::string& secret : {token, std::string("SECRET"), std::string("stand-in:")})

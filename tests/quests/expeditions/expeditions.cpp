@@ -64,7 +64,7 @@ struct Expeditions : WorldTest {
     // Whether the server hears of it.
     static bool play(std::string_view command, URLVariables variables = {{"task_id", 1}}) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();
     }

@@ -43,7 +43,7 @@ struct LocationManagerTest : testing::Test {
     // Whether it is applied.
     static bool play(std::string_view command, URLVariables variables) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         return action->play() && !action->shouldSkipRequest();
     }
 

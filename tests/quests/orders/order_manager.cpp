@@ -74,7 +74,7 @@ struct Orders : WorldTest {
     // Whether the server hears of it.
     bool play(std::string_view command, URLVariables variables = {{"orderNumber", 1}}) {
         last = GameActions::instance().getAction(command);
-        last->urlVars = std::move(variables);
+        last->urlVars = last->heard(variables);
         EXPECT_TRUE(last->play()) << command;
         return !last->shouldSkipRequest();
     }

@@ -59,7 +59,7 @@ struct Shipment : WorldTest {
     // Whether the server hears of it.
     static bool play(std::string_view command, URLVariables variables = {{"orderID", 0}}) {
         const auto action = GameActions::instance().getAction(command);
-        action->urlVars = std::move(variables);
+        action->urlVars = action->heard(variables);
         EXPECT_TRUE(action->play()) << command;
         return !action->shouldSkipRequest();
     }

@@ -2,11 +2,11 @@
 
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
+#include "support/sample_files.h"
 #include "support/two_players.h"
 #include "tessel/data/coding.h"
 #include "tessel/font/markup.h"
 #include "tessel/net/http_listener.h"
-#include "tessel/storage/files.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -50,19 +50,29 @@ TEST_F(OutsideInput, takesOnlyPicturesOnTheWebAndSkipsWhatIsBroken) {
         EXPECT_EQ(GameUser::get(told).profile().photoUrl(), taken) << told;
 }
 
-TEST_F(OutsideInput, fetchesAPhotoOnlyUpToASize) {
+TEST_F(OutsideInput, fetchesAPhotoOnlyUpToASizeAndNeverFromNearby) {
     const auto served = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/served";
     const std::string photo = readFile(served / "assets/tilvane/users/alder.png").value();
+    const std::string wide = samplePng(2000, 1000);
+    std::atomic<int> requests = 0;
     const HttpListener elsewhere([&](const HttpRequest& request, HttpConnection& connection) {
-        const std::string body = photo + std::string(request.path == "/huge" ? 3 << 20 : 0, '\0');
+        requests++;
+        const std::string body =
+            request.path == "/wide" ? wide : photo + std::string(request.path == "/long" ? 3 << 20 : 0, '\0');
         return connection.send(answerHead(200, body.size())) && connection.send(body);
     });
-    for (const auto& [path, isTaken] : {std::pair("small", true), {"huge", false}}) {
+    // As if it were out in the world, but for one path.
+    Web::instance().starts.add(this,
+                               [](WebCall& call) { call.onlyPublic = call.address.ends_with("/nearby"); });
+    for (const auto& [path, isTaken] :
+         {std::pair("small", true), {"long", false}, {"wide", false}, {"nearby", false}}) {
         const std::string url = fmt::format("http://127.0.0.1:{}/{}", elsewhere.port(), path);
+        const int before = requests;
         const LoadItem& loading =
             GameContext::resourceManager->loadImage(url, this, [](const TesselImageJXObject&) {});
         game.runUntil([&] { return loading.isCompleted(); });
         EXPECT_EQ(loading.isLoaded(), isTaken) << path;
+        EXPECT_EQ(requests > before, std::string_view(path) != "nearby") << path;
     }
 }
 

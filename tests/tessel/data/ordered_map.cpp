@@ -4,6 +4,25 @@
 
 using namespace tessel;
 
+namespace {
+
+struct CountedKey {
+    uint64_t number;
+
+    bool operator==(const CountedKey& other) const {
+        comparisons++;
+        return number == other.number;
+    }
+    static inline int comparisons = 0;
+};
+
+}  // namespace
+
+template <>
+struct std::hash<CountedKey> {
+    size_t operator()(const CountedKey& key) const { return key.number; }
+};
+
 static std::string keysOf(const OrderedMap<std::string, int>& map) {
     std::string keys;
     for (const auto& [key, value] : map)
@@ -32,5 +51,18 @@ TEST(OrderedMap, findsEachOfManyKeys) {
     for (int i = 0; i < 10000; ++i) {
         const int* value = map.find(int64_t(i) << 32);
         ASSERT_EQ(value ? *value : 0, i % 3 ? i : 0);
+    }
+}
+
+// These would meet in one slot if their place followed from a factor that everybody knows, or from low bits.
+TEST(OrderedMap, isNotSlowedDownByChosenKeys) {
+    constexpr uint64_t undoesTheGoldenRatio = 0xF1DE83E19937733D;
+    constexpr int count = 2000;
+    for (const uint64_t step : {undoesTheGoldenRatio, uint64_t(1) << 40}) {
+        OrderedMap<CountedKey, int> map;
+        CountedKey::comparisons = 0;
+        for (int i = 0; i < count; i++)
+            map.add({i * step}, i);
+        EXPECT_LT(CountedKey::comparisons, 20 * count);
     }
 }

@@ -1,38 +1,14 @@
 #include "tessel/net/http_listener.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <unistd.h>
+
+#include "support/hand_made_client.h"
 
 namespace tessel {
 namespace {
 
-// Sends bytes as they are and gives all that comes back until the other side ends.
 std::string answerTo(const HttpListener& listener, std::string_view bytes) {
-    const int connection = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in place{};
-    place.sin_family = AF_INET;
-    place.sin_port = htons(listener.port());
-    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    const timeval patience{10, 0};
-    setsockopt(connection, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-    EXPECT_EQ(connect(connection, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
-
-    while (!bytes.empty()) {
-        const ssize_t sent = send(connection, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-        if (sent <= 0) break;
-        bytes.remove_prefix(sent);
-    }
-    std::string answer;
-    char buffer[4096];
-    ssize_t size;
-    while ((size = recv(connection, buffer, sizeof buffer, 0)) > 0)
-        answer.append(buffer, size);
-    EXPECT_EQ(size, 0) << "the connection must end";
-    close(connection);
-    return answer;
+    return HandMadeClient(listener.port(), bytes).answer();
 }
 
 bool echo(const HttpRequest& request, HttpConnection& connection) {
@@ -74,6 +50,32 @@ TEST(HttpListener, refusesWhatIsNoRequestAndGoesOn) {
     for (const auto& [bytes, status] : cases)
         EXPECT_EQ(answerTo(listener, bytes).substr(0, 12), fmt::format("HTTP/1.1 {}", status))
             << bytes.substr(0, 60);
+}
+
+TEST(HttpListener, letsNobodyKeepOthersOut) {
+    const std::string halfAForm =
+        "POST / HTTP/1.1\r\nContent-Length: 200000\r\n\r\n" + std::string(150'000, 'x');
+    const struct {
+        const char* name;
+        std::string bytes;
+        HttpLimits limits;
+    } cases[] = {
+        {"silent", "", {.mostConnections = 8}},
+        {"half a head", "GET / HTTP", {.mostConnections = 8}},
+        {"waits for more after his answer", "GET / HTTP/1.1\r\n\r\n", {.mostConnections = 8}},
+        {"half a form", halfAForm, {.mostUnfinished = 1'000'000}},
+        {"slow", halfAForm, {.longestStep = std::chrono::milliseconds(1)}},
+    };
+    for (const auto& [name, bytes, limits] : cases) {
+        SCOPED_TRACE(name);
+        HttpListener listener(echo, limits);
+        std::vector<HandMadeClient> strangers;
+        for (int i = 0; i < 40; i++)
+            strangers.emplace_back(listener.port(), bytes);
+        EXPECT_NE(answerTo(listener, "GET /me HTTP/1.1\r\nConnection: close\r\n\r\n").find("[GET /me  0]"),
+                  std::string::npos);
+        strangers[0].answer();  // which ends, as he has waited for the longest
+    }
 }
 
 }  // namespace

@@ -23,7 +23,8 @@ static bool isTextKey(const std::string& message) {
 
 void addCompensationCommands(GameActions& commands) {
     commands.add(Command::COMPENSATION_REWARD, &CompensationsManager::processLocalCompensationReward,
-                 {.canBeFrozen = false});
+                 {.takes = {Variable::text(CompensationsManager::COMPENSATION_ID_URL_VAR_NAME)},
+                  .canBeFrozen = false});
 }
 
 // ---- One of them ----

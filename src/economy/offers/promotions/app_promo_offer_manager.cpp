@@ -56,7 +56,8 @@ void addPromotionCommands(GameActions& commands) {
     commands.add(Command::APP_RATE_TASK, &Offer::processLocalRateTask);
     commands.add(Command::APP_PROMO_GROUP_TASK_COMPLETE, &Offer::processLocalGroupTaskComplete);
     commands.add(Command::APP_PROMO_COMPLETE, &Offer::processLocalCompletePromo);
-    commands.add(Command::RECEIVE_PROMO_REWARD, &GamePromoManager::processLocalReceivePromoReward);
+    commands.add(Command::RECEIVE_PROMO_REWARD, &GamePromoManager::processLocalReceivePromoReward,
+                 {.takes = {Variable::text("PromoId"), Variable::text("PromoVersion")}});
 }
 
 // ---- Beginning and end ----

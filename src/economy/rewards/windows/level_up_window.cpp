@@ -124,6 +124,9 @@ void LevelUpWindow::showLevel() {
 }
 
 void LevelUpWindow::showBody() {
+    const bool hasVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
+        LevelUpManager::instance().isVideoEnable());
+    placeButtons(hasVideo);
     for (const auto& [name, distance] : bodyParts) {
         const Ref<IJXObject> part = getChild(name);
         const float y = restingY_.at(name);
@@ -131,10 +134,15 @@ void LevelUpWindow::showBody() {
         part->setActive(true);
         JXTween::to(part, 0.5f).alpha(0, 1).y(y + distance, y, swing);
     }
-    const bool hasVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
-        LevelUpManager::instance().isVideoEnable());
-    (hasVideo ? continueButton_ : videoButton_)->setActive(false);
+    videoButton_->setActive(hasVideo);
     JXTween::to(this, 0.5f).onComplete([this] { showRays(); });
+}
+
+// Side by side, or the one in the middle.
+void LevelUpWindow::placeButtons(bool hasVideo) {
+    constexpr float gap = 30;
+    videoButton_->setX(-(continueButton_->width() + gap) / 2);
+    continueButton_->setX(hasVideo ? (videoButton_->width() + gap) / 2 : 0);
 }
 
 void LevelUpWindow::showRays() {
@@ -156,7 +164,7 @@ void LevelUpWindow::shareAndClose() {
 void LevelUpWindow::watchVideo() {
     const auto goOn = whileAlive(this, [this] {
         videoButton_->setActive(false);
-        continueButton_->setActive(true);
+        placeButtons(false);
     });
     RewardedVideoManager::instance().viewAd("level_up", goOn, goOn);
 }

@@ -29,6 +29,7 @@ private:
     void onWindowAddToScene() override;
     void showLevel();
     void showBody();
+    void placeButtons(bool hasVideo);
     void showRays();
 
     void shareAndClose();

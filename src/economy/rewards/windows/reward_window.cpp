@@ -74,14 +74,16 @@ void showBuyVideoDialogWindow(RewardWindowDescriptor descriptor) {
 }
 
 void takeOrOfferVideo(bool isVideoEnable, const ItemCounts& rewards, std::string_view trigger,
-                      std::function<void()> take) {
+                      std::function<void()> take, int characterId) {
     if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(isVideoEnable)) return take();
-    offerVideoThenTake(rewards, trigger, std::move(take));
+    offerVideoThenTake(rewards, trigger, std::move(take), characterId);
 }
 
-void offerVideoThenTake(const ItemCounts& rewards, std::string_view trigger, std::function<void()> take) {
+void offerVideoThenTake(const ItemCounts& rewards, std::string_view trigger, std::function<void()> take,
+                        int characterId) {
     showRewardVideoDialogWindow(
         {.rewards = rewards,
+         .characterId = characterId,
          .accept2Handler = take,
          .videoHandler = [trigger =
                               std::string(trigger)] { RewardedVideoManager::instance().viewAd(trigger); },

@@ -57,7 +57,8 @@ struct RewardWindowDescriptor {
 
     VisitFriendBonusWindowType type = VisitFriendBonusWindowType::COMPENSATION;
     ItemCounts rewards = {};
-    int characterId = 100001;
+    static constexpr int FOREMAN = 100001;
+    int characterId = FOREMAN;  // who gives them
 
     // ---- Texts ----
     std::string title = {}, description = {};  // keys, in place of the type's own
@@ -103,8 +104,9 @@ bool rewardWindowOffersVideo();
 // For rewards that the player gets in any case: they are taken at once or, where the feature's settings allow
 // a video and there is one, when the window that offers it has gone. The trigger names what the video adds.
 void takeOrOfferVideo(bool isVideoEnable, const ItemCounts& rewards, std::string_view trigger,
-                      std::function<void()> take);
+                      std::function<void()> take, int characterId = RewardWindowDescriptor::FOREMAN);
 // That window, even if there is no video.
-void offerVideoThenTake(const ItemCounts& rewards, std::string_view trigger, std::function<void()> take);
+void offerVideoThenTake(const ItemCounts& rewards, std::string_view trigger, std::function<void()> take,
+                        int characterId = RewardWindowDescriptor::FOREMAN);
 
 }  // namespace wrenholt

@@ -117,7 +117,7 @@ void StorageWindowItemIcon::showShedAction() {
         getTextField("LimitText")->setText(localized("limit_text_storage"));
     } else if (GameShopUtils::isAvailableForCurrentLocation(item())) {
         showButton("TakeButton", localized("btnGet"));
-    } else {
+    } else if (canGoByBoat(item())) {
         showBoat();
     }
 }

@@ -42,7 +42,8 @@ void TutorialStepBase::stop() {
     TutorScene::release();
 }
 
-// No other command is sent during a tutorial, so who quits goes on at the beginning of the step he was in.
+// What he does for a step is held back until now, so who quits goes on at the beginning of the step he was
+// in.
 void TutorialStepBase::complete() {
     if (!run_) return;
     endRun();

@@ -22,22 +22,22 @@ void BubblesHelpWindPart::initResources() {
 }
 
 void BubblesHelpWindPart::turnOn() {
-    isOnSecondPage_ = true;
+    page_++;
     refresh();
 }
 
 void BubblesHelpWindPart::turnBack() {
-    isOnSecondPage_ = false;
+    page_--;
     refresh();
 }
 
 void BubblesHelpWindPart::onRefresh() {
-    getChild("Page1")->setActive(!isOnSecondPage_);
-    getChild("RightArrow")->setActive(!isOnSecondPage_);
-    getChild("Page2")->setActive(isOnSecondPage_);
-    getChild("LeftArrow")->setActive(isOnSecondPage_);
-    getTextField("HelpWindowText")
-        ->setText(localized(isOnSecondPage_ ? "BubblesHelpPage1Desc" : "BubblesHelpPage0Desc"));
+    constexpr int pages = 3;
+    for (int page = 0; page < pages; page++)
+        getChild(fmt::format("Page{}", page + 1))->setActive(page == page_);
+    getChild("LeftArrow")->setActive(page_ > 0);
+    getChild("RightArrow")->setActive(page_ < pages - 1);
+    getTextField("HelpWindowText")->setText(localized(fmt::format("BubblesHelpPage{}Desc", page_)));
 }
 
 // ---- A figure ----

@@ -1,4 +1,4 @@
-// How bubbles are played, on two pages, and all figures that multiply the points.
+// How bubbles are played, on three pages, and all figures that multiply the points.
 #pragma once
 
 #include "minigames/bubbles/bubbles_figures.h"
@@ -28,7 +28,7 @@ private:
     void turnOn();
     void turnBack();
 
-    bool isOnSecondPage_ = false;
+    int page_ = 0;
 };
 
 // A cell of a figure's board.

@@ -27,7 +27,7 @@ void CombinationsBuyItemWindow::initWindowResources() {
 void CombinationsBuyItemWindow::initBeforeShow() {
     itemMeta_ = &ItemMeta::orNone(itemNamed(parameters().get("itemName")));
     purchasedQuantity_ = parameters().get("itemQuantity", 1);
-    isPaid_ = false;
+    isPaid_ = isWatchingForSteps_ = false;
     stockBefore_ = stock();
     getTextField("ItemNameText")->setText(itemMeta_->description);
     getTextField("ItemDescriptionText")->setText(itemMeta_->descriptionText);
@@ -40,23 +40,26 @@ void CombinationsBuyItemWindow::initBeforeShow() {
 }
 
 // One way to pay, or the choice between diamonds and a video.
+std::string_view CombinationsBuyItemWindow::wayToPay() const {
+    const CombinationsGame& game = currentCombinationsGame();
+    const ItemMeta* ticket = isSteps() ? game.buyStepsForVideoItem() : nullptr;
+    if (isPaid_) return {};
+    if (ticket && StorageManager::instance().isEnoughItem(ticket->id, game.buyStepsForVideoCost()))
+        return "BuyForVideoButton";
+    if (!game.isVideoEnable() || !RewardedVideoManager::instance().canViewAd()) return "BuyForPremiumButton";
+    if (!isSteps()) return "BuyPremiumVideoPanel";
+    return ticket ? "VideoButton" : "BuyForPremiumButton";
+}
+
 void CombinationsBuyItemWindow::onRefreshWindow() {
     if (stock() > stockBefore_) return closeWindow();
-    const CombinationsGame& game = currentCombinationsGame();
-    const ItemMeta* ticket = game.buyStepsForVideoItem();
-    std::string_view way = "BuyForPremiumButton";
-    if (isPaid_)
-        way = {};
-    else if (isSteps() && game.isVideoEnable() && ticket)
-        way = StorageManager::instance().isEnoughItem(ticket->id, game.buyStepsForVideoCost())
-                  ? "BuyForVideoButton"
-                  : "VideoButton";
-    else if (!isSteps() &&
-             RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(game.isVideoEnable()))
-        way = "BuyPremiumVideoPanel";
+    const std::string_view way = wayToPay();
+    if (isWatchingForSteps_ && way == "BuyForVideoButton") return buyForVideoItem();
     for (const char* name :
          {"BuyForPremiumButton", "BuyForVideoButton", "VideoButton", "BuyPremiumVideoPanel"})
         getChild(name)->setActive(way == name);
+    const CombinationsGame& game = currentCombinationsGame();
+    const ItemMeta* ticket = game.buyStepsForVideoItem();
     if (!ticket) return;
     ButtonHelper::setupButtonLabel(getChild("BuyForVideoButton"),
                                    std::to_string(game.buyStepsForVideoCost()));
@@ -82,13 +85,15 @@ void CombinationsBuyItemWindow::buyForPremium() {
 }
 
 void CombinationsBuyItemWindow::buyForVideoItem() {
+    isWatchingForSteps_ = false;
     if (!isSteps()) return;
     currentCombinationsGame().buySteps(purchasedQuantity_, true);
     closeWindow();
 }
 
-// The window stays, and then sells the steps for what the video has brought.
+// The window stays, and then takes the steps for what the video has brought.
 void CombinationsBuyItemWindow::viewStepsVideo() {
+    isWatchingForSteps_ = true;
     RewardedVideoManager::instance().viewAd("combinations_steps");
 }
 

@@ -24,6 +24,7 @@ private:
 
     bool isSteps() const { return itemMeta_->itemName.starts_with("combination_game_steps"); }
     bool isLives() const;
+    std::string_view wayToPay() const;
     int64_t stock() const;
     void buyForPremium();
     void buyForVideoItem();
@@ -32,7 +33,8 @@ private:
 
     const ItemMeta* itemMeta_ = &ItemMeta::none();
     int purchasedQuantity_ = 1;
-    bool isPaid_ = false;  // for a life that is still to come
+    bool isPaid_ = false;              // for a life that is still to come
+    bool isWatchingForSteps_ = false;  // they come with what the video brings
     int64_t stockBefore_ = 0;
     ImageItem itemImage_;
 };

@@ -27,8 +27,8 @@ void CombinationsShopItemIcon::onRefresh() {
         .setTo(getTextField("PurchasedQuantityText"));
     getTextField("AvailableQuantityText")
         ->setText(std::to_string(RewardManager::instance().getResourceGetter(item)));
-    const bool isForVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
-        currentCombinationsGame().isVideoEnable());
+    const bool isForVideo =
+        currentCombinationsGame().isVideoEnable() && RewardedVideoManager::instance().canViewAd();
     getChild("TakeButton")->setActive(isForVideo);
     getChild("PremiumButton")->setActive(!isForVideo);
     ButtonHelper::setupPremiumButton(getChild("PremiumButton"), this, &CombinationsShopItemIcon::buy,
@@ -42,13 +42,17 @@ int CombinationsShopItemIcon::purchasedQuantity() const {
     return gains.empty() ? 0 : static_cast<int>(gains.front().requiredQuantity);
 }
 
+bool CombinationsShopItemIcon::canTake(const ItemMeta& item) {
+    if (item.itemName != ResourceNames::MINI_GAME_COMBINATION_LIVE ||
+        player().miniGameCombinationsLives < CombinationsGameManager::instance().maxLives())
+        return true;
+    WindowProvider::showVuzuvuDialogWindow(localized("CombinationLivesAreFull"));
+    return false;
+}
+
 bool CombinationsShopItemIcon::canBuy(const ItemMeta& item, int quantity) {
-    if (item.itemName == ResourceNames::MINI_GAME_COMBINATION_LIVE &&
-        player().miniGameCombinationsLives >= CombinationsGameManager::instance().maxLives()) {
-        WindowProvider::showVuzuvuDialogWindow(localized("CombinationLivesAreFull"));
-        return false;
-    }
-    return GameShopUtils::isEnoughToBuy(item, Command::CREATE, ShowMessage::yes, 0, quantity);
+    return canTake(item) &&
+           GameShopUtils::isEnoughToBuy(item, Command::CREATE, ShowMessage::yes, 0, quantity);
 }
 
 void CombinationsShopItemIcon::buy() {
@@ -57,6 +61,7 @@ void CombinationsShopItemIcon::buy() {
 
 void CombinationsShopItemIcon::offerVideo() {
     const ItemMeta& item = *data();
+    if (!canTake(item)) return;
     showBuyVideoDialogWindow(
         {.rewards = {{item.itemName, purchasedQuantity()}},
          .rewardVideoTitle = localized("RewardedVideoRewardTitle"),

@@ -11,7 +11,7 @@ public:
     CombinationsShopItemIcon()
         : GameItemIcon("windows/QZCombinationsStoreItemIcon.json", "CombinationsStoreItemIcon") {}
 
-    // Asked before anything is paid. Who can't take any more is told so.
+    // Asked before anything is paid.
     static bool canBuy(const ItemMeta& item, int quantity);
 
 private:
@@ -19,6 +19,8 @@ private:
     void onRefresh() override;
     void buy();
     void offerVideo();
+    // Who can't take any more is told so.
+    static bool canTake(const ItemMeta& item);
     int purchasedQuantity() const;
 };
 

@@ -2,7 +2,6 @@
 
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
-#include "display/views/tessel_rich_text_builder.h"
 #include "minigames/board/mini_game_texts.h"
 #include "platform/users/game_user.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -51,13 +50,11 @@ void CombinationsWindow::onRefreshWindow() {
 // While a buff waits for pieces, the player is told so in place of his steps.
 void CombinationsWindow::showSteps() {
     const CombinationsGame& game = currentCombinationsGame();
-    const auto text = getTextField("StepsQuantityText");
-    if (const int pieces = game.piecesToChoose(); pieces > 0)
-        return text->setText(localized(pieces == 1 ? "CombinationChoosePiece" : "CombinationChoosePieces"));
-    TesselRichTextBuilder(localized("stepsText") + " ")
-        .appendBoldedAndColored(std::to_string(game.steps), STEPS_QUANTITY_TEXT_COLOR,
-                                STEPS_QUANTITY_TEXT_SIZE)
-        .setTo(text);
+    const int pieces = game.piecesToChoose();
+    getTextField("StepsQuantityText")
+        ->setText(pieces == 1  ? localized("CombinationChoosePiece")
+                  : pieces > 1 ? localized("CombinationChoosePieces")
+                               : fmt::format("{} {}", localized("stepsText"), game.steps));
 }
 
 // The lives of a day that ends in a game come after it.
@@ -82,14 +79,14 @@ void CombinationsWindow::setupBuff(const CombinationsBuff& buff, ImageItem& imag
     getTextField(viewOf(buff, "NameText"))->setText(item->description);
     const Ref<IJXObject> anchor = getChild(viewOf(buff, "ImageAnchor"));
     image.show(ResourcePaths::getUrlById(item->id), anchor, {145, 145});
-    ButtonHelper::setupButton(anchor, this, [&buff] {
-        if (buff.held() > 0)
-            WindowProvider::showWindow(Windows::CombinationsUseItemWindow, {{"itemName", buff.itemName}});
-    });
-    ButtonHelper::setupButton(getChild(viewOf(buff, "BuyButton")), this, [&buff] {
-        WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
-                                   {{"itemName", buff.itemName}, {"itemQuantity", 1}});
-    });
+    for (const Ref<IJXObject>& button : {anchor, getChild(viewOf(buff, "BuyButton"))})
+        ButtonHelper::setupButton(button, this, [&buff] {
+            if (buff.held() > 0)
+                WindowProvider::showWindow(Windows::CombinationsUseItemWindow, {{"itemName", buff.itemName}});
+            else
+                WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
+                                           {{"itemName", buff.itemName}, {"itemQuantity", 1}});
+        });
 }
 
 void CombinationsWindow::refreshBuff(const CombinationsBuff& buff, const ImageItem& image) {

@@ -21,9 +21,6 @@ public:
     void alignWindowPosition() override;
 
 private:
-    static constexpr std::string_view STEPS_QUANTITY_TEXT_COLOR = "#ff4300";
-    static constexpr int STEPS_QUANTITY_TEXT_SIZE = 60;
-
     void initWindowResources() override;
     void initBeforeShow() override;
     void onRefreshWindow() override;

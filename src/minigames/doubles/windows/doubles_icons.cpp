@@ -87,8 +87,8 @@ void DoublesStatItemIcon::onRefresh() {
 
 std::vector<DoublesShopItemData> DoublesShopItemData::getShopData() {
     const RewardedVideoManager& adverts = RewardedVideoManager::instance();
-    const auto buyTypeIf = [](bool hasAdvert) {
-        return hasAdvert ? BuyType::BuyForAdv : BuyType::BuyForPremium;
+    const auto buyTypeIf = [&](bool hasAdvert) {
+        return hasAdvert && adverts.isDelayOver() ? BuyType::BuyForAdv : BuyType::BuyForPremium;
     };
     const tessel::Json most = Doubles::config();
     return {

@@ -1,19 +1,14 @@
 #include "minigames/doubles/windows/doubles_window.h"
 
-#include "core/data/date.h"
 #include "core/data/number_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
-#include "core/time/timer_helper.h"
-#include "display/tweens/jx_tween.h"
 #include "minigames/board/mini_game_texts.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/game_user.h"
-#include "tessel/base/clock.h"
-#include "tessel/data/random.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
 
@@ -55,15 +50,13 @@ void DoublesWindow::initWindowResources() {
     getTextField("GameDescriptionTextLabel")->setText(localized("DoublesGameDescriptionText"));
     getTextField("TimeToDayUpdateHintLabel")->setText(localized("DoublesWillBeRefreshed"));
 
-    levelTimer_.emplace(getChild("LevelTimer"));
-    timerText_ = getTextField("TimerCounter");
+    timer_.attach(getChild("LevelTimer"), getTextField("TimerCounter"));
     levelsPanel_.attachPanel(getChild("LevelsAnchor"));
     levelsPanel_.attachArrows(getChild("LeftArrowButton"), getChild("RightArrowButton"));
     getChild("GameFieldAnchor")->addChild(doubles.scene());
-    bubble_ = getChild("MessageBubble");
-    bubble_->setActive(false);
-    doubles.onCellClick.add(this, &DoublesWindow::hideBubble);
-    doubles.onDeleteCellsFail.add(this, &DoublesWindow::tryShowBubble);
+    word_.attach(getChild("MessageBubble"));
+    doubles.onCellClick.add(&word_, &DoublesWord::fadeOut);
+    doubles.onDeleteCellsFail.add(&word_, &DoublesWord::trySay);
 
     for (const char* face : {"GameWindow", "TopTimerPanel", "LevelsWindow"})  // until one is called for
         getChild(face)->setActive(false);
@@ -133,7 +126,7 @@ void DoublesWindow::setCommonGameState() {
 }
 
 void DoublesWindow::setLevelsMenuGameState() {
-    onBubbleHidden();
+    word_.hide();
     levelsPanel_.show(DoublesLevelItemData::getLevelsData());
     GlobalCountDownTimer::instance().addMeOnTick(this, [this] { showDayTime(); });
     showDayTime();
@@ -157,37 +150,31 @@ void DoublesWindow::fitField() {
 }
 
 void DoublesWindow::setPlayGameState() {
-    Doubles& doubles = Doubles::instance();
     getChild("PausePopup")->setActive(false);
     getChild("AddTimePanel")->setActive(true);
-    const bool hasVideo = RewardedVideoManager::instance().isAnyInterstitialAdvAvailableAndConfigAllows(
-        Doubles::isVideoEnable());
+    showMoreTime();
+    timer_.run();
+}
+
+// For a video, or while none would count, for diamonds.
+void DoublesWindow::showMoreTime() {
+    Doubles& doubles = Doubles::instance();
+    const RewardedVideoManager& videos = RewardedVideoManager::instance();
+    const bool hasVideo =
+        videos.isAnyInterstitialAdvAvailableAndConfigAllows(Doubles::isVideoEnable()) && videos.isDelayOver();
     getChild("BuyTimeVideoButton")->setActive(hasVideo);
     getChild("BuyTimeButton")->setActive(!hasVideo);
     getTextField("TimeBonusLabel")
         ->setText(fmt::format("+{}{}", Doubles::BUY_TIME_SECONDS_COUNT, localized("s")));
     ButtonHelper::setupPremiumButton(getChild("BuyTimeButton"), &doubles, &Doubles::buyTime,
                                      static_cast<float>(Doubles::buyTimeCost()), {65, 65});
-    levelTimer_->setRange(0, std::max(Doubles::timeForLevel(doubles.level()), 1));
-    doubles.playTick().startCountDown(
-        whileAlive(this, [this](int64_t seconds) { updateGameTimer(seconds); }));
-}
-
-void DoublesWindow::updateGameTimer(int64_t seconds) {
-    levelTimer_->setActive(seconds > 0);
-    levelTimer_->setProgress(seconds);
-    timerText_->setText(Date::getFormattedTimeTickString(seconds));
 }
 
 void DoublesWindow::setPauseGameState() {
-    Doubles::instance().playTick().clearCountDown();
-    onBubbleHidden();
+    timer_.pause();
+    word_.hide();
     getChild("AddTimePanel")->setActive(false);
     getChild("PausePopup")->setActive(true);
-    levelTimer_->setActive(true);
-    levelTimer_->setRange(0, 100);
-    levelTimer_->setProgress(100);
-    timerText_->setText("--:--");
 }
 
 void DoublesWindow::updateBoosterCounters() {
@@ -210,42 +197,9 @@ void DoublesWindow::setBooster(std::string_view name, const ItemMeta& item, cons
 }
 
 void DoublesWindow::onWindowRemoveFromScene() {
-    Doubles::instance().playTick().clearCountDown();
+    timer_.stop();
     GlobalCountDownTimer::instance().removeMeFromTick(this);
-    onBubbleHidden();
-}
-
-// ---- The foreman's word ----
-
-void DoublesWindow::tryShowBubble() {
-    constexpr int64_t shortTime = 60, pause = 10000;
-    const int64_t now = tessel::Clock::instance().utc();
-    Doubles& doubles = Doubles::instance();
-    const bool isDue = lastBubbleTime_ < 0 || now - lastBubbleTime_ >= pause;
-    if (bubble_->active() || !isDue || !doubles.isPlayState() ||
-        doubles.playTick().evalSecondsToFinish() > shortTime)
-        return;
-    bubble_->getChild<TesselTextFieldJXObject>("MessageLabel")
-        ->setText(localized(fmt::format("VuzuvusMotivation{}_text", tessel::randomInt(1, 10))));
-    bubble_->setAlpha(0);
-    bubble_->setActive(true);
-    JXTween::killAllOf(bubble_);
-    JXTween::to(bubble_, 0.5f).alpha(0, 1);
-    bubbleTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { hideBubble(); }), 9.5f);
-}
-
-void DoublesWindow::hideBubble() {
-    if (!bubble_->active()) return;
-    TimerHelper::clearTimeout(bubbleTimeout_);
-    JXTween::killAllOf(bubble_);
-    JXTween::to(bubble_, 0.5f).alpha(bubble_->alpha(), 0).onComplete([this] { onBubbleHidden(); });
-}
-
-void DoublesWindow::onBubbleHidden() {
-    if (bubble_->active()) lastBubbleTime_ = tessel::Clock::instance().utc();
-    TimerHelper::clearTimeout(bubbleTimeout_);
-    JXTween::killAllOf(bubble_);
-    bubble_->setActive(false);
+    word_.hide();
 }
 
 }  // namespace wrenholt

@@ -4,7 +4,8 @@
 
 #include "minigames/doubles/doubles_game_manager.h"
 #include "minigames/doubles/windows/doubles_icons.h"
-#include "ui/controls/progress_bar.h"
+#include "minigames/doubles/windows/doubles_timer.h"
+#include "minigames/doubles/windows/doubles_word.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/windows/ad_ui_window.h"
 #include "ui/windows/full_screen_frame.h"
@@ -33,25 +34,16 @@ private:
     void fitField();
     void setPlayGameState();
     void setPauseGameState();
-    void updateGameTimer(int64_t seconds);
+    void showMoreTime();
     void updateBoosterCounters();
     void setBooster(std::string_view button, const ItemMeta& item, const std::string& icon, int64_t count);
 
-    // The foreman helps out with a word, when time is short and a pair can't be joined.
-    void tryShowBubble();
-    void hideBubble();
-    void onBubbleHidden();
-
     InfiniteScrollablePanel<DoublesLevelItemIcon> levelsPanel_{
         *this, {.tableSize = {2, 5}, .itemsCellSize = {258, 373}, .scrollItemsCount = 10}};
-    std::optional<ProgressBar> levelTimer_;
-    Ref<TesselTextFieldJXObject> timerText_;
+    DoublesTimer timer_;
+    DoublesWord word_;
     ImageItem videoIcon_;
     EdgePins arrows_, panelPins_;
-
-    Ref<IJXObject> bubble_;
-    std::string bubbleTimeout_;
-    int64_t lastBubbleTime_ = -1;  // when the last one was gone, in milliseconds
 };
 
 }  // namespace wrenholt

@@ -33,6 +33,11 @@ std::string pictureOf(const std::string& game) {
     return ResourcePaths::getGuiUrl("gui_bubbles_pack1/" + game + ".png");
 }
 
+// As it is called in its own windows.
+const std::string& nameOf(const std::string& game) {
+    return ItemMeta::orNone(itemNamed(game == SHOOTING_RANGE ? game : game + "_game")).description;
+}
+
 }  // namespace
 
 void MiniGameIcon::initResourcesIcon() {
@@ -42,6 +47,7 @@ void MiniGameIcon::initResourcesIcon() {
 }
 
 void MiniGameIcon::onRefresh() {
+    getTextField("NameText")->setText(nameOf(data()));
     getTextField("LabelText")->setText(localized(data() + "GameDescText"));
     loadImage(pictureOf(data()), {360, 390});
 }

@@ -15,6 +15,7 @@
 #include "tessel/data/format.h"
 #include "tessel/data/random.h"
 #include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -43,6 +44,8 @@ ShotingRangeRewardItemData rungData(const ShootingRangeRewardMeta& rung, int sco
 void ShootingRangeWindow::initWindowResources() {
     setupButton("CloseButton", &ShootingRangeWindow::closeWindowHandler);
     setTooltip(setupButton("RateButton", &ShootingRangeWindow::showTop), localized("uiGameTopTitle"),
+               {Align::UpperLeft});
+    setTooltip(setupButton("HelpButton", &ShootingRangeWindow::explain), localized("support"),
                {Align::UpperLeft});
     setupButton("GunButton", &ShootingRangeWindow::fire, localized("btnShoot"), {.sound = Sounds::none});
     setupButton("GetRewardButton", &ShootingRangeWindow::takeRewards, localized("btnTakeReward"));
@@ -143,6 +146,10 @@ void ShootingRangeWindow::showSuperPrize(const ShootingRangeBase& range) {
 
 void ShootingRangeWindow::showTop() {
     if (range()) range()->showTopWindow();
+}
+
+void ShootingRangeWindow::explain() {
+    if (range()) WindowProvider::showVuzuvuDialogWindow(range()->meta().descriptionText);
 }
 
 void ShootingRangeWindow::takeRewards() {

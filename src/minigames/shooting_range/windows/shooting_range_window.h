@@ -38,6 +38,7 @@ private:
 
     void showRewards(const ShootingRangeBase& range);
     void showSuperPrize(const ShootingRangeBase& range);
+    void explain();
     void takeRewards();
     void showTop();
 

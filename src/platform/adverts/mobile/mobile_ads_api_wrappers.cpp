@@ -59,7 +59,9 @@ struct IronSourceInterstitialVideoProvider : MobileAdProvider<IInterstitialVideo
 
 struct PollfishSurveysProvider : MobileAdProvider<ISurveysProvider> {
     PollfishSurveysProvider()
-        : MobileAdProvider("PollfishSurveysProvider", "survey", "Unable to load survey video.") {}
+        : MobileAdProvider("PollfishSurveysProvider", "survey", "Unable to load survey video.") {
+        limitSeconds_ = AdChannel::SURVEY_LIMIT_SECONDS - 1;
+    }
 
     static void track(std::string_view event) { Analytics::trackEvent(event, "ad_survey"); }
 

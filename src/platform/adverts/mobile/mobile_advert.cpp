@@ -36,6 +36,7 @@ void MobileAdvert::begin(IAdProvider::Action onSuccess, IAdProvider::OnFail onFa
         currentAdOnCompleteCallback_ = onSuccess;
         currentAdOnFailCallback_ = onFail;
         onShow();
+        judgeIn(limitSeconds_, [this] { end("The network has never ended it."); });
         network.show();
     }));
 }
@@ -47,13 +48,12 @@ void MobileAdvert::take(Notice notice) {
     if (notice == Notice::completed) isCompleted_ = true;
 }
 
-void MobileAdvert::settle(std::function<void()> judge) {
-    constexpr float settleSeconds = 0.5f;
+void MobileAdvert::judgeIn(float seconds, std::function<void()> judge) {
     TimerHelper::setTimeout(whileAlive(this,
                                        [this, judge, show = shows_] {
                                            if (isShowing && show == shows_) judge();
                                        }),
-                            settleSeconds);
+                            seconds);
 }
 
 // The callback may begin the next show.

@@ -1,7 +1,7 @@
 // The course of an advert at any network of the phones: asked for, loaded, shown, and ended once.
 #pragma once
 
-#include "platform/adverts/ad_providers.h"
+#include "platform/adverts/ad_channel.h"
 #include "platform/adverts/mobile/mobile_ad_network.h"
 
 namespace wrenholt {
@@ -22,18 +22,20 @@ protected:
     // Without a reason it is a success.
     void end(const std::string& failure = {});
     // Runs it when the network has had time to say all it has to say, unless this show is over by then.
-    void settle(std::function<void()> judge);
+    void settle(std::function<void()> judge) { judgeIn(0.5f, std::move(judge)); }
 
     virtual void onShow() {}
     // All but those about what is loaded come only during a show.
     virtual void onNotice(Notice notice) = 0;
 
     std::string zone_;
+    float limitSeconds_ = AdChannel::VIDEO_LIMIT_SECONDS - 1;
     bool isCompleted_ = false;  // of this show
 
 private:
     void take(Notice notice);
     void answerQuery(bool isLoaded);
+    void judgeIn(float seconds, std::function<void()> judge);
 
     std::string name_, loadFailure_;
     IAdProvider::OnResponse queryIsReadyCallback_;

@@ -1,13 +1,23 @@
 #include "platform/adverts/windows/admob_cinema_window.h"
 
+#include "core/data/date.h"
 #include "core/data/number_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/adverts/rewarded_video_manager.h"
+#include "tessel/base/clock.h"
+#include "tessel/data/format.h"
 
 namespace wrenholt {
 namespace {
 
 constexpr int lastCinemaTab = RewardedVideoRewardsController::NUMBER_VIDEOS_BEFORE_REWARD;
+
+std::string whyThereIsNone() {
+    const int64_t wait =
+        RewardedVideoManager::instance().minNextViewTimeMs() - tessel::Clock::instance().utc();
+    if (wait <= 0) return localized("videoAdsNotAvailable");
+    return tessel::formatText(localized("nextVideoText"), Date::getFormattedTimeTickString(wait / 1000 + 1));
+}
 
 void runOnce(std::function<void()>& handler) {
     if (const auto action = std::exchange(handler, nullptr)) action();
@@ -69,6 +79,8 @@ void AdmobCinemaWindow::initBeforeShow() {
     std::vector<RewardData> lines = rewardLines(parameters().get<ItemCounts>("rewards"));
     if (state_ == Form::REWARDED_VIDEO_TYPE_SUCCESS)
         std::erase_if(lines, [](const RewardData& line) { return line.itemMeta->notShowInRewards(); });
+    // It would look as if he had got it all the same.
+    if (state_ == Form::REWARDED_VIDEO_TYPE_FAIL) lines.clear();
     for (const char* name : {"RewardTitle", "RewardShelf"})
         getChild(name)->setActive(!lines.empty());
     rewards_.show(std::move(lines));
@@ -92,7 +104,7 @@ void AdmobCinemaWindow::showForm() {
 
     getTextField("TextWindowTitle")->setText(localized("cinemaWindowTitle"));
     getTextField("RewardTitle")->setWrapAndFitText(localized("CinemaWindowRewardsTitle"));
-    getTextField("CinemaDescriptionCenterText")->setWrapAndFitText(localized("videoAdsNotAvailable"));
+    getTextField("CinemaDescriptionCenterText")->setWrapAndFitText(whyThereIsNone());
     getTextField("CinemaDescription")
         ->setWrapAndFitText(localized(isPreview   ? "RewardedVideoRewardPreviewDesc"
                                       : isSuccess ? "RewardedVideoRewardDesc"

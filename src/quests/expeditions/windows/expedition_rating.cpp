@@ -5,10 +5,17 @@
 
 namespace wrenholt {
 
+static RateItem* rating() {
+    return RateManager::instance().findRate("expedition_coins");
+}
+
 void setupExpeditionRateButton(const Ref<IJXObject>& view, tessel::Trackable* owner) {
-    ButtonHelper::setupButton(view->getChild("RateButtonView"), owner, [] {
-        RateManager::openRateWindow(RateManager::instance().findRate("expedition_coins"));
-    });
+    ButtonHelper::setupButton(view->getChild("RateButtonView"), owner,
+                              [] { RateManager::openRateWindow(rating()); });
+}
+
+void showExpeditionRateButton(const Ref<IJXObject>& view) {
+    view->getChild("RateButtonView")->setActive(rating());
 }
 
 }  // namespace wrenholt

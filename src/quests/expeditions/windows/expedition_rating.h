@@ -1,4 +1,5 @@
-// The button that the map and the expeditions' windows have for the top of the travellers.
+// The button that the map and the expeditions' windows have for the top of the travellers. That begins with
+// the first contests, so a window shows the button anew whenever it is refreshed.
 #pragma once
 
 #include "display/objects/ijx_object.h"
@@ -6,5 +7,6 @@
 namespace wrenholt {
 
 void setupExpeditionRateButton(const Ref<IJXObject>& view, tessel::Trackable* owner);
+void showExpeditionRateButton(const Ref<IJXObject>& view);
 
 }  // namespace wrenholt

@@ -103,8 +103,10 @@ void ReadyTaskContainer::onCompleteClick() {
     if (task() && task()->canCompleteTask()) sendForOrder(Command::COMPLETE_EXPEDITION_ORDER);
 }
 
+// Once all is packed the other orders rest here too, and nobody has taken their goods.
 void CompletedTaskContainer::showOrder() {
     showProduct();
+    getChild("DoneImageView")->setActive(data_.state() == TravellerExpeditionOrderState::FINISHED);
     getTextField("DescriptionTextView")->setText(task() ? task()->taskData().descriptionText : "");
 }
 

@@ -37,6 +37,7 @@ void TravellerExpeditionWindow::initWindowResources() {
 
 void TravellerExpeditionWindow::onRefreshWindow() {
     if (!data_ || !data_->isActive()) return;
+    showExpeditionRateButton(loadedView());
     if (line_->text().empty()) say("expedition_in_progress_text_", 3);
     getTextField("ExpeditionTitleTextView")->setText(data_->description());
     GlobalCountDownTimer::instance().addMeOnTick(this, [this] { onTimerUpdated(); });
@@ -72,10 +73,13 @@ void TravellerExpeditionWindow::say(std::string_view key, int count) {
 void TravellerExpeditionWindow::onHurryUpClick() {
     if (!data_) return;
     const bool canHurry = data_->expeditionItem.canSpeedUp();
-    if (canHurry)
+    if (canHurry) {
         data_->expeditionItem.send(Command::SPEED_UP_EXPEDITION);
-    else
+        const std::string saved = Date::getDurationString(0, data_->expeditionItem.secondsSavedByHurry(), 2);
+        UIContext::instance().popup(getChild("ProgressBarView"), "-" + saved);
+    } else {
         UIContext::instance().showNotification(localized("can_not_hasten"));
+    }
     GameContext::sound->playSound(canHurry ? Sounds::travellerClickOff : Sounds::travellerLoop);
 
     const int64_t now = tessel::Clock::instance().utc();

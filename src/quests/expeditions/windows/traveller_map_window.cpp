@@ -58,6 +58,7 @@ void TravellerMapWindowPart::align() const {
 
 void TravellerMapWindowPart::onRefresh() {
     const ExpeditionManager& expeditions = ExpeditionManager::instance();
+    showExpeditionRateButton(movie());
     showMainReward();
     iconsContainer_->setupAndRefreshIcons(expeditions.expeditionsMapData());
     timer_.start([] { return TravellerManager::instance().timeToFinishSeasonSec(); },

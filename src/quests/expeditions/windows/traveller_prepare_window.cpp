@@ -62,6 +62,7 @@ void TravellerPrepareWindow::initBeforeShow() {
 void TravellerPrepareWindow::onRefreshWindow() {
     if (!data_) return;
     TravellerExpeditionBase& expedition = data_->expeditionItem;
+    showExpeditionRateButton(loadedView());
     getChild("ActiveStartButtonView")->setActive(expedition.canStart());
     getChild("DisableStartButtonView")->setActive(!expedition.canStart());
     // The orders have timers of the same name.

@@ -14,7 +14,7 @@ public:
 
     TravellerPromoWindow()
         : UIWindow({.resourcePath = "windows/TravellerPromoWindow.json",
-                    .needForcedDisplay = false,
+                    .windowDisplayPriority = WindowsPriorities::Offers,
                     .needPlaySoundClose = false}) {}
 
     void alignWindowPosition() override;

@@ -64,8 +64,10 @@ void putAshore(const ItemMeta& item, int count, GameAction& action) {
 }  // namespace
 
 void addBoatCommands(GameActions& commands) {
-    commands.add(Command::ADD_ITEMS_TO_BOAT, &BoatManager::processLocalAddItemsToBoat);
-    commands.add(Command::REMOVE_ITEMS_FROM_BOAT, &BoatManager::processLocalRemoveItemsFromBoat);
+    commands.add(Command::ADD_ITEMS_TO_BOAT, &BoatManager::processLocalAddItemsToBoat,
+                 {.takes = {Variable::list("items")}});
+    commands.add(Command::REMOVE_ITEMS_FROM_BOAT, &BoatManager::processLocalRemoveItemsFromBoat,
+                 {.takes = {Variable::list("items")}});
     commands.add<UpgradeBoat>(Command::UPGRADE_BOAT);
 }
 
@@ -110,7 +112,6 @@ int BoatManager::storageMaxCapacity() const {
 void BoatManager::processLocalUpgradeBoat(GameAction& action) {
     const BoatBuilding* boat = boatBuilding();
     if (!boat || !boat->canBuild()) return action.skip();
-    action.urlVars.remove("quantity");  // one level, at its whole price
     RewardManager::instance().processActionRewards(&boat->meta(), boat->buildRewardRoot(), "produce_build",
                                                    action);
     Analytics::trackItemChangeOnField(fmt::format("{}{}", boat->itemName(), boatUpgradeLevel_),

@@ -12,7 +12,10 @@ using tessel::Json;
 void addSpreadCommands(GameActions& commands) {
     // Nothing would ask again for one that was dropped.
     commands.add(Command::SPREAD_ITEM_CREATE, &SpreadManager::processLocalSpreadItemCreate,
-                 {.clearOnStop = false});
+                 {.takes = {Variable::text("spreadType"), Variable::id("spreadCount"),
+                            Variable::id("spreadItem#"), Variable::id("x#"), Variable::id("y#"),
+                            Variable::number("z#", -1000, 1000), Variable::id("rotation#")},
+                  .clearOnStop = false});
     commands.add(Command::CREATE_ITEM_BY_SPREAD_TOOL, &SpreadManager::processLocalCreateItemBySpreadTool,
                  {.needServerSyncRequest = true, .isForDevelopers = true});
 }

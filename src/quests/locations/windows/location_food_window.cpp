@@ -53,6 +53,8 @@ void LocationFoodWindowIcon::updateStorageView() {
     getTextField("CountTextView")->setText(std::to_string(packed));
     getTextField("WeightTextView")
         ->setText(fmt::format("{} {}", localized("uiCalories"), packed * data().calories()));
+    getChild("BackLoadView")->setActive(packed > 0);
+    getChild("NothingPackedView")->setActive(packed < 1);
     for (const char* name : {"CountTextView", "WeightTextView"})
         getTextField(name)->setColor(packed > 0 ? "#f0dfbe" : "#6b2712");
 }

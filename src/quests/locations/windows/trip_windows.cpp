@@ -1,18 +1,36 @@
 #include "quests/locations/windows/trip_windows.h"
 
+#include "core/data/date.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "economy/rewards/warm_manager.h"
 #include "economy/storage/storage_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "quests/locations/boat/boat_manager.h"
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "tessel/data/format.h"
 #include "ui/controls/text_column.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
+namespace {
+
+// Whether he can work there, and whether it is worth waiting.
+std::string warmthText() {
+    const WarmManager& warmth = WarmManager::instance();
+    const std::string work = Date::getDurationString(0, warmth.secondsOfWork(), 1),
+                      thaw = Date::getDurationString(0, warmth.secondsToThaw(), 1);
+    if (warmth.warm() < 1) return tessel::formatText(localized("tripWarmthNone"), thaw);
+    if (warmth.warm() < WarmManager::maxWarm)
+        return tessel::formatText(localized("tripWarmthLow"), work, thaw);
+    return tessel::formatText(localized("tripWarmthFull"), work);
+}
+
+}  // namespace
 
 // ---- Both ----
 
@@ -29,18 +47,21 @@ void TripWindow::initWindowResources() {
 void TripWindow::initBeforeShow() {
     Location* const before = std::exchange(openedForLocation_, parameters().get<Location*>("location"));
     if (!openedForLocation_) return closeWindow();
+    if (openedForLocation_ != before || openedForLocation_->needWarmClothes()) showText();
     if (openedForLocation_ == before) return;
-    showText();
     if (!LocationManager::instance().inUndefinedLocation())
         locationIcon_.show(ResourcePaths::getItemBundleSpecificUrl(openedForLocation_->iconName()),
                            getChild("LocationImageAnchor"), LOCATION_IMAGE_SIZE);
 }
 
-// The name, and the description below it.
+// The name, what the player should know of the cold, and the description.
 void TripWindow::showText() {
     TextColumn column(getChild("Content"), getChild("TextContainer")->width());
     column.add(openedForLocation_->description(),
                {28, "/font/Tahoma-Bold-Ex.otf", Align::UpperLeft, "#5c3826", HorWrapMode::Wrap});
+    if (openedForLocation_->needWarmClothes())
+        column.add(warmthText(),
+                   {22, "/font/Tahoma-Bold-Ex.otf", Align::UpperLeft, "#5c3826", HorWrapMode::Wrap});
     column.add(openedForLocation_->descriptionText(),
                {22, "/font/TAHOMA.ttf", Align::UpperLeft, "#9f462e", HorWrapMode::Wrap});
     column.place();
@@ -59,27 +80,38 @@ void TripWindow::showMaterials() {
     WindowProvider::showWindow(Windows::LoadedProductsBoatWindow, {{"location", openedForLocation_->id}});
 }
 
+// What the special game brings is meant for the place where it was begun.
 void TripWindow::startTrip() {
-    LocationManager::instance().viewPlayerLocation(openedForLocation_);
+    if (CombinationsGameManager::instance().checkGameSpecialInactive())
+        LocationManager::instance().viewPlayerLocation(openedForLocation_);
 }
 
 // ---- The usual one ----
 
 std::vector<RewardItem> LocationWindowGoHome::requiredItemsListData(const Location& location) {
     const BuildingProgressManager& progress = BuildingProgressManager::instance();
-    LocationBuildingRequirements::Quantities totals;
+    LocationBuildingRequirements::Quantities totals, there;  // the barn there serves all its buildings
     for (const int id : progress.buildingsForLocation(location.id)) {
         const ItemMeta& building = ItemMeta::orNone(itemWithId(id));
         const int task = building.requiredTask();
         if (!building.viewBuildingInBoatWnd() || (task > 0 && !TaskManager::instance().isTaskCompleted(task)))
             continue;
-        for (const auto& [material, need] : progress.getRequirements(location.id, id)->getRequiredToBuild())
+        const LocationBuildingRequirements& materials = *progress.getRequirements(location.id, id);
+        for (const auto& [material, need] : materials.getRequiredToBuild()) {
             totals[material] += need;
+            if (const int64_t* arrived = materials.itemRequirements.find(material))
+                there.set(material, *arrived);
+        }
     }
     std::vector<RewardItem> goods;
-    for (const auto& [id, total] : totals)
-        if (const ItemMeta* item = itemWithId(id); item->itemType() == "inventory")
-            goods.push_back({.meta = item, .requiredQuantity = static_cast<double>(total)});
+    for (const auto& [id, total] : totals) {
+        const ItemMeta* item = itemWithId(id);
+        const int64_t* arrived = there.find(id);
+        const int64_t missing =
+            total - (arrived ? *arrived : 0) - BoatManager::instance().getItemQuantity(id);
+        if (item->itemType() == "inventory" && missing > 0)
+            goods.push_back({.meta = item, .requiredQuantity = static_cast<double>(missing)});
+    }
     return goods;
 }
 

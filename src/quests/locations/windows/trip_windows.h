@@ -40,7 +40,7 @@ class LocationWindowGoHome : public TripWindow {
 public:
     LocationWindowGoHome() : TripWindow("windows/QZLocationWindowGoHome.json") {}
 
-    // The goods that its buildings take, a sum for each.
+    // What its buildings take and neither the barn there nor the boat has, a sum for each kind.
     static std::vector<RewardItem> requiredItemsListData(const Location& location);
 
 private:

@@ -67,6 +67,14 @@ void ShipmentFactionLoyaltyWindow::initWindowResources() {
     factionsPanel_.attachPaginator(getChild("PaginatorAnchor"), {.maxPaginatorCount = 5});
 }
 
+void ShipmentFactionLoyaltyWindow::initBeforeShow() {
+    const std::vector<FactionItem> factions = ShipmentManager::factionsData();
+    const auto opened =
+        std::ranges::find(factions, parameters().get<std::string>("faction"), &FactionItem::name);
+    factionsPanel_.show(factions);
+    factionsPanel_.scrollAtDataIndex(static_cast<int>(opened - factions.begin()));
+}
+
 void ShipmentFactionLoyaltyWindow::onRefreshWindow() {
     factionsPanel_.show(ShipmentManager::factionsData());
 }

@@ -59,6 +59,8 @@ public:
 
 private:
     void initWindowResources() override;
+    // Opens at the page of the "faction", if one is named.
+    void initBeforeShow() override;
     void onRefreshWindow() override;
 
     ScrollablePanel<FactionItemIcon> factionsPanel_{*this,

@@ -21,6 +21,8 @@ namespace {
 constexpr std::pair<std::string_view, std::string_view> LOYALTY_LEVEL_COLOR[] = {
     {"japanese", "#F43823"}, {"french", "#0065B3"}, {"fisherman", "#239FAA"}};
 
+constexpr std::string_view RATING = "shipment_points";  // the server begins it with the first contests
+
 }  // namespace
 
 void showLoyaltyPoints(ProgressBarBase& bar, int points) {
@@ -118,6 +120,7 @@ void ShipmentOrderWindow::onRefreshWindow() {
     const ShipmentOrderItem* shown = order();
     if (!shown) return closeWindow();
     if (std::exchange(shownTrader_, shown->meta) != shown->meta) showTrader(*shown);
+    getChild("ButtonRates")->setActive(RateManager::instance().findRate(RATING));
     wndPanel_.show(shown->orderItemsData());
     const ShipmentRewardData::Lines rewards = shown->rewardsData();
     rewardsPanel_.show({rewards.begin(), rewards.end()});
@@ -221,11 +224,12 @@ void ShipmentOrderWindow::watchVideo() {
 }
 
 void ShipmentOrderWindow::openLoyalty() {
-    WindowProvider::showWindow(Windows::ShipmentLoyaltyWindow);
+    if (order())
+        WindowProvider::showWindow(Windows::ShipmentLoyaltyWindow, {{"faction", order()->factionName()}});
 }
 
 void ShipmentOrderWindow::openRates() {
-    RateManager::openRateWindow(RateManager::instance().findRate("shipment_points"));
+    RateManager::openRateWindow(RateManager::instance().findRate(RATING));
 }
 
 void ShipmentOrderWindow::showHelp() {

@@ -14,7 +14,7 @@ using namespace tessel;
 
 namespace {
 
-constexpr size_t LONGEST_TEXT = 1000, LONGEST_TRANSLATION = 3000, LONGEST_LANGUAGE = 10;
+constexpr size_t LONGEST_TEXT = 1000, LONGEST_TRANSLATION = 1500, LONGEST_LANGUAGE = 10;
 constexpr int USUAL_COUNT = 100;
 
 // The key of a union. No other room has such a line.
@@ -49,6 +49,10 @@ bool ChatRecords::isSilenced(std::string_view farmID, int64_t time) const {
                 .empty();
 }
 
+bool ChatRecords::mayWrite(std::string_view farmID, std::string_view room, int64_t time) const {
+    return mayEnter(farmID, room) && (isUnionRoom(room) || !isSilenced(farmID, time));
+}
+
 // What others shall believe of him isn't taken from his client.
 std::string ChatRecords::textToSay(std::string_view farmID, ChatMessageTypes type, const Json& told) const {
     if (type == ChatMessageTypes::TEXT) return std::string(trimmed(textToKeep(told.asText(), LONGEST_TEXT)));
@@ -66,8 +70,7 @@ std::optional<int64_t> ChatRecords::write(std::string_view farmID, const Json& t
     const ChatMessageTypes type =
         enumFromWire<ChatMessageTypes>(told["messageType"].asText()).value_or(UNKNOWN);
     const std::string room = told["room"].asText(), text = textToSay(farmID, type, told["message"]);
-    if (text.empty() || !mayEnter(farmID, room)) return {};
-    if (!isUnionRoom(room) && isSilenced(farmID, time)) return {};
+    if (text.empty() || !mayWrite(farmID, room, time)) return {};
     const auto rows = players_.run(
         "INSERT INTO chat_messages (room, farm_id, sent_at, type, text, lang) VALUES (?, ?, ?, ?, ?, ?) "
         "RETURNING id",
@@ -76,25 +79,32 @@ std::optional<int64_t> ChatRecords::write(std::string_view farmID, const Json& t
     return rows.at(0)["id"].asLong();
 }
 
+// Whoever has written more than a quarter of it makes room for himself: nobody talks the others away.
 void ChatRecords::forgetOldest(std::string_view room) {
     const int told =
         settings_[isUnionRoom(room) ? "union_chat_max_message" : "general_chat_max_message"].asInt();
-    players_.run(R"(DELETE FROM chat_messages WHERE room = ?1 AND id <=
-                    (SELECT id FROM chat_messages WHERE room = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",
-                 {room, told > 0 ? told : USUAL_COUNT});
+    const int most = told > 0 ? told : USUAL_COUNT;
+    const auto count = players_.run("SELECT count(*) AS number FROM chat_messages WHERE room = ?", {room});
+    for (int64_t number = count.at(0)["number"].asLong(); number > most; number--)
+        players_.run(R"(
+            WITH talker AS (SELECT farm_id, count(*) AS number FROM chat_messages WHERE room = ?1
+                            GROUP BY farm_id ORDER BY number DESC LIMIT 1)
+            DELETE FROM chat_messages WHERE id = (
+                SELECT min(id) FROM chat_messages, talker WHERE room = ?1
+                AND (talker.number * 4 <= ?2 OR chat_messages.farm_id = talker.farm_id)))",
+                     {room, most});
 }
 
-Json ChatRecords::translate(const Json& told) {
+Json ChatRecords::translate(std::string_view farmID, const Json& told, int64_t time) {
     const Json id = told["messageId"].asLong(), room = told["room"];
-    const std::string language = textToKeep(told["lang"].asText(), LONGEST_LANGUAGE);
+    const std::string language = told["lang"].asText();
     const std::string text = textToKeep(told["translation"].asText(), LONGEST_TRANSLATION);
-    const auto rows =
-        players_.run("SELECT translations FROM chat_messages WHERE id = ? AND room = ?", {id, room});
-    if (rows.empty() || language.empty()) return {};
-    Json translations = Json::parse(rows[0]["translations"].asText());
-    if (translations.has(language)) return {};
-    translations.set(language, text);
-    players_.run("UPDATE chat_messages SET translations = ? WHERE id = ?", {translations, id});
+    if (!settings_["languages"].has(language) || !mayWrite(farmID, room.asText(), time)) return {};
+    const auto added = players_.run(
+        R"(INSERT OR IGNORE INTO chat_translations
+           SELECT id, ?, ? FROM chat_messages WHERE id = ? AND room = ? AND farm_id = ? RETURNING lang)",
+        {language, text, id, room, farmID});
+    if (added.empty()) return {};
     return Json::object(
         {{"messageId", id.asText()}, {"room", room}, {"lang", language}, {"translation", text}});
 }
@@ -103,7 +113,11 @@ Json ChatRecords::archive(std::string_view room, std::string_view host, int64_t 
     const Cards cards(players_, host, 0);
     Json archive = Json::array();
     for (const Json& row : players_.run(
-             R"(SELECT * FROM chat_messages JOIN cards USING (farm_id) LEFT JOIN union_members USING (farm_id)
+             R"(SELECT id, type, sent_at, farm_id, first_name, last_name, photo, level, union_creator_id,
+                    union_id, union_name, chat_messages.text, chat_messages.lang,
+                    (SELECT json_group_object(t.lang, t.text) FROM chat_translations AS t WHERE message_id = id)
+                    AS translations
+                FROM chat_messages JOIN cards USING (farm_id) LEFT JOIN union_members USING (farm_id)
                 LEFT JOIN unions USING (union_id) WHERE room = ?1 AND (?2 = 0 OR id = ?2) ORDER BY id)",
              {room, onlyId}))
         archive.add(Json::object({{"messageId", row["id"].asText()},

@@ -28,14 +28,16 @@ public:
     // The id of the new message. Nothing if he may not write there, or there is nothing to say. The time is
     // in milliseconds since 1970.
     std::optional<int64_t> write(std::string_view farmID, const tessel::Json& told, int64_t time);
-    // What to tell the others. Missing if it isn't the first one into that language.
-    tessel::Json translate(const tessel::Json& told);
+    // What to tell the others of a message in another language. Missing if it isn't his own, as it stands
+    // under the name of who wrote it, or if there is one already.
+    tessel::Json translate(std::string_view farmID, const tessel::Json& told, int64_t time);
 
     // All that is kept of a room, or the one message: as clients read it, oldest first. `host` is this
     // server, as the client calls it.
     tessel::Json archive(std::string_view room, std::string_view host, int64_t onlyId = 0) const;
 
 private:
+    bool mayWrite(std::string_view farmID, std::string_view room, int64_t time) const;
     bool isSilenced(std::string_view farmID, int64_t time) const;
     std::string textToSay(std::string_view farmID, ChatMessageTypes type, const tessel::Json& told) const;
     void forgetOldest(std::string_view room);

@@ -41,7 +41,7 @@ void ChatServer::come(Guest guest, const HttpRequest& request) {
 void ChatServer::hear(Guest guest, const std::string& event, const Json& told) {
     const Visitor& visitor = visitors_.at(guest);
     if (event == "joinServer") return joinServer(guest, told);
-    if (visitor.farmID.empty()) return;
+    if (visitor.farmID.empty() || !keepsPace(guest)) return;
     const std::string room = told["room"].asText();
     if (event == "joinRoom") return joinRoom(guest, room);
     if (!visitor.rooms.contains(room)) return;
@@ -53,6 +53,22 @@ void ChatServer::hear(Guest guest, const std::string& event, const Json& told) {
 void ChatServer::leave(Guest guest) {
     leaveAllRooms(guest);
     visitors_.erase(guest);
+    std::erase_if(paidUntil_, [](const auto& pace) { return pace.second < Time::now(); });
+}
+
+// All connections of a player together may say so much at once, and then one thing a second. Whoever says
+// more has to wait, and loses nothing; only with many connections can anybody be so far ahead that it doesn't
+// count.
+bool ChatServer::keepsPace(Guest guest) {
+    using namespace std::chrono_literals;
+    constexpr auto each = 1s, atOnce = 20s, longestWait = 10s;
+    const auto now = Time::now();
+    Time::time_point& paidUntil = paidUntil_[visitors_.at(guest).farmID];
+    const auto wait = std::max(paidUntil, now) + each - now - atOnce;
+    if (wait > longestWait) return false;
+    paidUntil = std::max(paidUntil, now) + each;
+    if (wait > 0s) sockets_.rest(guest, std::chrono::ceil<std::chrono::milliseconds>(wait));
+    return true;
 }
 
 // ---- Who is where ----
@@ -64,7 +80,7 @@ void ChatServer::joinServer(Guest guest, const Json& told) {
         farmID =
             ChatRecords(players, settings()).playerWith(told["userId"].asText(), told["chatKey"].asText());
     });
-    if (farmID.empty()) return sockets_.dismiss(guest);
+    if (farmID.empty() || !keepsPace(guest)) return sockets_.dismiss(guest);
     sockets_.emit(guest, "joinedTheServer", Json::object());
     const Json rooms = Json::parse(told["rooms"].asText());
     for (const int room : {0, 1})  // that of his language, and that of his union
@@ -138,8 +154,12 @@ void ChatServer::passOn(Guest guest, const Json& told) {
 }
 
 void ChatServer::translate(Guest guest, const Json& told) {
+    const Visitor& author = visitors_[guest];
     Json translation;
-    transaction_([&](Players& players) { translation = ChatRecords(players, settings()).translate(told); });
+    transaction_([&](Players& players) {
+        translation =
+            ChatRecords(players, settings()).translate(author.farmID, told, systemUtc() + author.clockLead);
+    });
     if (translation.exists()) tellRoom(told["room"].asText(), "sendTranslationToUsers", translation, guest);
 }
 

@@ -8,7 +8,7 @@
 //                              gamePlatform, chatKey: LoginInfo::chatKey(). Without it nobody is let in
 //     joinRoom, leaveRoom      room
 //     messageSendToServer      room, message, messageType, lang
-//     translationSendToServer  messageId, room, lang, translation
+//     translationSendToServer  messageId, room, lang, translation: only its author's counts
 //
 // To a client:
 //
@@ -27,6 +27,7 @@
 // creator, "_" and its id.
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -58,6 +59,7 @@ public:
 private:
     using Guest = tessel::SocketServer::Guest;
     using Json = tessel::Json;
+    using Time = std::chrono::steady_clock;
 
     struct Visitor {
         std::string host;      // this server, as he calls it
@@ -69,6 +71,7 @@ private:
     void come(Guest guest, const tessel::HttpRequest& request);
     void hear(Guest guest, const std::string& event, const Json& told);
     void leave(Guest guest);
+    bool keepsPace(Guest guest);
 
     void joinServer(Guest guest, const Json& told);
     void joinRoom(Guest guest, const std::string& room);
@@ -86,7 +89,8 @@ private:
     const Transaction transaction_;
     Json settings_;  // once somebody has come
     std::map<Guest, Visitor> visitors_;
-    tessel::SocketServer sockets_;  // calls all of this, so it ends first
+    std::map<std::string, Time::time_point> paidUntil_;  // by farm ids: how far ahead each has talked
+    tessel::SocketServer sockets_;                       // calls all of this, so it ends first
 };
 
 }  // namespace wrenholt

@@ -7,6 +7,7 @@
 #include "display/tweens/jx_tween.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/game_user.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -16,6 +17,11 @@ namespace {
 void openFriendsWindow() {
     if (player().isSceneOwner()) return WindowProvider::showWindow(Windows::NeighboursWindow);
     MessageBoxUtil::showMessage(localized("cant_show_neighbours_window"));
+}
+
+void findNeighbours() {
+    if (!player().isSceneOwner()) return openFriendsWindow();
+    WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
 }
 
 void connectSocialFriends() {
@@ -62,7 +68,7 @@ FriendsStrip::FriendsStrip(IParentPanel& host, const FriendsStripLayout& layout)
     noFriendsBlock_ = initNotice(layout.noFriends, "connect_social_network", "btn_connect_social_network",
                                  connectSocialFriends);
     noNeighboursBlock_ = initNotice(layout.noNeighbours, "find_neighbours_text_message",
-                                    "app_promo_find_neighbours_task", openFriendsWindow);
+                                    "app_promo_find_neighbours_task", findNeighbours);
 
     friendsPanel_.attachPanel(unfolded_->getChild(layout.listAnchor));
     friendsPanelTabs_.attachPanel(unfolded_->getChild(layout.tabsAnchor));

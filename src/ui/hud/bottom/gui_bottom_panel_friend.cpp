@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "economy/gifts/gift_manager.h"
+#include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -45,12 +46,16 @@ void GuiBottomPanelFriend::initLeftPanel() {
     addButton(
         "SettingsButton", [] { WindowProvider::showWindow(Windows::SettingsWindow); }, "settings",
         Align::LowerLeft);
+    huntButton_ = addButton(
+        "HuntButton", [] { WindowProvider::showWindow(Windows::HiddenDecorWindow); }, "hiddenTitle",
+        Align::LowerLeft);
     getTextField("VisitingText")->setText(localized("visitingText"));
     avatarAnchor_ = getChild("AvatarAnchor");
     defaultAvatarImage_ = getChild("DefaultAvatarImage");
     friendsImage_.onLoad.add(this, [this] { defaultAvatarImage_->setActive(false); });
 
     addToSlide("SettingsButton", -480);
+    addToSlide("HuntButton", -480);
     addToSlide("FriendInfoPanel", -578);
 }
 
@@ -72,6 +77,7 @@ void GuiBottomPanelFriend::initRightPanel() {
 void GuiBottomPanelFriend::updateGuiPanelsOnAction() {
     if (!isInitialized()) return;
     updateChatButton();
+    huntButton_->setActive(HiddenDecorGameManager::instance().canHunt());
     friends_->updateButtons();
 }
 

@@ -25,6 +25,7 @@ private:
     void foldAll() override { friends_->fold(); }
 
     Ref<IJXObject> avatarAnchor_, defaultAvatarImage_, backHomeButtonBackground_;
+    Ref<IJXObject> huntButton_;  // shows what to look for here
     ImageItem friendsImage_;
     std::optional<FriendsStrip> friends_;
 };

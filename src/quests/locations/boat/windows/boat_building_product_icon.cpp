@@ -54,6 +54,8 @@ void BoatBuildingProductIcon::updateStorageView() {
     plusMinusControl_->onRefresh();
     showCount("CargoWeightTextView", data().itemMeta->weight());
     showCount("CountTextView", data().boatQuantity());
+    getChild("ButtonsPlusMinusBackView")->setActive(data().boatQuantity() > 0);
+    getChild("NothingLoadedView")->setActive(data().boatQuantity() < 1);
     getTextField("CountTextView")->setColor(data().boatQuantity() > 0 ? "#f0dfbe" : "#6b2712");
     showCount("TextTransportedCountView", data().transported());
     showCount("TextToTransportCountView", data().toTransport());

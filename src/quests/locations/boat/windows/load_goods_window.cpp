@@ -14,9 +14,10 @@ void LoadGoodsWindow::initWindowResources() {
     holdProgressBar_.emplace(getChild("ProgressBarHold")).init(100, 200);
     setTooltip(holdProgressBar_->resource(), localized("lw_progressCargoTip"), {Align::UpperLeft, 0});
 
-    const std::string &load = localized("lplw_buttonLoadText"), &unload = localized("lplw_buttonUnloadText");
+    const std::string& unload = localized("lplw_buttonUnloadText");
     setTooltip(setupButton("HoldUnloadButton", &LoadGoodsWindow::onOutHold), unload);
-    setTooltip(setupButton("PierLoadButton", &LoadGoodsWindow::onOutPier, load), load);
+    const std::string& fill = localized("fillHoldText");
+    setTooltip(setupButton("PierLoadButton", &LoadGoodsWindow::onOutPier, fill), fill);
     setupButton("CloseButton", &LoadGoodsWindow::closeWindowHandler);
 
     holdItemsPanel_.attachPanel(getChild("HoldGoodsAnchor"));
@@ -39,9 +40,14 @@ void LoadGoodsWindow::unloadEverything() {
                                   [] { BoatManager::instance().removeAllItems(); });
 }
 
+// Who has chosen goods himself may take the button for the one that confirms them.
 void LoadGoodsWindow::onOutPier() {
-    BoatManager& boat = BoatManager::instance();
-    boat.addItemsToBoat(boat.everythingThatFits());
+    const auto fill = [] {
+        BoatManager& boat = BoatManager::instance();
+        boat.addItemsToBoat(boat.everythingThatFits());
+    };
+    if (getBoatItemsData().empty()) return fill();
+    MessageBoxUtil::askAreYouSure(localized("msgFillHold"), fill);
 }
 
 }  // namespace wrenholt

@@ -18,6 +18,7 @@ void LocationProductLoadWindow::initWindowResources() {
     setupButton("ButtonGreyLoadView", &Window::onLoadProduct, localized("lplw_buttonLoadText"));
     setupButton("ButtonRedUnloadView", &Window::onUnloadProduct, localized("lplw_buttonUnloadText"));
     setupButton("ButtonCloseView", &Window::closeWindowHandler);
+    getTextField("NothingChosenView")->setText("0");
     progressBarCargo_.emplace(getChild("ProgressBarCargoView")).init(0, 100);
 
     openedForItem_ = &ItemMeta::none();
@@ -54,6 +55,7 @@ void LocationProductLoadWindow::updateStorageView() {
     getChild("ButtonRedUnloadView")->setActive(quantityDifference_ < 0);
     getTextField("TextLoadTotalCountView")->setText(fmt::format("{:+}", quantityDifference_));
     getChild("TextLoadTotalCountView")->setActive(quantityDifference_ != 0);
+    getChild("NothingChosenView")->setActive(quantityDifference_ == 0);
 }
 
 // ---- How things would stand ----

@@ -1,0 +1,95 @@
+// What one request takes the estate server: the processor's time for its whole process.
+
+#include "servers.h"
+#include "support/speed.h"
+#include "support/two_players.h"
+
+namespace wrenholt {
+namespace {
+
+class RequestSpeed : public testing::Test {
+protected:
+    static constexpr int rounds = 100, WHEAT = 20001;
+
+    RequestSpeed() {
+        game.serverOptions.developer = true;
+        game.start();
+        game.save();
+        speed = Speed(serversOf(game.data()).at(0));
+    }
+
+    // On level 10, with a hundred of everything in store.
+    PlayerByHand wealthyPlayer(const std::string& name) const {
+        PlayerByHand player(game, name);
+        player.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 10}});
+        player.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", Command::ADD_ALL_ITEMS_TO_STORAGE}});
+        return player;
+    }
+
+    // She sows so many beds at once. In between they ripen and are harvested.
+    void measureSowing(size_t count) {
+        PlayerByHand eve = wealthyPlayer("Eve");
+        std::vector<XmlElement> beds =
+            eve.send(Command::GET_USER_DATA).findElement("field").getChildsByName("garden_bed");
+        std::erase_if(beds, [](const XmlElement& bed) { return bed.get("state", 0) != 0; });
+        ASSERT_GE(beds.size(), count);
+        URLVariables sowing, harvest;
+        int sent = 0;
+        const auto add = [&](URLVariables& batch, int number, std::string_view command, size_t bed) {
+            batch.set(fmt::format("data_cmd[{}][command]", number), command);
+            batch.set(fmt::format("data_cmd[{}][itemID]", number), beds[bed].get("id"));
+        };
+        for (size_t bed = 0; bed < count; bed++) {
+            add(sowing, static_cast<int>(bed), Command::PICK, bed);
+            sowing.set(fmt::format("data_cmd[{}][plantID]", bed), WHEAT);
+            add(harvest, sent++, Command::TICK, bed);
+            add(harvest, sent++, Command::PICK, bed);
+        }
+        const auto refusal = [&](const URLVariables& batch) {
+            return eve.send(Command::SAVE_GAME, batch).findElement("error").text();
+        };
+        for (int round = 0; round < rounds; round++) {
+            speed.measure([&] { ASSERT_EQ(refusal(sowing), ""); });
+            RunningGame::setClock(tessel::Clock::instance().utc() + 3'600'000);
+            ASSERT_EQ(refusal(harvest), "");
+        }
+        speed.print();
+    }
+
+    RunningGame game;
+    Speed speed;
+};
+
+TEST_F(RequestSpeed, DISABLED_withNothingNew) {
+    PlayerByHand eve = wealthyPlayer("Eve");
+    for (int i = 0; i < rounds; i++)
+        speed.measure([&] { eve.send(Command::SAVE_GAME); });
+    speed.print();
+}
+
+TEST_F(RequestSpeed, DISABLED_ofOneSownBed) {
+    measureSowing(1);
+}
+
+TEST_F(RequestSpeed, DISABLED_ofEightSownBeds) {
+    measureSowing(8);
+}
+
+TEST_F(RequestSpeed, DISABLED_ofTheWholeState) {
+    PlayerByHand eve = wealthyPlayer("Eve");
+    for (int i = 0; i < rounds; i++)
+        speed.measure([&] { eve.send(Command::GET_USER_DATA); });
+    speed.print();
+}
+
+TEST_F(RequestSpeed, DISABLED_ofFivePlayersInTurns) {
+    std::vector<PlayerByHand> players;
+    for (const char* name : {"Dan", "Eve", "Fay", "Gus", "Hal"})
+        players.push_back(wealthyPlayer(name));
+    for (int i = 0; i < rounds; i++)
+        speed.measure([&] { players[i % players.size()].send(Command::SAVE_GAME); });
+    speed.print();
+}
+
+}  // namespace
+}  // namespace wrenholt

@@ -1,0 +1,106 @@
+// What clients by hand may send while others play on, and what they can't get at.
+
+#include <gmock/gmock.h>
+
+#include "platform/login/login_proof.h"
+#include "server/estate_server.h"
+#include "support/hand_made_client.h"
+#include "support/two_players.h"
+
+namespace wrenholt {
+namespace {
+
+using namespace tessel;
+using testing::HasSubstr;
+
+struct Strangers : TwoPlayers {
+    static std::string ask(const std::string& host, std::string_view path, const URLVariables& form) {
+        const std::string answer = HandMadeClient(host, formByHand(path, form.toString())).answer();
+        return answer.substr(std::min(answer.find("\r\n\r\n"), answer.size()));
+    }
+    static std::string farmOf(const std::string& host, const std::string& id, const std::string& secret) {
+        const std::string answer =
+            ask(host, "/auth/login", {{"method", "device_id"}, {"uid", id}, {"secret", secret}});
+        return Json::parse(answer)["farm_id"].asText();
+    }
+};
+
+TEST_F(Strangers, keepNobodyWaiting) {
+    std::string manyNames;
+    for (int i = 0; i < 200'000; i++)
+        manyNames += fmt::format("{}=&", i);
+    const std::string aMegabyte(1 << 20, 'x');
+    const struct {
+        const char* name;
+        std::string bytes;
+        int count;
+    } cases[] = {
+        {"silent connections", "", 400},
+        {"half a head", "POST /auth/login HT", 400},
+        {"unfinished forms", "POST /auth/login HTTP/1.1\r\nContent-Length: 4000000\r\n\r\n" + aMegabyte, 40},
+        {"forms of many names", formByHand("/process", manyNames), 10},
+        {"a login of many names", formByHand("/auth/login", manyNames), 10},
+        {"a form beyond all measure", "POST /process HTTP/1.1\r\nContent-Length: 60000000\r\n\r\n", 10},
+        {"guests of the chat who say nothing",
+         "GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: "
+         "websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n",
+         400},
+    };
+    PlayerByHand eve(game, "Eve");
+    for (const auto& [name, bytes, count] : cases) {
+        SCOPED_TRACE(name);
+        std::vector<HandMadeClient> strangers;
+        for (int i = 0; i < count; i++)
+            strangers.emplace_back(game.host(), bytes);
+        EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
+        EXPECT_NE(PlayerByHand(game, name).farmID, "");
+    }
+}
+
+TEST_F(Strangers, payForNobody) {
+    const std::string farm = player().farmID(), order = farm + "-1";
+    const std::pair<const char*, URLVariables> cases[] = {
+        {"/api/stand_in/paid", {{"user_id", farm}, {"payment_id", order}, {"receipt", "1"}}},
+        {"/api/stand_in/paid",
+         {{"user_id", farm},
+          {"payment_id", "an order that he never made"},
+          {"auth_key", GameContext::apiManager->loginInfo->authKey}}},
+        {"/api/iphone/confirm_purchase", {{"user_id", farm}, {"purchase_payload", "stand-in:rose:1"}}},
+    };
+    for (const auto& [path, form] : cases)
+        EXPECT_THAT(ask(game.host(), path, form), testing::Not(HasSubstr("OK"))) << path;
+}
+
+// Ann's client plays on the server of the game. The other one is run by somebody who would like to be her.
+TEST_F(Strangers, cannotPlayAsTheirGuests) {
+    const std::string here = game.host(), farm = player().farmID();
+    const TemporaryFolder folder;
+    const EstateServer thief(folder.path(), folder / "players");
+    const Credentials ann = *GameContext::apiManager->currentCredentials;
+    const LoginProof toldThere(ann, thief.host()), toldHere(ann, here);
+    EXPECT_NE(farmOf(thief.host(), toldThere.keyName(), toldThere.text()), "");
+    EXPECT_EQ(farmOf(here, toldHere.keyName(), toldHere.text()), farm);
+
+    EXPECT_EQ(farmOf(here, toldThere.keyName(), toldThere.text()), "");
+    std::string forged = toldThere.text();
+    forged.replace(forged.find(thief.host()), thief.host().size(), here);
+    EXPECT_EQ(farmOf(here, toldThere.keyName(), forged), "");
+    EXPECT_NE(farmOf(here, toldThere.keyName(), "a secret"), farm);
+    EXPECT_THAT(ask(here, "/auth/login", {{"method", "gpg_id"}, {"uid", "g7"}, {"secret", "g7"}}),
+                HasSubstr("error"))
+        << "his friends know it";
+}
+
+TEST_F(Strangers, knowNoLoginOfAnOlderClientAnyMore) {
+    const std::string here = game.host();
+    const Credentials former{"old device", "old device", AuthMethod::device_id, SocialPlatform::NONE};
+    const std::string farm = farmOf(here, former.userID, former.token);
+    for (int time = 0; time < 2; time++) {
+        const LoginProof proof(former, here);
+        EXPECT_EQ(farmOf(here, proof.keyName(), proof.text()), farm);
+    }
+    EXPECT_NE(farmOf(here, former.userID, former.token), farm);
+}
+
+}  // namespace
+}  // namespace wrenholt
