@@ -19,6 +19,18 @@ tessel::Json settingsIn(const std::filesystem::path& file) {
     return settings;
 }
 
+// Reads what the build says of servers. One that names none brings its own.
+std::unique_ptr<ServerProcess> startServer(const Options& options) {
+    const tessel::Folders folders(settingsFrom(options).folders);
+    if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
+    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    if (!options.server.empty()) servers.visitServer(options.server);
+    const bool needsServer = options.gallery.empty() || Gallery::needsServer(options.gallery);
+    if (servers.hasServers() || !needsServer) return nullptr;
+    return std::make_unique<ServerProcess>(options.data, ServerProcess::thisProgram, serverFrom(options),
+                                           ServerProcess::Start::underWay);
+}
+
 }  // namespace
 
 tessel::EngineSettings settingsFrom(const Options& options) {
@@ -42,17 +54,13 @@ ServerOptions serverFrom(const Options& options) {
             .knownAs = options.knownAs};
 }
 
-Client::Client(const Options& options) : engine(settingsFrom(options)) {
-    if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
-    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
-    if (!options.server.empty()) {
-        servers.visitServer(options.server);
+Client::Client(const Options& options) : ownServer(startServer(options)), engine(settingsFrom(options)) {
+    if (ownServer) {
+        ownServer->awaitStart();
+        StaticConfig::instance().LOADER_PARAMS.useOwnServer(ownServer->host());
+    } else if (!options.server.empty()) {
         tellTime(*this, "http://" + options.server + "/");
     }
-    // A build that names no servers brings its own.
-    if (!servers.hasServers() && (options.gallery.empty() || Gallery::needsServer(options.gallery)))
-        servers.useOwnServer(
-            ownServer.emplace(options.data, ServerProcess::thisProgram, serverFrom(options)).host());
     if (options.gallery.empty())
         program = std::make_unique<WrenholtLoader>();
     else

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 
 #include "server/server_process.h"
 #include "tessel/engine.h"
@@ -18,8 +17,8 @@ ServerOptions serverFrom(const Options& options);
 struct Client : tessel::Trackable {
     explicit Client(const Options& options);
 
+    std::unique_ptr<ServerProcess> ownServer;  // starts first, and gets ready while the engine does
     tessel::Engine engine;
-    std::optional<ServerProcess> ownServer;
     std::unique_ptr<tessel::Program> program;
 };
 

@@ -20,7 +20,7 @@ void measureStart(const char* who, const Options& options, double before) {
     while (!Session::hasEstate()) {
         const auto next = std::chrono::steady_clock::now() + std::chrono::milliseconds(16);
         client.engine.frame(*client.program);
-        std::this_thread::sleep_until(next);
+        client.engine.restUntil(next);
     }
     const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - start;
     fmt::print("{:<22}{:8.2f}{:18.2f}\n", who, waited.count() + before / 1000,

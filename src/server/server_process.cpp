@@ -59,14 +59,22 @@ std::string readLine(int line) {
 }  // namespace
 
 ServerProcess::ServerProcess(const std::filesystem::path& data, const std::filesystem::path& program,
-                             const ServerOptions& options) {
+                             const ServerOptions& options, Start start) {
     words_ = {program, "--serve"};
     if (!data.empty()) words_.insert(words_.end(), {"--data", data});
     if (options.developer) words_.push_back("--developer");
     if (options.undisturbed) words_.push_back("--undisturbed");
     if (options.ownClock) words_.push_back("--own-clock");
-    // One that was ended while it started gets another chance.
-    if (!start() && !start()) throw ApplicationError("The estate server does not start");
+    begin();
+    if (start == Start::awaited) awaitStart();
+}
+
+void ServerProcess::awaitStart() {
+    if (!hasStarted()) {
+        // It was ended meanwhile, and gets another chance.
+        begin();
+        if (!hasStarted()) throw ApplicationError("The estate server does not start");
+    }
     host_ = realHost_;
     tellTime(*this, "http://" + host_ + "/");
     Web::instance().starts.add(this, &ServerProcess::lead);
@@ -76,14 +84,17 @@ ServerProcess::~ServerProcess() {
     end();
 }
 
-bool ServerProcess::start() {
+void ServerProcess::begin() {
     int ends[2];
-    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return false;
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
     line_ = ends[0];
     std::vector<std::string> words = words_;
     if (!host_.empty()) words.insert(words.end(), {"--known-as", host_});
     process_ = spawn(std::move(words), ends[1]);
     close(ends[1]);
+}
+
+bool ServerProcess::hasStarted() {
     realHost_ = readLine(line_);
     if (realHost_.empty()) end();
     return !realHost_.empty();
@@ -102,7 +113,8 @@ void ServerProcess::lead(WebCall& call) {
     if (line_ < 0 || recv(line_, &letter, 1, MSG_DONTWAIT) == 0) {
         logWarning("The estate server has ended, and is started again");
         end();
-        if (!start()) return logError("The estate server does not start");
+        begin();
+        if (!hasStarted()) return logError("The estate server does not start");
     }
     if (realHost_ == host_) return;
     call.address.replace(0, address.size(), "http://" + realHost_ + "/");

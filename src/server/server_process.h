@@ -22,20 +22,24 @@ namespace wrenholt {
 class ServerProcess : public tessel::Trackable {
 public:
     static constexpr const char* thisProgram = "/proc/self/exe";
+    enum class Start { awaited, underWay };
 
     // Starts the client's program with --serve. Without a folder for its data it has the same as the client,
-    // the user's own. Throws ApplicationError when it does not start.
+    // the user's own. Throws ApplicationError when it does not start. One that is only under way gets ready
+    // while the engine starts, which it doesn't need before awaitStart().
     explicit ServerProcess(const std::filesystem::path& data,
                            const std::filesystem::path& program = thisProgram,
-                           const ServerOptions& options = {});
+                           const ServerOptions& options = {}, Start start = Start::awaited);
+    void awaitStart();
     // Returns when the process is gone.
     ~ServerProcess();
 
     const std::string& host() const { return host_; }  // "127.0.0.1:4711"
 
 private:
+    void begin();
     // False if it does not start.
-    bool start();
+    bool hasStarted();
     void end();
     void lead(tessel::WebCall& call);
 

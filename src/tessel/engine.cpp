@@ -90,8 +90,7 @@ void Engine::frame(Program& program) {
     watchWindow(program);
     if (paused_) return input_.startFrame();
 
-    jobs_.runPosted();
-    web_.update();
+    takeAnswers();
     guarded("A handler of the pointer failed", [this] { pointer_.update(); });
     move(program);
     draw(program);
@@ -146,10 +145,24 @@ void Engine::waitForNextFrame() {
     const auto now = std::chrono::steady_clock::now();
     const bool hurries = screen_.offscreen() && !web_.busy() && !jobs_.busy();
     if (hurries) nextFrame_ = now;  // what it has gained isn't waited for later
-    std::this_thread::sleep_until(nextFrame_);
+    restUntil(nextFrame_);
     const auto length = std::chrono::duration_cast<std::chrono::steady_clock::duration>(
         std::chrono::duration<double>(frameLength));
     nextFrame_ = std::max(nextFrame_ + length, now);
+}
+
+void Engine::restUntil(std::chrono::steady_clock::time_point end) {
+    constexpr std::chrono::milliseconds look(1);
+    while (!paused_ && (web_.busy() || jobs_.busy()) && std::chrono::steady_clock::now() + look < end) {
+        std::this_thread::sleep_for(look);
+        takeAnswers();
+    }
+    std::this_thread::sleep_until(end);
+}
+
+void Engine::takeAnswers() {
+    jobs_.runPosted();
+    web_.update();
 }
 
 bool Engine::awaitAnswers() {
@@ -161,8 +174,7 @@ bool Engine::awaitAnswers() {
         if (waited > longest) return false;
         // The longer it takes, the less often it is asked for.
         std::this_thread::sleep_for(std::clamp<nanoseconds>(waited / 4, 200us, 30ms));
-        jobs_.runPosted();
-        web_.update();
+        takeAnswers();
     }
     return true;
 }

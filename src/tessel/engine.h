@@ -74,6 +74,9 @@ public:
     // The parts of run(), for whoever does something between the frames.
     void frame(Program& program);
     void waitForNextFrame();
+    // Until then, but answers are taken as they come: a start asks for one thing after the other, and would
+    // else wait some frames for each.
+    void restUntil(std::chrono::steady_clock::time_point end);
     // Between two frames without a display: stays until every server has answered and every file is read. So
     // these take no time in the game, however slow the machine is. False if one never comes.
     [[nodiscard]] bool awaitAnswers();
@@ -92,6 +95,7 @@ public:
     Event<> frameDrawn;
 
 private:
+    void takeAnswers();
     void watchWindow(Program& program);
     void move(Program& program);
     void draw(Program& program);

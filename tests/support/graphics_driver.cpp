@@ -8,7 +8,8 @@ extern "C" int dlclose(void*) noexcept {
 // have passed. The sizes: a game frees hundreds of megabytes, and fresh memory is dear. The last 16 are still
 // watched, and so are all calls on the stack. Ten callers tell who asked for something.
 extern "C" const char* __asan_default_options() {
-    return "intercept_tls_get_addr=0:quarantine_size_mb=16:max_uar_stack_size_log=16:malloc_context_size=10";
+    return "intercept_tls_get_addr=0:quarantine_size_mb=16:max_uar_stack_size_log=16:malloc_context_size=10:"
+           "allocator_release_to_os_interval_ms=-1";
 }
 
 // What the driver itself never frees is not ours to mend.

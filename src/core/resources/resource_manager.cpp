@@ -95,10 +95,14 @@ Loader& ResourceManager::loaderOf(ResourceType type) {
 }
 
 void ResourceManager::onEnterFrame(float frameTime) {
-    for (Loader* loader : loaders_)
-        for (const std::shared_ptr<LoadItem>& item : loader->jobQueue.update(frameTime))
-            onLoaded(item);
+    const auto updateQueues = [this](float time) {
+        for (Loader* loader : loaders_)
+            for (const std::shared_ptr<LoadItem>& item : loader->jobQueue.update(time))
+                onLoaded(item);
+    };
+    updateQueues(frameTime);
     dispatchPending();
+    updateQueues(0);  // what those who were told have asked for is on its way before the next frame
 }
 
 void ResourceManager::onLoaded(const std::shared_ptr<LoadItem>& item) {

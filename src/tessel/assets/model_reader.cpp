@@ -200,8 +200,9 @@ private:
         const uint32_t first = static_cast<uint32_t>(data.vertices.size());
         vertices_ += positions.size();
         if (vertices_ > mostVertices) throw FormatError("it is too large");
-        for (const Vec4& position : positions)
-            data.vertices.push_back({.position = mirrored(position)});
+        data.vertices.resize(first + positions.size());
+        for (size_t i = 0; i < positions.size(); i++)
+            data.vertices[first + i].position = mirrored(positions[i]);
 
         auto forEach = [&](const char* name, const Vec4& missing, auto set) {
             if (!attributes.has(name)) return;
@@ -238,10 +239,11 @@ private:
         vertices_ += triangles.size() / 3;
         data.parts.push_back(
             {static_cast<uint32_t>(data.triangles.size()), static_cast<uint32_t>(triangles.size())});
-        for (uint32_t index : triangles) {
+        for (uint32_t& index : triangles) {
             if (index >= positions.size()) throw FormatError("it has triangles without vertices");
-            data.triangles.push_back(first + index);
+            index += first;
         }
+        data.triangles.insert(data.triangles.end(), triangles.begin(), triangles.end());
     }
 
     ModelFile::Skin skinFrom(const Json& json) {

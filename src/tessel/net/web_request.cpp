@@ -48,13 +48,6 @@ std::string formText(const WebFields& fields) {
     return text;
 }
 
-size_t WebRequest::receive(char* data, size_t, size_t size, void* request) {
-    auto& self = *static_cast<WebRequest*>(request);
-    if (self.answer_.body.size() + size > self.call_.largestBody) return 0;
-    self.answer_.body.append(data, size);
-    return size;
-}
-
 // One request as the library sees it. All transfers together keep alive what runs them.
 struct WebRequest::Transfer {
     Transfer(std::shared_ptr<void> all, WebRequest& request) : all(std::move(all)) {
@@ -114,6 +107,21 @@ struct WebRequest::Transfer {
     CURL* one = curl_easy_init();
     curl_slist* headers = nullptr;
 };
+
+size_t WebRequest::receive(char* data, size_t, size_t size, void* request) {
+    auto& self = *static_cast<WebRequest*>(request);
+    std::string& body = self.answer_.body;
+    if (body.size() + size > self.call_.largestBody) return 0;
+    if (body.empty()) {
+        // What a server promises is believed up to here.
+        constexpr curl_off_t most = 8 << 20;
+        curl_off_t promised = 0;
+        curl_easy_getinfo(self.transfer_->one, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &promised);
+        body.reserve(std::clamp<curl_off_t>(promised, 0, most));
+    }
+    body.append(data, size);
+    return size;
+}
 
 WebRequest::WebRequest(WebCall call, WebCallback callback)
     : call_(std::move(call)), callback_(std::move(callback)) {}

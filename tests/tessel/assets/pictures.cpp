@@ -41,5 +41,22 @@ TEST(Pictures, comeOutOfDamagedFilesOrNotAtAll) {
     setLogHandler(writeToTerminal);
 }
 
+TEST(Pictures, canWaitUntilTheyAreDrawn) {
+    const std::string jpeg = fromBase64(smallJpeg).value(), png = samplePng(40, 30);
+    setDecoding(Decoding::whenDrawn);
+    for (const std::string& file : {jpeg, png}) {
+        const Bitmap waiting = openPicture("later", file), read = readPicture("now", file);
+        EXPECT_EQ(waiting.width, read.width);
+        EXPECT_EQ(waiting.height, read.height);
+        EXPECT_TRUE(waiting.pixels.empty());
+        EXPECT_EQ(waiting.decode(), read.pixels);
+    }
+    setLogHandler([](const LogLine&) {});
+    EXPECT_TRUE(openPicture("text", "GIF89a or something").empty());
+    EXPECT_EQ(openPicture("half", png.substr(0, png.size() / 2)).decode().size(), 40u * 30);
+    setLogHandler(writeToTerminal);
+    setDecoding(Decoding::atOnce);
+}
+
 }  // namespace
 }  // namespace tessel
