@@ -67,11 +67,17 @@ Engine::~Engine() {
 void Engine::run(Program& program) {
     nextFrame_ = std::chrono::steady_clock::now();
     guarded("The start failed", [&] { program.start(); });
-    while (!quitting_ || !(insists_ || program.mayQuit())) {
+    while (!quitting_ || !(insists_ || agreesToQuit(program))) {
         frame(program);
         waitForNextFrame();
     }
     end(program);
+}
+
+bool Engine::agreesToQuit(Program& program) {
+    bool agrees = true;
+    guarded("The question whether to quit failed", [&] { agrees = program.mayQuit(); });
+    return agrees;
 }
 
 void Engine::restart() {
@@ -86,12 +92,16 @@ void Engine::frame(Program& program) {
         clock_.startFrame();
 
     if (pumpEvents()) quit();
-    guarded("A handler of the new frame failed", [this] { frameBegins.raise(); });
+    frameBegins.tell("A handler of the new frame failed");
     watchWindow(program);
-    if (paused_) return input_.startFrame();
+    if (paused_) {
+        web_.keepGoing();
+        return input_.startFrame();
+    }
 
     takeAnswers();
     guarded("A handler of the pointer failed", [this] { pointer_.update(); });
+    speaker_.update();
     move(program);
     draw(program);
     scene_.freeDestroyed();
@@ -123,12 +133,26 @@ void Engine::move(Program& program) {
 
 void Engine::draw(Program& program) {
     const bool isWanted = draws_ || !frameDrawn.empty();
-    if (!isWanted || screen_.hidden()) return;
-    screen_.startDrawing();
-    drawWorld(program);
-    if (Canvas::main()) Canvas::main()->draw(painter_);
-    guarded("A handler of the finished picture failed", [this] { frameDrawn.raise(); });
+    if (!isWanted || screen_.hidden() || clock_.seconds() < drawsAgainAt_) return;
+    try {
+        screen_.startDrawing();
+        drawWorld(program);
+        if (Canvas::main()) Canvas::main()->draw(painter_);
+    } catch (...) {
+        logException("The picture failed");
+        return startDrawingAnew();
+    }
+    frameDrawn.tell("A handler of the finished picture failed");
     screen_.show();
+}
+
+// The graphics card has no room left, or has lost all that it had. It gets the pictures and meshes again as
+// they are drawn; until then the game goes on.
+void Engine::startDrawingAnew() {
+    constexpr double pause = 0.5;
+    shaders_.forgetContext();
+    screen_.forgetContext();
+    drawsAgainAt_ = clock_.seconds() + pause;
 }
 
 void Engine::drawWorld(Program& program) {
@@ -181,6 +205,7 @@ bool Engine::awaitAnswers() {
 
 void Engine::end(Program& program) {
     guarded("The end failed", [&] { program.quit(); });
+    screen_.hide();  // the last moves may take a while to leave
     web_.finish();
     preferences_.save();
 }

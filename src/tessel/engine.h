@@ -96,10 +96,12 @@ public:
 
 private:
     void takeAnswers();
+    bool agreesToQuit(Program& program);
     void watchWindow(Program& program);
     void move(Program& program);
     void draw(Program& program);
     void drawWorld(Program& program);
+    void startDrawingAnew();
 
     // In the order in which they need each other.
     Speaker speaker_;
@@ -127,6 +129,7 @@ private:
     std::chrono::steady_clock::time_point nextFrame_;
     Color background_;
     bool draws_;
+    double drawsAgainAt_ = 0;
     bool paused_ = false;
     bool focused_ = true;
     bool quitting_ = false;

@@ -2,12 +2,12 @@
 
 namespace wrenholt {
 
-Warnings::Warnings() {
-    before_ = tessel::setLogHandler([this](const tessel::LogLine& line) { hear(line); });
+Warnings::Warnings() : before_(tessel::logHandler()) {
+    tessel::setLogHandler([this](const tessel::LogLine& line) { hear(line); });
 }
 
 Warnings::~Warnings() {
-    tessel::setLogHandler(std::move(before_));
+    tessel::setLogHandler(before_);
 }
 
 void Warnings::allow(std::string text) {

@@ -39,8 +39,8 @@ tessel::LogLine LogRecord::engineLine() const {
     return {kindOf(level), fmt::format("[{}]: {}", tessel::enumText(tag), message)};
 }
 
-LogKeeper::LogKeeper() {
-    engineHandler_ = tessel::setLogHandler([this](const tessel::LogLine& line) {
+LogKeeper::LogKeeper() : engineHandler_(tessel::logHandler()) {
+    tessel::setLogHandler([this](const tessel::LogLine& line) {
         LogRecord record{tessel::systemUtc(), line.text, LogTag::TESSEL, levelOf(line.kind)};
         tessel::LogLine marked = line;
         marked.text = record.engineLine().text;
@@ -50,7 +50,7 @@ LogKeeper::LogKeeper() {
 }
 
 LogKeeper::~LogKeeper() {
-    tessel::setLogHandler(std::move(engineHandler_));
+    tessel::setLogHandler(engineHandler_);
 }
 
 void LogKeeper::log(LogRecord record) {

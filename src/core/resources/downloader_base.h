@@ -41,6 +41,9 @@ public:
     void refuse(const std::string& message);
     // Nobody is called any more.
     void abort();
+    // The last attempt failed because nobody answered. Never said of a photo: its server may be gone for
+    // good.
+    bool serverIsAway() const { return serverIsAway_ && !download_.isPhoto(); }
 
     // An address without the keys that the player is known by.
     static std::string urlForLog(std::string url);
@@ -56,6 +59,8 @@ protected:
     virtual void onCleanUp() = 0;
     virtual LoadProgress progress() const = 0;
 
+    void noteServer(bool isAway) { serverIsAway_ = isAway; }
+
     const Download& download() const { return download_; }
     bool isLastAttempt() const { return attempt_ >= download_.retries; }
     // The address to ask this time.
@@ -70,6 +75,7 @@ private:
     OnError onError_;
     OnProgress onProgress_;
     int64_t bytesDownloaded_ = 0;
+    bool serverIsAway_ = false;
     int attempt_ = 0;
     size_t server_ = 0;  // on which of those that have the file
     GameFrameTimer retryTimer_{1, 1};

@@ -12,7 +12,8 @@ void LoadItem::setData(ResourceData data) {
     state_ = State::LOADED;
 }
 
-void LoadItem::setError(std::string message) {
+void LoadItem::setError(std::string message, bool serverIsAway) {
+    serverIsAway_ = serverIsAway;
     msgError_ = std::move(message);
     state_ = State::ERROR;
 }
@@ -24,11 +25,12 @@ void LoadItem::dispatch() {
     auto end = std::exchange(onEnd, {});
     onProgress.clear();
 
+    constexpr std::string_view what = "A loaded resource was not handled";
     if (isLoaded())
-        complete.tell(ResourceData(data_));  // a copy, for a handler may release it
+        complete.tell(what, ResourceData(data_));  // a copy, for a handler may release it
     else
-        error.tell(msgError_);
-    end.tell(*this);
+        error.tell(what, msgError_);
+    end.tell(what, *this);
     if (needSelfClearOnComplete_) startAsyncReleaseIfNeeded();
 }
 

@@ -12,7 +12,6 @@
 
 #include "core/resources/load_request.h"
 #include "core/resources/resource_data.h"
-#include "core/resources/subscribers.h"
 #include "core/time/game_frame_timer.h"
 #include "tessel/base/event.h"
 
@@ -27,11 +26,11 @@ public:
     // `lifeTimeExpired` is how long it is kept while nobody uses it, in seconds; 0 keeps it for good.
     LoadItem(LoadRequest request, float lifeTimeExpired, bool needSelfClearOnComplete);
 
-    Subscribers<const ResourceData&> onComplete;
-    Subscribers<const std::string&> onError;  // with the reason
+    tessel::Event<const ResourceData&> onComplete;
+    tessel::Event<const std::string&> onError;  // with the reason
     tessel::Event<const LoadProgress&> onProgress;
     // After all of them, however it ended.
-    Subscribers<LoadItem&> onEnd;
+    tessel::Event<LoadItem&> onEnd;
 
     const LoadRequest& request() const { return request_; }
     const std::string& url() const { return request_.url; }
@@ -41,6 +40,8 @@ public:
     bool isError() const { return state_ == State::ERROR; }
     bool isCompleted() const { return isLoaded() || isError(); }
     bool isExpired() const { return state_ == State::EXPIRED; }
+    // It failed only because nobody answered.
+    bool serverIsAway() const { return isError() && serverIsAway_; }
 
     template <class T>
     T& data() const {
@@ -50,7 +51,7 @@ public:
     // For whoever loads it
     void setExpired() { state_ = State::EXPIRED; }
     void setData(ResourceData data);
-    void setError(std::string message);
+    void setError(std::string message, bool serverIsAway = false);
 
     // Tells those who wait.
     void dispatch();
@@ -70,6 +71,7 @@ private:
     State state_ = State::LOADING;
     ResourceData data_;
     std::string msgError_;
+    bool serverIsAway_ = false;
     std::optional<GameFrameTimer> lifeTimeExpiredTimer_;
     bool inPendingItems_ = false;
 };

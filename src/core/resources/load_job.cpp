@@ -9,7 +9,8 @@ void LoadJob::start() {
     provider_->load(
         item_->request(),
         {.onComplete = [this](const tessel::Asset& asset) { process(asset); },
-         .onError = [this](const std::string& message) { item_->setError(message); },
+         .onError =
+             [this](const std::string& message) { item_->setError(message, provider_->serverIsAway()); },
          .onProgress = [this](const LoadProgress& progress) { item_->onProgress.raise(progress); }});
 }
 

@@ -35,6 +35,7 @@ private:
 struct LoadItemBatch {
     size_t loadingItems = 0;  // how many are still on their way
     bool hasErrors = false;
+    bool serverIsAway = false;  // for some of those at least, so they may still come
 };
 
 }  // namespace wrenholt

@@ -2,8 +2,17 @@
 
 #include "core/resources/processors/display_processors.h"
 #include "core/startup/game_context.h"
+#include "tessel/base/clock.h"
 
 namespace wrenholt {
+namespace {
+
+void note(LoadItemBatch& batch, const LoadItem& item) {
+    batch.hasErrors |= item.isError();
+    batch.serverIsAway |= item.serverIsAway();
+}
+
+}  // namespace
 
 ResourceManager::ResourceManager() {
     GameContext::framesListener->add(this, &ResourceManager::onEnterFrame);
@@ -29,11 +38,11 @@ void ResourceManager::loadBatch(const ResourceBatch& batch, const tessel::Tracka
     auto state = std::make_shared<LoadItemBatch>();
     for (const auto& [url, type] : batch.paths()) {
         LoadItem& item = load({url, type});
-        state->hasErrors |= item.isError();
+        note(*state, item);
         if (item.isCompleted()) continue;
         state->loadingItems++;
         item.onEnd.add(owner, [state, onComplete, onProgress](const LoadItem& item) {
-            state->hasErrors |= item.isError();
+            note(*state, item);
             state->loadingItems--;
             if (onProgress) onProgress(state->loadingItems);
             if (state->loadingItems == 0) onComplete(*state);
@@ -101,11 +110,21 @@ void ResourceManager::onEnterFrame(float frameTime) {
                 onLoaded(item);
     };
     updateQueues(frameTime);
+    forgetMisses();
     dispatchPending();
     updateQueues(0);  // what those who were told have asked for is on its way before the next frame
 }
 
+void ResourceManager::forgetMisses() {
+    constexpr double pause = 10;
+    if (!missedAt_ || tessel::Clock::instance().seconds() - *missedAt_ < pause) return;
+    missedAt_.reset();
+    cleanAllErrorsLoaders();  // others may have failed for want of what didn't come
+    onTryAgain.tell("What was missing was not asked for again");
+}
+
 void ResourceManager::onLoaded(const std::shared_ptr<LoadItem>& item) {
+    if (item->serverIsAway()) missedAt_ = missedAt_.value_or(tessel::Clock::instance().seconds());
     if (!std::exchange(item->inPendingItems_, true)) pendingItems_.push_back(item);
 }
 

@@ -6,9 +6,11 @@
 //
 // The handler is called once, in a later frame, and not at all when its owner is gone. To keep the object
 // itself, let it take a std::shared_ptr. Each file is loaded once, however many ask for it, and then kept:
-// texts for some seconds, nearly everything else for as long as the game runs. What failed stays so until the
-// game reloads or somebody asks with Force::yes. Whoever wants to hear of errors or of the progress adds
-// handlers to the LoadItem that comes back.
+// texts for some seconds, nearly everything else for as long as the game runs. Whoever wants to hear of
+// errors or of the progress adds handlers to the LoadItem that comes back.
+//
+// What failed stays so until the game reloads or somebody asks with Force::yes. But if only no server
+// answered, that is soon forgotten, and onTryAgain tells those who still miss something.
 #pragma once
 
 #include <deque>
@@ -139,6 +141,8 @@ public:
 
     // What failed is tried again when it is asked for the next time.
     void cleanAllErrorsLoaders();
+    // Servers that were away may be back: asking again is worth it.
+    tessel::Event<> onTryAgain;
     std::vector<std::string> failedUrls() const;
 
     std::string generateDebugString() const;
@@ -148,6 +152,7 @@ private:
 
     Loader& loaderOf(ResourceType type);
     void onEnterFrame(float frameTime);
+    void forgetMisses();
     void dispatchPending();
     void onLoaded(const std::shared_ptr<LoadItem>& item);
 
@@ -165,6 +170,8 @@ private:
     std::unordered_map<std::string, std::shared_ptr<LoadItem>> loadItemsByName_;
     // Completed, but those who wait weren't told yet.
     std::deque<std::shared_ptr<LoadItem>> pendingItems_;
+    // When a server first gave no answer, unless that is forgotten.
+    std::optional<double> missedAt_;
 };
 
 }  // namespace wrenholt

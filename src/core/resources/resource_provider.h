@@ -27,6 +27,9 @@ public:
     // What it delivered is damaged. It delivers it once more, if it has another way to get it, or calls
     // onError with this message.
     virtual void refuse(const std::string& message) = 0;
+
+    // Whether onError was called only because no server answered.
+    virtual bool serverIsAway() const { return false; }
 };
 
 }  // namespace wrenholt

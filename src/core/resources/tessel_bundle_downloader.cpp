@@ -28,10 +28,10 @@ void TesselBundleDownloader::onStartDownload() {
 }
 
 void TesselBundleDownloader::finish(const tessel::BundleAnswer& answer) {
+    noteServer(answer.serverIsAway);
     if (!answer.bundle) return refuse(answer.error);
-    // Only what is whole is kept. The last try must do as it is.
-    if (mayKeepBundles() && !isLastAttempt() && !tessel::BundleCache::instance().holds(name(), version()))
-        return refuse("The bundle has another check sum");
+    // The last try must do as it is.
+    if (!answer.isAsAsked && !isLastAttempt()) return refuse("The bundle has another check sum");
     succeed();
     const OnComplete onComplete = onComplete_;  // it may load again, or destroy this
     onComplete(answer.bundle);

@@ -26,6 +26,7 @@ void TesselDataDownloader::onStartDownload() {
     }
 
     request_ = tessel::Web::instance().start(std::move(call), [this](tessel::WebAnswer& answer) {
+        noteServer(answer.serverIsAway());
         if (answer.failed()) return refuse(fmt::format("{}(text={})", answer.error, answer.body));
         succeed();
         const OnComplete onComplete = onComplete_;  // it may load again, or destroy this

@@ -17,6 +17,10 @@ void TesselFromBundleProvider::load(const LoadRequest& request, const Handlers& 
     bundleItem_ = bundle;
 }
 
+bool TesselFromBundleProvider::serverIsAway() const {
+    return bundleItem_ && bundleItem_->serverIsAway();
+}
+
 void TesselFromBundleProvider::take(tessel::Bundle& bundle) {
     takeAsset(bundle.load(asset_.assetInBundlePath), asset_.index, this, [this](const tessel::Asset& asset) {
         // The bundle stays until nothing has been taken out of it for a long time.

@@ -18,6 +18,7 @@ public:
 
     void load(const LoadRequest& request, const Handlers& handlers) override;
     void refuse(const std::string& message) override { handlers_.onError(message); }
+    bool serverIsAway() const override;
 
 private:
     void take(tessel::Bundle& bundle);

@@ -11,6 +11,7 @@ class TesselFromServerProvider : public IResourceProvider {
 public:
     void load(const LoadRequest& request, const Handlers& handlers) override;
     void refuse(const std::string& message) override;
+    bool serverIsAway() const override { return files_.serverIsAway() || bundles_.serverIsAway(); }
 
 private:
     void decode(std::string& file);

@@ -98,7 +98,7 @@ void Scene::toggleFullScreen() {
 }
 
 void Scene::onFrameUpdate() {
-    const float wheel = tessel::Input::instance().wheel();
+    const int wheel = tessel::Input::instance().wheelSteps();
     watchInterface();
     if (wheel != 0 && !GameContext::apiManager->platform->externalInterface())
         GameContext::eventManager->onMouseWheel.raise(wheel > 0 ? 1.0f : -1.0f);

@@ -23,8 +23,8 @@ public:
     ~WrenholtLoader() override;
 
     void start() override;
-    void frame(float frameTime) override { onUpdate_.raise(frameTime); }
-    void drawLines() override { onRender_.raise(); }
+    void frame(float frameTime) override { onUpdate_.tell("A step of the frame failed", frameTime); }
+    void drawLines() override { onRender_.tell("Drawing lines failed"); }
     void pause(bool paused) override;
     void focus(bool focused) override;
     bool mayQuit() override;

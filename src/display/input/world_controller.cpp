@@ -147,7 +147,8 @@ void WorldController::onMouseDown() {
 void WorldController::onMouseUp() {
     if (!std::exchange(isMouseDown_, false)) return events().onGameFieldMismatchedMouseUp.raise();
     if (isDragStarted()) calculateResidualDragSpeed();
-    if (!wasDrag_) clicks_.push_back({underCursor_, &events().onGameFieldObjectMouseClick});
+    if (!wasDrag_ && !input().cancelled())
+        clicks_.push_back({underCursor_, &events().onGameFieldObjectMouseClick});
     events().onGameFieldMouseUp.raise();
 }
 
@@ -199,6 +200,7 @@ void WorldController::zoom(float zoom, const ObjectBase* obj, Drag strategy) {
 void WorldController::handleMouseMove() {
     const bool isTouch = isTouchSupported();
     if (isDragStarted() || (isTouch && !isMouseDown_ && !allowMouseOverOut)) return;
+    if (input().pointerAway()) return setObjectUnderCursor(nullptr);
     const Vec2 moved = glm::abs(input().pointer() - lookedAt_);
     const float distance = std::max(moved.x, moved.y);
     if (underCursor_ && !looksLater_ && distance <= ScreenHelper::getDpiValue(tuning.mouseMoveThreshold))

@@ -87,7 +87,11 @@ std::vector<std::string> GameAvatarBase::getCurrentBodyPartUrl() const {
 void GameAvatarBase::loadModel() {
     if (!view || model) return;
     GameContext::resourceManager->loadBatch(ResourceBatch(getCurrentBodyPartUrl(), ResourceType::MODEL), this,
-                                            [this](const LoadItemBatch&) { onAllPartsLoaded(); });
+                                            [this](const LoadItemBatch& parts) {
+                                                if (!parts.serverIsAway) return onAllPartsLoaded();
+                                                GameContext::resourceManager->onTryAgain.addOnce(
+                                                    this, [this] { loadModel(); });
+                                            });
 }
 
 void GameAvatarBase::onAllPartsLoaded() {

@@ -53,7 +53,11 @@ void ObjectBase::loadModel() {
 void ObjectBase::processLoadedModel(const std::string& modelUrl) {
     if (modelUrl != modelId_ || (model && model->id() == modelUrl)) return;
     const auto loaded = ObjectBaseModel::CreateNewOrGetFromPool(modelUrl, *this);
-    if (!loaded) return modelId_.clear();
+    if (!loaded) {
+        modelId_.clear();
+        GameContext::resourceManager->onTryAgain.addOnce(this, [this] { loadModel(); });
+        return;
+    }
     replaceModel(loaded, isGhost ? Farewell::silent : Farewell::seen);
     if (auto* solid = dynamic_cast<TesselObjectBaseModel3D*>(model.get()))
         solid->processBedModel(bedModelName());

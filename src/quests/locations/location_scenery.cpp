@@ -61,10 +61,16 @@ void liftWaves(const Ref<IJXObject>& scenery, const Ref<IJXObject>& water) {
 
 LocationScenery::LocationScenery(const Location& location) : location_(location) {
     addMouseTracks();
-    const std::string url = location.locationModel();
-    GameContext::resourceManager->load3DModel(url, this, [this](TesselObjectBaseModel3D&) { show(); })
-        .onError.add(this, [](const std::string& reason) {
+    load();
+}
+
+// Without its land the location opens, too, and the land comes when it can.
+void LocationScenery::load() {
+    GameContext::resourceManager
+        ->load3DModel(location_.locationModel(), this, [this](TesselObjectBaseModel3D&) { show(); })
+        .onError.add(this, [this](const std::string& reason) {
             Log::e("A location has no scenery: " + reason, LogTag::WORLD);
+            GameContext::resourceManager->onTryAgain.addOnce(this, [this] { load(); });
             finish();
         });
 }
@@ -131,6 +137,7 @@ void LocationScenery::playLocationEffects(std::string_view state) const {
 }
 
 void LocationScenery::finish() {
+    if (std::exchange(isFinished_, true)) return;
     if (GameActionProcessor::actionsQueue().enable) Scene::instance().hideSplash();  // else the game reloads
     GameContext::eventManager->onLocationLoaded.raise();
 }

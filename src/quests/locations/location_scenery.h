@@ -1,6 +1,6 @@
 // What lies around the tiles of a location: the island with its shores, the water, the woods beyond. It
-// appears as soon as its model has come, and then the player may see the place; without a model he plays on
-// bare ground. It goes with this object.
+// appears as soon as its model has come, and then the player may see the place; while there is no model he
+// plays on bare ground. It goes with this object.
 //
 // Its model has children "water", over which others named "waves" roll, if there is water at all.
 #pragma once
@@ -26,13 +26,15 @@ public:
 
 private:
     void addMouseTracks();
+    void load();
     void show();
     void playLocationEffects(std::string_view state) const;
-    static void finish();
+    void finish();
 
     const Location& location_;
     std::shared_ptr<ObjectBaseModel> model_;
     std::vector<Ref<IJXObject>> mouseTrackingPlanes_;
+    bool isFinished_ = false;
 };
 
 }  // namespace wrenholt

@@ -98,25 +98,27 @@ std::shared_ptr<BundleFetch> BundleCache::fetch(BundleCall call, BundleFetch::Ca
 
 void BundleCache::download(const std::shared_ptr<BundleFetch>& fetch, const BundleCall& call) {
     auto store = [name = call.name, version = call.version, usesDisk = call.usesDisk,
-                  file = fileOf(call.name, call.version)](std::string bytes) {
-        if (!matches(version, bytes))
+                  file = fileOf(call.name, call.version)](std::string bytes) -> BundleAnswer {
+        const bool isAsAsked = matches(version, bytes);
+        if (!isAsAsked)
             logWarning("The bundle {} isn't the version that was asked for, so it isn't kept", name);
         else if (usesDisk)
             writeFile(file, bytes);
         std::shared_ptr<Bundle> bundle = Bundle::open(name, std::move(bytes));
         std::error_code ignored;
         if (!bundle && usesDisk) fs::remove(file, ignored);
-        return bundle;
+        return {bundle, bundle ? "" : "The bundle is damaged", isAsAsked};
     };
     fetch->request_ =
         Web::instance().start({.address = call.address}, [store, fetch = fetch.get()](WebAnswer& answer) {
-            if (answer.failed()) return fetch->finish({nullptr, answer.error});
+            if (answer.failed())
+                return fetch->finish({.error = answer.error, .serverIsAway = answer.serverIsAway()});
             fetch->received_ = static_cast<int64_t>(answer.body.size());
             Jobs::instance().run(
                 [store, bytes = std::move(answer.body)]() mutable { return store(std::move(bytes)); },
-                [waiting = fetch->weak_from_this()](std::shared_ptr<Bundle> bundle) {
+                [waiting = fetch->weak_from_this()](BundleAnswer answer) {
                     const std::shared_ptr<BundleFetch> fetch = waiting.lock();
-                    if (fetch) fetch->finish({bundle, bundle ? "" : "The bundle is damaged"});
+                    if (fetch) fetch->finish(std::move(answer));
                 });
         });
 }

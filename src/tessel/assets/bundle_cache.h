@@ -29,6 +29,8 @@ struct BundleCall {
 struct BundleAnswer {
     std::shared_ptr<Bundle> bundle;  // null after an error
     std::string error;
+    bool isAsAsked = true;  // else it was damaged on its way, or the server has another version
+    bool serverIsAway = false;
 };
 
 // A bundle on its way, from the disk or from the network. Dropping it cancels it.

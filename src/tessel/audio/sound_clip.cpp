@@ -5,10 +5,19 @@
 #include <cstring>
 #include <sndfile.h>
 
+#include "tessel/audio/speaker.h"
 #include "tessel/base/log.h"
 #include "tessel/base/raw_vector.h"
 
 namespace tessel {
+
+struct SoundSamples {
+    RawVector<int16_t> values;  // left and right by turns, if there are two channels
+    int channels = 0;
+    int rate = 0;  // a second, for each channel
+    sf_count_t length = 0;
+};
+
 namespace {
 
 // The bytes of a file, as the decoder wants to read them.
@@ -34,21 +43,14 @@ struct Reader {
     }
 };
 
-struct Samples {
-    RawVector<int16_t> values;  // left and right by turns, if there are two channels
-    int channels = 0;
-    int rate = 0;  // a second, for each channel
-    sf_count_t length = 0;
-};
-
 // Nothing but `problem` says what was wrong. Where nobody can hear it, only its length is read.
-Samples decode(std::string_view file, std::string& problem) {
+SoundSamples decode(std::string_view file, std::string& problem) {
     Reader reader{file};
     SF_VIRTUAL_IO access = {Reader::size, Reader::seek, Reader::read, Reader::write, Reader::tell};
     SF_INFO info = {};
     std::unique_ptr<SNDFILE, decltype(&sf_close)> sound(sf_open_virtual(&access, SFM_READ, &info, &reader),
                                                         sf_close);
-    Samples samples{{}, info.channels, info.samplerate, info.frames};
+    SoundSamples samples{{}, info.channels, info.samplerate, info.frames};
     if (!sound) {
         problem = sf_strerror(nullptr);
     } else if (info.channels > 2 || info.samplerate <= 0) {
@@ -73,24 +75,36 @@ Samples decode(std::string_view file, std::string& problem) {
 
 }  // namespace
 
+SoundClip::SoundClip(std::string name, float length) : name_(std::move(name)), length_(length) {}
+
+SoundClip::~SoundClip() {
+    if (!device_.expired()) alDeleteBuffers(1, &buffer_);
+}
+
 std::shared_ptr<const SoundClip> SoundClip::read(std::string name, std::string_view file) {
     std::string problem;
-    const Samples samples = decode(file, problem);
+    SoundSamples samples = decode(file, problem);
     if (!problem.empty()) {
         logWarning("Can't read the sound '{}': {}", name, problem);
         return nullptr;
     }
     const double length = double(samples.length) / samples.rate;
     std::shared_ptr<SoundClip> clip(new SoundClip(std::move(name), float(length)));
-    // Without a device this does nothing, and neither does whatever is done with the buffer later.
-    alGenBuffers(1, &clip->buffer_);
-    alBufferData(clip->buffer_, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
-                 samples.values.data(), ALsizei(samples.values.size() * sizeof(int16_t)), samples.rate);
+    if (Speaker::running() && Speaker::instance().mayBeHeard()) clip->file_ = file;
+    if (!samples.values.empty()) clip->samples_ = std::make_unique<SoundSamples>(std::move(samples));
     return clip;
 }
 
-SoundClip::~SoundClip() {
-    alDeleteBuffers(1, &buffer_);
+unsigned SoundClip::bufferOn(const std::shared_ptr<const void>& device) const {
+    if (device_.lock() == device) return buffer_;
+    device_ = device;
+    std::string problem;  // there was none the first time
+    if (!samples_) samples_ = std::make_unique<SoundSamples>(decode(file_, problem));
+    alGenBuffers(1, &buffer_);
+    alBufferData(buffer_, samples_->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                 samples_->values.data(), ALsizei(samples_->values.size() * sizeof(int16_t)), samples_->rate);
+    samples_.reset();
+    return buffer_;
 }
 
 }  // namespace tessel

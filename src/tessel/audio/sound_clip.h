@@ -10,6 +10,8 @@
 
 namespace tessel {
 
+struct SoundSamples;
+
 class SoundClip {
 public:
     // From the bytes of an MP3, Ogg, FLAC or WAV file. Null for a damaged one, which is logged.
@@ -23,11 +25,16 @@ public:
 private:
     friend class Speaker;
 
-    SoundClip(std::string name, float length) : name_(std::move(name)), length_(length) {}
+    SoundClip(std::string name, float length);
+    // Where this device keeps the samples.
+    unsigned bufferOn(const std::shared_ptr<const void>& device) const;
 
     std::string name_;
     float length_;
-    unsigned buffer_ = 0;  // where the device keeps the samples
+    std::string file_;  // for the next device; empty where nobody will ever hear anything
+    mutable std::unique_ptr<SoundSamples> samples_;  // until a device has them
+    mutable std::weak_ptr<const void> device_;
+    mutable unsigned buffer_ = 0;
 };
 
 }  // namespace tessel

@@ -1,5 +1,7 @@
 #include "tessel/base/event.h"
 
+#include "tessel/base/log.h"
+
 namespace tessel {
 
 struct EventBase::Handler {
@@ -42,7 +44,8 @@ bool EventBase::empty() const {
            std::ranges::none_of(*handlers_, [](const Handler& handler) { return handler.owner.there(); });
 }
 
-void EventBase::callAll(void* const* arguments) {
+template <class Caller>
+void EventBase::forEach(Caller call) {
     if (!handlers_) return;
     // The list is never changed while somebody else holds it, so this one stays as it is, and no
     // member is touched after a handler ran: it may have destroyed this event.
@@ -50,7 +53,21 @@ void EventBase::callAll(void* const* arguments) {
     if (std::ranges::any_of(*handlers, &Handler::once))
         std::erase_if(writable(), [](const Handler& handler) { return handler.once; });
     for (const Handler& handler : *handlers)
-        if (handler.owner.there()) handler.call(arguments);
+        if (handler.owner.there()) call(handler.call);
+}
+
+void EventBase::callAll(void* const* arguments) {
+    forEach([=](const Call& call) { call(arguments); });
+}
+
+void EventBase::tellAll(std::string_view what, void* const* arguments) {
+    forEach([=](const Call& call) {
+        try {
+            call(arguments);
+        } catch (...) {
+            logException(what);
+        }
+    });
 }
 
 // The list, copied first if a raise is running over it.

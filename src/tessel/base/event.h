@@ -7,13 +7,15 @@
 //
 // Handlers run at once, in the order of adding. Raising runs over the handlers of that moment: whoever is
 // added or removed meanwhile counts from the next raise. Handlers may add, remove, raise again and destroy
-// the sender. An exception ends the raise and reaches the raiser. A copied event has the same handlers.
+// the sender. An exception ends the raise and reaches the raiser; with tell() it is logged, and the others
+// still hear. A copied event has the same handlers.
 #pragma once
 
 #include <array>
 #include <cstring>
 #include <functional>
 #include <memory>
+#include <string_view>
 #include <tuple>
 #include <vector>
 
@@ -59,11 +61,14 @@ protected:
 
     HandlerToken append(const Trackable* owner, Call call, Runs runs = Runs::always, const Key& key = {});
     void callAll(void* const* arguments);
+    void tellAll(std::string_view what, void* const* arguments);
 
 private:
     struct Handler;
     using Handlers = std::vector<Handler>;
 
+    template <class Caller>
+    void forEach(Caller call);
     void removeLast(const Key& key);
     Handlers& writable();
 
@@ -116,6 +121,11 @@ public:
     void raise(Args... args) {
         void* const arguments[] = {const_cast<void*>(static_cast<const void*>(&args))..., nullptr};
         callAll(arguments);
+    }
+    // For what many who know nothing of each other live by, as the frames. `what` names it in the log.
+    void tell(std::string_view what, Args... args) {
+        void* const arguments[] = {const_cast<void*>(static_cast<const void*>(&args))..., nullptr};
+        tellAll(what, arguments);
     }
 
 private:

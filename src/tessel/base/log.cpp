@@ -1,12 +1,13 @@
 #include "tessel/base/log.h"
 
 #include <cstdio>
-#include <mutex>
+#include <shared_mutex>
 
 namespace tessel {
 namespace {
 
-std::mutex handlerLock;
+// Shared by the threads that are inside the handler.
+std::shared_mutex handlerLock;
 LogHandler handlerNow;
 
 // Set while this thread is inside a handler, so that a handler that logs is not called for its own line.
@@ -31,24 +32,26 @@ const char* prefix(LogKind kind) {
 }  // namespace
 
 void writeLog(const LogLine& line) {
-    LogHandler handler;
-    if (!insideHandler) {
-        std::lock_guard lock(handlerLock);
-        handler = handlerNow;
-    }
-    if (!handler) return writeToTerminal(line);
+    if (insideHandler) return writeToTerminal(line);
+    const std::shared_lock lock(handlerLock);
+    if (!handlerNow) return writeToTerminal(line);
 
     insideHandler = true;
     try {
-        handler(line);
+        handlerNow(line);
     } catch (...) {
         writeToTerminal(line);
     }
     insideHandler = false;
 }
 
+LogHandler logHandler() {
+    const std::shared_lock lock(handlerLock);
+    return handlerNow;
+}
+
 LogHandler setLogHandler(LogHandler handler) {
-    std::lock_guard lock(handlerLock);
+    const std::lock_guard lock(handlerLock);
     return std::exchange(handlerNow, std::move(handler));
 }
 

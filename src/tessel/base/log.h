@@ -1,5 +1,5 @@
-// Log lines, from any thread. They go to the terminal until somebody sets a handler of their own; the one
-// replaced is returned, to be kept and called. What a handler logs itself goes to the terminal.
+// Log lines, from any thread. They go to the terminal until somebody sets a handler of their own. Whoever
+// wants to call the one before asks for it first. What a handler logs itself goes to the terminal.
 #pragma once
 
 #include <exception>
@@ -24,6 +24,8 @@ struct LogLine {
 using LogHandler = std::function<void(const LogLine&)>;
 
 void writeLog(const LogLine& line);
+LogHandler logHandler();
+// Returns the one replaced, once no other thread is inside it: what it uses may be destroyed then.
 LogHandler setLogHandler(LogHandler handler);
 void writeToTerminal(const LogLine& line);
 

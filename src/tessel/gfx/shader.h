@@ -117,6 +117,8 @@ public:
 
     // Lives as long as what was made in OpenGL: it ends with these shaders, before the screen does.
     const std::shared_ptr<const void>& context() const { return context_; }
+    // All of that is gone, and is made anew when it is next drawn.
+    void forgetContext() { context_ = std::make_shared<int>(); }
 
 private:
     std::shared_ptr<const void> context_;

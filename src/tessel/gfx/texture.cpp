@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include "tessel/base/errors.h"
+#include "tessel/base/log.h"
 
 namespace tessel {
 namespace {
@@ -73,6 +74,25 @@ void Texture::setBlock(int x, int y, const Bitmap& block) {
     }
 }
 
+// How many pixels of the picture become one, so that the graphics card takes it.
+int Texture::coarseness() const {
+    GLint most = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
+    const int longest = std::max(width(), height());
+    return most > 0 ? (longest + most - 1) / most : 1;
+}
+
+void Texture::sendCoarser(int step) const {
+    const Bitmap& whole = decoded();
+    const int columns = std::max(width() / step, 1), rows = std::max(height() / step, 1);
+    Bitmap coarse{columns, rows, {}};
+    for (int row = 0; row < rows; row++)
+        for (int column = 0; column < columns; column++)
+            coarse.pixels.push_back(whole.pixels[static_cast<size_t>(row) * step * width() + column * step]);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, columns, rows, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 coarse.pixels.data());
+}
+
 unsigned Texture::glName() const {
     if (!glName_ || changed_) send();
     return glName_;
@@ -89,6 +109,12 @@ void Texture::send() const {
         // Mixing two sizes of the picture as well would look hardly better, and costs a processor that
         // draws a third of its time.
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    }
+    if (const int step = coarseness(); step > 1) {
+        if (isNew)
+            logWarning("The picture '{}' is too large for the graphics card, so it is drawn coarser", name_);
+        sendCoarser(step);
+    } else if (isNew) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width(), height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
                      decoded().pixels.data());
     } else if (firstRow_ < endRow_) {

@@ -62,6 +62,8 @@ private:
     Bitmap& ownBitmap();
     void markRow(int row);
     void send() const;
+    int coarseness() const;
+    void sendCoarser(int step) const;
 
     std::string name_;
     std::shared_ptr<Bitmap> bitmap_;

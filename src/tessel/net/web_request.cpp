@@ -135,6 +135,15 @@ float WebRequest::progress() const {
     return size > 0 ? std::min(1.0f, static_cast<float>(received()) / size) : 0;
 }
 
+// Only its answer tells that the server has what was posted. Whoever just wanted to read something waits no
+// more.
+bool WebRequest::hasLeft() const {
+    if (!transfer_ || call_.body) return done_;
+    long sent = 0;
+    curl_easy_getinfo(transfer_->one, CURLINFO_REQUEST_SIZE, &sent);
+    return sent > 0;
+}
+
 void WebRequest::readFromFile() {
     std::string_view path = std::string_view(call_.address).substr(fileStart.size());
     path = path.substr(0, path.find_first_of("?#"));
@@ -199,7 +208,7 @@ void Web::transfer() {
     } while (count > 0 && Time::now() < end);
 }
 
-std::vector<std::weak_ptr<WebRequest>> Web::takeEnded() {
+void Web::keepGoing() {
     transfer();
     int count;
     while (CURLMsg* message = curl_multi_info_read(transfers_.get(), &count)) {
@@ -208,7 +217,10 @@ std::vector<std::weak_ptr<WebRequest>> Web::takeEnded() {
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
         request->end(message->data.result);
     }
+}
 
+std::vector<std::weak_ptr<WebRequest>> Web::takeEnded() {
+    keepGoing();
     std::vector<std::weak_ptr<WebRequest>> ended;
     std::erase_if(open_, [&](const std::weak_ptr<WebRequest>& open) {
         std::shared_ptr<WebRequest> request = open.lock();
@@ -235,11 +247,13 @@ void Web::update() {
 }
 
 void Web::finish(double seconds) {
+    const auto mustLeave = [](const std::weak_ptr<WebRequest>& open) {
+        const std::shared_ptr<WebRequest> request = open.lock();
+        return request && !request->hasLeft();
+    };
     auto end = Time::now() + std::chrono::duration<double>(seconds);
-    while (busy() && Time::now() < end) {
-        takeEnded();
+    for (keepGoing(); std::ranges::any_of(open_, mustLeave) && Time::now() < end; keepGoing())
         curl_multi_poll(transfers_.get(), nullptr, 0, 20, nullptr);
-    }
 }
 
 }  // namespace tessel

@@ -49,6 +49,8 @@ struct WebAnswer {
     std::string body;   // as it came, never unpacked; there with an error by the status too
 
     bool failed() const { return !error.empty(); }
+    // Nothing is said about what was asked for: the same call may well succeed later.
+    bool serverIsAway() const { return status == 0 || status >= 500; }
 };
 
 // May take the body out of the answer.
@@ -69,6 +71,7 @@ private:
     friend class Web;
     struct Transfer;
 
+    bool hasLeft() const;
     static size_t receive(char* data, size_t, size_t size, void* request);
     void readFromFile();
     void end(int result);
@@ -100,9 +103,11 @@ public:
     // Whether anybody still waits for an answer.
     bool busy() const;
 
-    // Called by the engine: once a frame, and when the program quits. What was started before may still
-    // leave then, but its answers reach nobody.
+    // Called by the engine: once a frame; in place of that while the program rests, so that its answers come
+    // once it goes on; and when it quits. What was started before may still leave then, but its answers reach
+    // nobody.
     void update();
+    void keepGoing();
     void finish(double seconds = 3);
 
 private:

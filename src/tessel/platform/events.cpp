@@ -47,27 +47,35 @@ Key keyFrom(SDL_Keycode code) {
     }
 }
 
-// Letters are keys only together with control; else they come as text.
-Key letterFrom(SDL_Keycode code) {
-    switch (code) {
-        case SDLK_a:
-            return Key::a;
-        case SDLK_c:
-            return Key::c;
-        case SDLK_v:
-            return Key::v;
-        case SDLK_x:
-            return Key::x;
-        default:
-            return Key::none;
-    }
+// Letters are keys only together with control; else they come as text. A keyboard without Latin letters has
+// them where an English one does.
+Key letterFrom(const SDL_Keysym& pressed) {
+    struct Letter {
+        SDL_Keycode code;
+        SDL_Scancode place;
+        Key key;
+    };
+    constexpr Letter letters[] = {{SDLK_a, SDL_SCANCODE_A, Key::a},
+                                  {SDLK_c, SDL_SCANCODE_C, Key::c},
+                                  {SDLK_v, SDL_SCANCODE_V, Key::v},
+                                  {SDLK_x, SDL_SCANCODE_X, Key::x}};
+    constexpr SDL_Keycode firstBeyondLatin = 0x250;
+    const bool isLatin = pressed.sym < firstBeyondLatin;
+    for (const Letter& letter : letters)
+        if (isLatin ? pressed.sym == letter.code : pressed.scancode == letter.place) return letter.key;
+    return Key::none;
+}
+
+// Together with Alt, control only chooses the third letter of a key.
+bool isControl(int modifiers) {
+    return (modifiers & KMOD_CTRL) && !(modifiers & (KMOD_ALT | KMOD_MODE));
 }
 
 void pressKey(const SDL_KeyboardEvent& event) {
-    bool control = event.keysym.mod & KMOD_CTRL;
+    bool control = isControl(event.keysym.mod);
     bool shift = event.keysym.mod & KMOD_SHIFT;
     Key key = keyFrom(event.keysym.sym);
-    if (key == Key::none && control) key = letterFrom(event.keysym.sym);
+    if (key == Key::none && control) key = letterFrom(event.keysym);
     // Whoever keeps escape pressed means to go back once.
     if (key == Key::none || (key == Key::escape && event.repeat)) return;
     Input::instance().feedTyped({key, "", control, shift});
@@ -87,7 +95,8 @@ void handle(const SDL_Event& event) {
             return input.feedWheel(event.wheel.preciseY);
         case SDL_WINDOWEVENT:
             // A button that is let go over another window is never heard of.
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.feedButton(false);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.feedCancel();
+            if (event.window.event == SDL_WINDOWEVENT_LEAVE) input.feedPointerAway();
             return;
         case SDL_KEYDOWN:
             return pressKey(event.key);
@@ -100,12 +109,13 @@ void handle(const SDL_Event& event) {
 
 bool pumpEvents() {
     bool quit = false;
+    bool commands = false;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        if (event.type == SDL_QUIT)
-            quit = true;
-        else
-            handle(event);
+        if (event.type == SDL_QUIT) quit = true;
+        if (event.type == SDL_KEYDOWN) commands = isControl(event.key.keysym.mod);
+        // Some layouts give the letter of a key that was pressed together with control.
+        if (event.type != SDL_TEXTINPUT || !commands) handle(event);
     }
     Screen::instance().followWindow();
     return quit;

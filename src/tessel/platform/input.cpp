@@ -12,7 +12,9 @@ bool lifted(const Touch& touch) {
 void Input::startFrame() {
     wentDown_ = false;
     wentUp_ = false;
+    cancelled_ = false;
     wheel_ = 0;
+    wheelSteps_ = 0;
     backPressed_ = false;
     typed_.clear();
     std::erase_if(touches_, lifted);
@@ -24,6 +26,16 @@ void Input::startFrame() {
 
 void Input::feedPointer(const Vec2& position) {
     pointer_ = position;
+    pointerAway_ = false;
+}
+
+// While a button is held, the window still hears of the pointer.
+void Input::feedPointerAway() {
+    pointerAway_ = !held_;
+}
+
+bool Input::cancelled() const {
+    return cancelled_ || std::ranges::count(touches_, TouchPhase::cancelled, &Touch::phase) > 0;
 }
 
 void Input::feedButton(bool down) {
@@ -32,8 +44,18 @@ void Input::feedButton(bool down) {
     (down ? wentDown_ : wentUp_) = true;
 }
 
+void Input::feedCancel() {
+    cancelled_ |= held_;
+    feedButton(false);
+}
+
 void Input::feedWheel(float steps) {
     wheel_ += steps;
+    if (wheelRest_ * steps < 0) wheelRest_ = 0;
+    wheelRest_ += steps;
+    const float whole = std::trunc(wheelRest_);
+    wheelSteps_ += static_cast<int>(whole);
+    wheelRest_ -= whole;
 }
 
 void Input::feedTouch(int finger, TouchPhase phase, const Vec2& position, float radius) {

@@ -38,7 +38,13 @@ public:
     bool wentDown() const { return wentDown_; }
     bool wentUp() const { return wentUp_; }
     bool held() const { return held_; }
+    // The press ended in this frame, but nobody let go: it does nothing.
+    bool cancelled() const;
+    bool pointerAway() const { return pointerAway_; }  // a mouse has left the window
     float wheel() const { return wheel_; }             // steps, up is positive
+    // Whole steps only, for what goes by steps. A touchpad tells of hundredths, which count once they make
+    // one.
+    int wheelSteps() const { return wheelSteps_; }
     bool backPressed() const { return backPressed_; }  // escape, or the back key of a phone
     const std::vector<Touch>& touches() const { return touches_; }
     const std::vector<Typed>& typed() const { return typed_; }
@@ -53,7 +59,9 @@ public:
     // Forgets what belonged to the last frame; then the window or a test feeds this one.
     void startFrame();
     void feedPointer(const Vec2& position);
+    void feedPointerAway();
     void feedButton(bool down);
+    void feedCancel();
     void feedWheel(float steps);
     void feedTouch(int finger, TouchPhase phase, const Vec2& position, float radius = 0);
     void feedTyped(Typed typed);  // escape counts as the back key too
@@ -65,7 +73,11 @@ private:
     bool wentDown_ = false;
     bool wentUp_ = false;
     bool held_ = false;
+    bool cancelled_ = false;
+    bool pointerAway_ = false;
     float wheel_ = 0;
+    int wheelSteps_ = 0;
+    float wheelRest_ = 0;  // since the last whole step
     bool backPressed_ = false;
     std::vector<Touch> touches_;
     std::vector<Typed> typed_;

@@ -116,7 +116,18 @@ void Screen::openWindow(const char* title, int width, int height) {
         if (!fitsTheDisplay(width, height)) flags |= SDL_WINDOW_MAXIMIZED;
     }
     window_->window = makeWindow(title, width, height, flags);
+    openContext();
+}
+
+// Some drivers end a program whose context they lose, unless it has said that it can go on without. Not all
+// know that wish.
+void Screen::openContext() {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
     window_->context = SDL_GL_CreateContext(window_->window);
+    if (!window_->context) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
+        window_->context = SDL_GL_CreateContext(window_->window);
+    }
     if (!window_->context) fail("Can't start OpenGL ES 3");
     // The engine keeps the pace itself; waiting for the display as well would drop frames.
     SDL_GL_SetSwapInterval(0);
@@ -148,6 +159,10 @@ void Screen::setFullScreen(bool fullScreen) {
     followWindow();
 }
 
+void Screen::hide() {
+    if (!offscreen_) SDL_HideWindow(window_->window);
+}
+
 void Screen::resize(int width, int height) {
     width = std::max(width, 1);
     height = std::max(height, 1);
@@ -175,7 +190,7 @@ void Screen::setSize(int width, int height) {
     if (width == width_ && height == height_) return;
     width_ = width;
     height_ = height;
-    resized.raise();
+    resized.tell("A handler of the new size failed");
 }
 
 float Screen::pixelsPerPoint() const {
@@ -187,7 +202,12 @@ float Screen::pixelsPerPoint() const {
 }
 
 void Screen::startDrawing() {
-    if (!window_->window) openWindow("", width_, height_);
+    if (!window_->window) return openWindow("", width_, height_);
+    if (!window_->context) openContext();
+}
+
+void Screen::forgetContext() {
+    if (window_->context) SDL_GL_DeleteContext(std::exchange(window_->context, nullptr));
 }
 
 void Screen::show() {

@@ -44,14 +44,17 @@ public:
     bool focused() const;  // keys go to this window
     bool fullScreen() const;
     void setFullScreen(bool fullScreen);
+    void hide();
     void resize(int width, int height);
 
     // Raised once the size reads as the new one.
     Event<> resized;
 
-    void startDrawing();  // before the first frame, for a screen that draws later
+    void startDrawing();  // before each frame: OpenGL may not run yet, or no more
     void show();          // ends the drawing of a frame
     Bitmap picture();     // what was drawn last; in a window, to be asked for before show()
+    // Ends OpenGL, with everything that was made in it, until the next startDrawing().
+    void forgetContext();
 
     // Takes over the size that the system gave the window. Called by pumpEvents().
     void followWindow();
@@ -61,6 +64,7 @@ public:
 private:
     void open(const ScreenSettings& settings);
     void openWindow(const char* title, int width, int height);
+    void openContext();
     void setSize(int width, int height);
 
     struct Window;

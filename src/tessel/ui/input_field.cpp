@@ -7,7 +7,7 @@
 namespace tessel {
 namespace {
 
-// More than anybody types; a paste ends there.
+// More than anybody types. No more of a paste is looked at, whatever the field takes of it.
 constexpr size_t mostCharacters = 16381;
 constexpr double quickPress = 0.4;  // seconds between the presses of a double click
 constexpr float samePlace = 6;      // pixels between them
@@ -291,7 +291,8 @@ size_t InputField::besideLine(Key key) const {
 // ---- What a subclass may replace ----
 
 void InputField::appendText(std::string_view text) {
-    for (size_t place = 0; place < text.size() && text_.size() < mostCharacters;) {
+    size_t place = 0;
+    for (size_t count = 0; count < mostCharacters && place < text.size(); count++) {
         const char32_t character = nextCharacter(text, place);
         if (!isControl(character) || character == '\t' || character == '\n' || character == '\r')
             enter(character);

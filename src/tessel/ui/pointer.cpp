@@ -57,7 +57,7 @@ void Pointer::update() {
     isOverInterface_ = hovered() != nullptr;
     const bool takenAway = dragging_ && scroll_ && pressed_ && pressed_ != &scroll_->object() &&
                            pressed_->isBelow(scroll_->object());
-    if (takenAway || cancelled() || (pressed_ && !reachable(*pressed_))) letGo();
+    if (takenAway || input.cancelled() || (pressed_ && !reachable(*pressed_))) letGo();
 
     // A frame can hold the end of one tap and the whole of the next.
     if (down_ && input.wentUp()) release();
@@ -67,15 +67,11 @@ void Pointer::update() {
         tell(nearest<WheelReceiver>(hit_.get()), &WheelReceiver::wheelTurned, input.wheel(), place_);
 }
 
-bool Pointer::cancelled() const {
-    return std::ranges::any_of(Input::instance().touches(),
-                               [](const Touch& touch) { return touch.phase == TouchPhase::cancelled; });
-}
-
 Object* Pointer::findHit() const {
     // A finger that was lifted points at nothing, though the pointer stays where it was.
-    const bool lifted = finger_ && Input::instance().touches().empty();
-    if (lifted || cancelled() || !Canvas::main()) return nullptr;
+    const Input& input = Input::instance();
+    const bool lifted = finger_ && input.touches().empty();
+    if (lifted || input.pointerAway() || input.cancelled() || !Canvas::main()) return nullptr;
     Object* hit = Canvas::main()->hit(place_);
     if (!hit || !dragging_ || !scroll_) return hit;
     return hit->isBelow(scroll_->object()) ? &scroll_->object() : hit;

@@ -63,7 +63,6 @@ public:
     void select(Selectable* selectable);
 
 private:
-    bool cancelled() const;
     Object* findHit() const;
     void hover(Object* hit);
     void press();

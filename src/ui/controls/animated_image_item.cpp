@@ -22,8 +22,12 @@ void AnimatedImageItem::show(const std::string& url, const Ref<IJXObject>& paren
         onLoad.raise();
     };
     LoadItem& loading = GameContext::resourceManager->loadAnimatedImage(url, this, take);
-    loading.onError.add(this, [this, url](const std::string& reason) {
-        if (url == url_) onError.raise(reason);
+    loading.onError.add(this, [=, this](const std::string& reason) {
+        if (url != url_ || view_) return;
+        onError.raise(reason);
+        GameContext::resourceManager->onTryAgain.addOnce(this, [=, this] {
+            if (url == url_ && !view_) show(url, parent, scale, offset);
+        });
     });
 }
 

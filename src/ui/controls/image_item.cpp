@@ -43,7 +43,11 @@ void ImageItem::load() {
             if (url == url_ && !isLoaded_) take(picture);
         });
     loading.onError.add(this, [this, url = url_](const std::string& reason) {
-        if (url == url_) onError.raise(reason);
+        if (url != url_ || isLoaded_) return;
+        onError.raise(reason);
+        GameContext::resourceManager->onTryAgain.addOnce(this, [this, url] {
+            if (url == url_ && !isLoaded_) load();
+        });
     });
 }
 

@@ -5,6 +5,7 @@
 #include "display/views/tessel_image_jx_object.h"
 #include "tessel/assets/resources.h"
 #include "tessel/platform/folders.h"
+#include "ui/controls/image_item.h"
 
 namespace wrenholt {
 namespace {
@@ -52,6 +53,19 @@ TEST_F(DisplayProcessors, fruitTreesBringThePlaceThatTheyStandOn) {
     EXPECT_EQ(
         resources.getAsset(place).data<TesselObjectBaseModel3D>().view()->findAllChildsByName("body").size(),
         1);
+}
+
+TEST_F(DisplayProcessors, aPictureComesOnceItsServerIsBack) {
+    answers.insert_or_assign("/face.png", HttpAnswer::bytes(""));
+    const Ref<IJXObject> parent = IJXObject::make<TesselImageJXObject>("parent");
+    ImageItem image;
+    bool isMissing = false;
+    image.onError.add(this, [&] { isMissing = true; });
+    image.show(ResourcesTest::url("face.png"), parent, {10, 10});
+    runUntil([&] { return isMissing; });
+    answers.insert_or_assign("/face.png", tessel::samplePng(6, 3));
+    frame(11);
+    runUntil([&] { return image.isLoaded(); });
 }
 
 TEST_F(DisplayProcessors, picturesOfOneSheetKnowThatTheyBelongTogether) {

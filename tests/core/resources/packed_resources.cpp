@@ -93,6 +93,16 @@ TEST_F(PackedResources, comeOutOfABundleThatIsDownloadedOnce) {
     EXPECT_EQ(downloads(), 1);
 }
 
+TEST_F(PackedResources, comeOutOfABundleThatCannotBeKept) {
+    tessel::writeFile(folder / "bundles", "in the place of the folder");
+    listBundle(bundle);
+    serveBundle(bundle);
+    ask("a.txt");
+    runUntil(ended(1));
+    EXPECT_THAT(ends, ElementsAre("text a"));
+    EXPECT_EQ(downloads(), 1);
+}
+
 TEST_F(PackedResources, areFetchedAgainWhenTheirBundleIsDamaged) {
     for (const bool isCutOff : {true, false}) {
         cache.clear();

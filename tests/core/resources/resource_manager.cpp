@@ -134,6 +134,7 @@ TEST_F(ResourceManagerTest, remembersFailuresUntilTheGameReloads) {
     EXPECT_EQ(requestsOf("/a.txt"), 2) << "it is tried twice";
 
     answers.insert({"/a.txt", "hello"});
+    frame(11);
     ask("a.txt");
     frame();
     EXPECT_EQ(ends[1], ends[0]);
@@ -141,6 +142,24 @@ TEST_F(ResourceManagerTest, remembersFailuresUntilTheGameReloads) {
     ask("a.txt");
     runUntil(ended(3));
     EXPECT_EQ(ends[2], "hello");
+}
+
+TEST_F(ResourceManagerTest, soonForgetsThatNobodyAnswered) {
+    for (const tessel::HttpAnswer& away : {tessel::HttpAnswer::bytes(""), tessel::HttpAnswer(503, "later")}) {
+        ends.clear();
+        answers.insert_or_assign("/a.txt", away);
+        resources.onTryAgain.addOnce(this, [this] { ask("a.txt"); });
+        ask("a.txt");
+        runUntil(ended(1));
+        answers.insert_or_assign("/a.txt", "hello");
+        ask("a.txt");
+        frame();
+        EXPECT_EQ(ends[1], ends[0]) << "whoever asks all the time gets the same answer";
+        frame(11);
+        runUntil(ended(3));
+        EXPECT_EQ(ends[2], "hello");
+        frame(4);  // a text is kept for three seconds
+    }
 }
 
 TEST_F(ResourceManagerTest, loadsAnewWhenForced) {

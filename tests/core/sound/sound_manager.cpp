@@ -67,7 +67,7 @@ struct Sound : ResourcesTest {
     tessel::Secrets secrets{folder / "key"};
     LocalStorageProvider storage;
     tessel::Listener listener;
-    tessel::Speaker speaker{listener.context()};
+    tessel::Speaker speaker{[this] { return listener.context(); }};
 };
 
 TEST_F(Sound, musicGoesRoundTheListAndPassesOverWhatIsMissing) {

@@ -1,8 +1,18 @@
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 
 #include "support/listener.h"
 #include "tessel/audio/sound_source.h"
+#include "tessel/base/clock.h"
 #include "tessel/base/jobs.h"
+
+// Devices that only a test listens to never go away by themselves.
+static bool isUnplugged = false;
+void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
+    static const auto ask = reinterpret_cast<decltype(&alcGetIntegerv)>(dlsym(RTLD_NEXT, "alcGetIntegerv"));
+    ask(device, what, size, values);
+    if (what == ALC_CONNECTED && isUnplugged) *values = ALC_FALSE;
+}
 
 namespace tessel {
 namespace {
@@ -27,9 +37,10 @@ TEST(Sound, reportsDamagedFiles) {
 }
 
 TEST(Sound, mixesPlaysThatCanBeEndedAlone) {
+    Clock clock;
     Jobs jobs;
     Listener listener;
-    Speaker speaker(listener.context());
+    Speaker speaker([&] { return listener.context(); });
     SoundSource hum(SoundClip::read("hum", steadySound(0.03f, 0.4f)));
     SoundSource ring(SoundClip::read("ring", steadySound(9, 0.2f)));
     hum.setLoops(true);
@@ -52,9 +63,10 @@ TEST(Sound, mixesPlaysThatCanBeEndedAlone) {
 }
 
 TEST(Sound, startsLaterUnlessItIsStoppedBefore) {
+    Clock clock;
     Jobs jobs;
     Listener listener;
-    Speaker speaker(listener.context());
+    Speaker speaker([&] { return listener.context(); });
     SoundSource ring(SoundClip::read("ring", steadySound(9, 0.2f)));
     ring.play(0.5f);
     ring.playOnce(0.5f);
@@ -68,8 +80,34 @@ TEST(Sound, startsLaterUnlessItIsStoppedBefore) {
     EXPECT_EQ(listener.level(), 0);
 }
 
+TEST(Sound, goesOnWhenADeviceComes) {
+    Clock clock;
+    clock.startFrame(0);
+    Jobs jobs;
+    std::optional<Listener> listener;
+    Speaker speaker([&] { return listener ? listener->context() : nullptr; });
+    SoundSource music(SoundClip::read("music", steadySound(9, 0.4f)));
+    SoundSource click(SoundClip::read("click", steadySound(0.1f, 0.2f)));
+    music.setLoops(true);
+    music.play();
+    click.playOnce();
+    listener.emplace();
+    clock.startFrame(10);
+    speaker.update();
+    EXPECT_EQ(listener->level(), 40) << "the click is long over";
+
+    isUnplugged = true;
+    listener.emplace();
+    clock.startFrame(10);
+    speaker.update();
+    isUnplugged = false;
+    EXPECT_EQ(listener->level(), 40);
+    click.playOnce();
+    EXPECT_EQ(listener->level(), 60);
+}
+
 TEST(Sound, staysSilentWithoutADevice) {
-    Speaker speaker(nullptr);
+    Speaker speaker(Speaker::Output::none);
     SoundSource ring(SoundClip::read("ring", steadySound(2)));
     EXPECT_FLOAT_EQ(ring.clip().length(), 2);
     ring.stop(ring.play());

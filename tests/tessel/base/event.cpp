@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "tessel/base/log.h"
+
 namespace tessel {
 namespace {
 
@@ -70,6 +72,19 @@ TEST(Event, changesDuringARaiseCountFromTheNextOne) {
     EXPECT_EQ(order, "ab");
     event.raise();
     EXPECT_EQ(order, "abac");
+}
+
+TEST(Event, tellsTheOthersThoughOneThrows) {
+    const LogHandler before = setLogHandler([](const LogLine&) {});
+    Event<int> event;
+    Listener listener;
+    event.add([] { throw std::runtime_error("clumsy"); });
+    event.add(&listener, &Listener::hear);
+    event.tell("A frame failed", 1);
+    EXPECT_EQ(listener.heard, "1");
+    EXPECT_THROW(event.raise(2), std::runtime_error);
+    EXPECT_EQ(listener.heard, "1");
+    setLogHandler(before);
 }
 
 TEST(Event, mayBeDestroyedByItsOwnHandlerAndRaisedWithin) {

@@ -1,5 +1,6 @@
 #include "tessel/gfx/texture.h"
 
+#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
 #include "support/stage.h"
@@ -35,6 +36,24 @@ TEST(Texture, blocksWrapRoundAndShowOnceUploaded) {
             EXPECT_EQ(stage.pixel(x, y), 0xFF0000) << x << ", " << y;
     EXPECT_EQ(stage.pixel(15, 5), 0x0000FF);
     EXPECT_EQ(stage.pixel(50, 50), 0x00FF00);
+}
+
+TEST(Texture, isDrawnCoarserWhereTheCardTakesNoneSoLarge) {
+    static const auto ask = epoxy_glGetIntegerv;
+    epoxy_glGetIntegerv = [](GLenum what, GLint* value) {
+        what == GL_MAX_TEXTURE_SIZE ? void(*value = 64) : ask(what, value);
+    };
+    Stage stage;
+    Texture texture("long", Bitmap::filled(100, 2, colorFrom(0x0000FF)));
+    texture.setBlock(50, 0, Bitmap::filled(50, 2, colorFrom(0xFF0000)));
+    paint(stage, texture);
+    EXPECT_EQ(stage.pixel(25, 50), 0x0000FF);
+    EXPECT_EQ(stage.pixel(75, 50), 0xFF0000);
+    texture.setBlock(0, 0, Bitmap::filled(50, 2, colorFrom(0x00FF00)));
+    texture.upload();
+    paint(stage, texture);
+    EXPECT_EQ(stage.pixel(25, 50), 0x00FF00);
+    epoxy_glGetIntegerv = ask;
 }
 
 TEST(Texture, outlivesTheScreenItWasDrawnOn) {

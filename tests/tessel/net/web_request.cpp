@@ -168,6 +168,18 @@ TEST(Web, readsTheProgramsOwnFilesAtOnceButCallsLater) {
     EXPECT_EQ(called, "content");
 }
 
+TEST(Web, keepsItsAnswersWhileTheProgramRests) {
+    HttpServer server([](auto&) { return "saved"; });
+    Web web;
+    std::string answer;
+    const auto request = web.start({server.address()}, [&](auto& came) { answer = came.body; });
+    while (!request->done())
+        web.keepGoing();
+    EXPECT_EQ(answer, "");
+    web.update();
+    EXPECT_EQ(answer, "saved");
+}
+
 TEST(Web, letsWhatWasStartedLeaveAtTheEnd) {
     HttpServer server([](const HttpRequest& request) {
         return request.path == "/hangs" ? HttpAnswer::silence() : HttpAnswer("saved");
@@ -181,6 +193,13 @@ TEST(Web, letsWhatWasStartedLeaveAtTheEnd) {
 
     web.get(server.address("/hangs"), [&](auto&) { answers++; });
     auto start = std::chrono::steady_clock::now();
+    web.finish(60);  // nobody will read the answer
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 30s);
+    for (int i = 0; i < 10'000 && server.requests().size() < 2; i++)
+        std::this_thread::sleep_for(2ms);
+    EXPECT_EQ(server.requests().back().path, "/hangs");
+    start = std::chrono::steady_clock::now();
+    web.post(server.address("/hangs"), {}, [&](auto&) { answers++; });
     web.finish(0.2);
     EXPECT_LT(std::chrono::steady_clock::now() - start, 30s);
 }

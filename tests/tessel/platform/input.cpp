@@ -47,6 +47,22 @@ TEST(Input, takesOneFingerAsThePointerAndTheCentreOfSeveral) {
     EXPECT_EQ(input.pointer(), Vec2(31, 51));
 }
 
+TEST(Input, countsWholeStepsOfTheWheel) {
+    struct Case {
+        float turned;
+        int steps;
+    };
+    const Case frames[] = {{1, 1},    {-3, -3},   {0.25f, 0},  {0.5f, 0},
+                           {0.5f, 1}, {-0.5f, 0}, {-0.5f, -1}, {0.02f, 0}};
+    Input input;
+    for (const auto& [turned, steps] : frames) {
+        input.feedWheel(turned);
+        EXPECT_EQ(input.wheelSteps(), steps) << turned;
+        EXPECT_EQ(input.wheel(), turned);
+        input.startFrame();
+    }
+}
+
 void push(SDL_Event event) {
     SDL_PushEvent(&event);
 }
@@ -76,6 +92,15 @@ TEST(Events, reachInputInPixelsFromTheLowerLeft) {
     push(leaving);
     pumpEvents();
     EXPECT_FALSE(input.held());
+    EXPECT_TRUE(input.cancelled()) << "nobody has let go";
+    input.startFrame();
+    EXPECT_FALSE(input.cancelled());
+
+    leaving.window.event = SDL_WINDOWEVENT_LEAVE;
+    push(leaving);
+    pumpEvents();
+    EXPECT_TRUE(input.pointerAway());
+    EXPECT_EQ(input.pointer(), Vec2(30.5f, 99.5f));
 
     push({SDL_QUIT});
     EXPECT_TRUE(pumpEvents());
@@ -102,6 +127,45 @@ TEST(Events, keepTheOrderOfKeysAndText) {
     pushKey(SDLK_ESCAPE);
     pumpEvents();
     EXPECT_TRUE(input.backPressed());
+}
+
+TEST(Events, knowTheKeysOfEveryLayout) {
+    struct Case {
+        const char* layout;
+        SDL_Keycode code;
+        SDL_Scancode place;
+        int modifiers;
+        const char* text;  // what the system composes of it
+        Key key;
+        const char* typed;
+    };
+    constexpr int ctrl = KMOD_LCTRL, rightAlt = KMOD_LCTRL | KMOD_RALT;
+    const Case cases[] = {
+        {"Russian", 0x441, SDL_SCANCODE_C, ctrl, "с", Key::c, ""},
+        {"Russian", 0x43C, SDL_SCANCODE_V, ctrl, "м", Key::v, ""},
+        {"Russian", 0x447, SDL_SCANCODE_X, ctrl, "ч", Key::x, ""},
+        {"Russian", 0x444, SDL_SCANCODE_A, ctrl, "ф", Key::a, ""},
+        {"Russian", 0x444, SDL_SCANCODE_A, 0, "ф", Key::none, "ф"},
+        {"French", SDLK_a, SDL_SCANCODE_Q, ctrl, "", Key::a, ""},
+        {"French", SDLK_q, SDL_SCANCODE_A, ctrl, "", Key::none, ""},
+        {"German", SDLK_q, SDL_SCANCODE_Q, rightAlt, "@", Key::none, "@"},
+        {"Latvian", SDLK_a, SDL_SCANCODE_A, rightAlt, "ā", Key::none, "ā"},
+    };
+    OffscreenScreen screen;
+    for (const Case& test : cases) {
+        Input input;
+        SDL_Event key{SDL_KEYDOWN}, text{SDL_TEXTINPUT};
+        key.key.keysym = {test.place, test.code, static_cast<Uint16>(test.modifiers), 0};
+        push(key);
+        std::strcpy(text.text.text, test.text);
+        if (*test.text) push(text);
+        pumpEvents();
+
+        const Typed typed = input.typed().empty() ? Typed() : input.typed()[0];
+        EXPECT_LE(input.typed().size(), 1u) << test.layout << " " << test.text;
+        EXPECT_EQ(typed.key, test.key) << test.layout << " " << test.text;
+        EXPECT_EQ(typed.text, test.typed) << test.layout;
+    }
 }
 
 }  // namespace

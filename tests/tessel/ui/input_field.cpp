@@ -191,6 +191,15 @@ TEST_F(InputFieldTest, cutsCopiesAndPastes) {
     EXPECT_EQ(heard(), "changed red a\tb\n\n");  // once
     type(Key::c, "control");
     EXPECT_EQ(device.clipboard(), "a\x01\x7F\tb\n");  // nothing is selected
+
+    int looked = 0;
+    field.setCheck([&](std::string_view, size_t, char32_t) {
+        looked++;
+        return 0;
+    });
+    device.setClipboard(std::string(1 << 20, 'x'));
+    type(Key::v, "control");
+    EXPECT_LT(looked, 20'000) << "more would hold up the game";
 }
 
 TEST_F(InputFieldTest, keepsTheCaretInSight) {

@@ -120,6 +120,20 @@ TEST_F(PointerTest, aClickNeedsTheReleaseOverTheSameReceiver) {
     EXPECT_EQ(heard(), "vbutton -button ^button ");
 }
 
+TEST_F(PointerTest, aPressThatNobodyEndsIsNoClick) {
+    addButton("button", root);
+    move(middle);
+    press();
+    input.feedCancel();
+    frame();
+    EXPECT_EQ(heard(), "+button vbutton -button ^button ");
+    frame();
+    EXPECT_EQ(heard(), "+button ");
+    input.feedPointerAway();
+    frame();
+    EXPECT_EQ(heard(), "-button ");
+}
+
 TEST_F(PointerTest, whatVanishesUnderThePointerIsLeft) {
     Element& button = addButton("button", root);
     Group& group = button.object().add<Group>();

@@ -49,6 +49,7 @@ void GameShopIcon::initResourcesIcon() {
     setImageHolder(getChild("ProductImageAnchor"));
     setMouseOverObject(imageHolder());
     imageItem().onError.add(this, [this] { show("NoPicture"); });
+    imageItem().onLoad.add(this, [this] { getChild("NoPicture")->setActive(false); });
     timer_.attach(getChild("TimerContainer"));
     lockPaperY_ = getChild(LOCK_PAPER)->y();
     countY_ = getChild(COUNT)->y();

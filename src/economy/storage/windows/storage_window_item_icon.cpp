@@ -50,6 +50,7 @@ void StorageWindowItemIcon::initResourcesIcon() {
     setImageHolder(getChild("ProductImageAnchor"));
     setMouseOverObject(imageHolder());
     imageItem().onError.add(this, [this] { show("NoPicture"); });
+    imageItem().onLoad.add(this, [this] { getChild("NoPicture")->setActive(false); });
     setTooltip(imageHolder(), [this] { return descriptionTextOf(item()); }, {Align::LowerLeft, 1});
     shown_ = getChild("Parts")->children();
 

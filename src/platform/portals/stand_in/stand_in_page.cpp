@@ -19,7 +19,7 @@ StandInPage::StandInPage(const Json& settings) : launch_(settings["launch"]) {
         for (const Json& trouble : troubles)
             addTrouble(name, tessel::enumFromText<Trouble>(trouble.asText()).value_or(Trouble::none));
     GameContext::framesListener->add(this, [this] {
-        const float wheel = tessel::Input::instance().wheel();
+        const int wheel = tessel::Input::instance().wheelSteps();
         if (wheel != 0) raise("onMouseWheelFromIFrame", wheel > 0 ? 1 : -1);
     });
 }
