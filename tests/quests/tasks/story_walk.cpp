@@ -30,8 +30,25 @@ namespace {
 // Each of its wishes does at most one step, and tells whether there was one to do.
 class StoryWalk : public testing::Test {
 protected:
-    static constexpr int lastTask = 37, secondsPerStep = 5;
+    static constexpr int secondsPerStep = 5;
 
+    void walkTo(int task) {
+        lastTask = task;
+        if (beginning == 0) {
+            game.start();
+            beginning = tessel::Clock::instance().utc();
+        }
+        while (!TaskManager::instance().isTaskCompleted(task) && minutes() < 6000 && !HasFailure()) {
+            if (!playOn()) idleSeconds += secondsPerStep;
+            letTimePass();
+        }
+        for (const TaskBase* left : TaskManager::instance().heroActiveTasks())
+            EXPECT_GT(left->taskId(), task)
+                << "stuck at " << left->goalDescription(left->getFirstNotCompletedGoal());
+        EXPECT_TRUE(TaskManager::instance().isTaskCompleted(task));
+        game.save();
+        EXPECT_FALSE(game.wasRefused());
+    }
     bool playOn() {
         for (TaskBase* task : TaskManager::instance().heroActiveTasks()) {
             if (task->taskId() > lastTask) continue;
@@ -61,6 +78,7 @@ protected:
 
     RunningGame game;
     int64_t beginning = 0;
+    int lastTask = 0;
     int idleSeconds = 0;  // since the last task
 
 private:
@@ -81,8 +99,8 @@ private:
     }
 
     bool complete(TaskBase& task) {
-        fmt::print("{:6.1f} min, {:3} s idle, level {:2}, {:5} coins, {:3} energy: {}\n", minutes(),
-                   std::exchange(idleSeconds, 0), player().level, player().game_coins,
+        fmt::print("{:6.1f} min, {:3} s idle, level {:2}, {:5} exp, {:5} coins, {:3} energy: {}\n", minutes(),
+                   std::exchange(idleSeconds, 0), player().level, player().exp(), player().game_coins,
                    stock(*itemNamed("energy")), task.taskName());
         return did([&] { task.completeQuest(); });
     }
@@ -111,6 +129,7 @@ private:
         bool lacks = false;
         for (const RewardItem& cost : price.getNegativeRewardsArray()) {
             if (cost.isEnoughForApply()) continue;
+            if (!cost.unlockerName.empty() && obtain(*itemNamed(cost.unlockerName), 1)) return true;
             if (obtain(*cost.meta, -wholePieces(cost.requiredQuantity))) return true;
             lacks = true;
         }
@@ -147,7 +166,8 @@ private:
         const int64_t missing = count - stock(item);
         if (missing <= 0 || item.itemName == "energy") return false;
         if (item.itemName == "coins") return earn();
-        if (item.itemName == "relic_shard") return grow(*itemNamed("potato"), 6);
+        if (item.itemName == "relic_shard" || item.itemName == "relic_glass" || item.itemName == "relic_cog")
+            return grow(*itemNamed("potato"), 6);
         if (item.itemName == "relic_jug") return buy(item);
         if (const ItemMeta* source =
                 itemThat([&](const ItemMeta& it) { return it.shopProduct == item.itemName; }))
@@ -201,7 +221,10 @@ private:
                 return isHungry ? obtain(animal.feedProduct(), 1) : did(tap);
             }
         }
-        return all.empty() && buy(kind);
+        if (!all.empty()) return false;
+        const ItemMeta* chick =
+            itemThat([&](const ItemMeta& it) { return it.produceBuild == kind.itemName; });
+        return chick ? tend(*chick) : buy(kind);
     }
 
     // Or else cuts a way to the nearest one under the fog.
@@ -265,18 +288,17 @@ private:
 };
 
 TEST_F(StoryWalk, DISABLED_leadsFromTheFirstBedToTheFeast) {
-    game.start();
-    beginning = tessel::Clock::instance().utc();
-    while (!TaskManager::instance().isTaskCompleted(lastTask) && minutes() < 300 && !HasFailure()) {
-        if (!playOn()) idleSeconds += secondsPerStep;
-        letTimePass();
-    }
-    for (const TaskBase* task : TaskManager::instance().heroActiveTasks())
-        EXPECT_GT(task->taskId(), lastTask)
-            << "stuck at " << task->goalDescription(task->getFirstNotCompletedGoal());
-    EXPECT_TRUE(TaskManager::instance().isTaskCompleted(lastTask));
-    game.save();
-    EXPECT_FALSE(game.wasRefused());
+    walkTo(37);
+}
+
+// After the feast he gets on at half the pace of the first two hours or better.
+TEST_F(StoryWalk, DISABLED_goesOnToTheLastLevel) {
+    walkTo(37);
+    const double feast = minutes(), earned = static_cast<double>(player().exp());
+    walkTo(46);
+    EXPECT_EQ(player().level, 20);
+    EXPECT_GT((static_cast<double>(player().exp()) - earned) / (minutes() - feast), earned / feast / 2);
+    walkTo(47);
 }
 
 }  // namespace
