@@ -5,6 +5,7 @@
 #include <set>
 #include <sstream>
 
+#include "economy.h"
 #include "goods.h"
 #include "tasks.h"
 
@@ -68,6 +69,10 @@ public:
             checkDrops(name, "reward", task.value("reward", Json::object()));
             for (const std::string& text : faultsOfTask(name, result_.config, withinReach))
                 fault(text);
+        }
+        for (const auto& [item, text] : faultsOfEconomy(result_.config)) {
+            source_ = owners_["items_by_name." + item];
+            fault('"' + item + "\": " + text);
         }
         return std::move(result_);
     }

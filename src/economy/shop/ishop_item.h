@@ -74,7 +74,8 @@ public:
     // Set where the entry stands for something that the player lacks.
     int64_t currentQuantity = -1;
     int64_t requiredQuantity = 0;
-    int64_t buyQuantity() const { return requiredQuantity - currentQuantity; }
+    // How many purchases that takes.
+    virtual int64_t buyQuantity() const { return requiredQuantity - currentQuantity; }
     bool withWishButtons = false;
 
     virtual ResourceRequirements itemRequirements() const = 0;

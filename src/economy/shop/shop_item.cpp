@@ -64,6 +64,13 @@ std::string BuyInfo::unlockText(std::string_view key) const {
                       price ? amountOf(*price) : text.get("shopItemNoPrice"));
 }
 
+int64_t ShopItem::buyQuantity() const {
+    const int64_t missing = requiredQuantity - currentQuantity;
+    const int64_t pieces =
+        GameShopUtils::getCountByResourceName(name(), meta(), defaultCreateActionName(), 0, &meta());
+    return pieces > 1 && missing > 0 ? (missing + pieces - 1) / pieces : missing;
+}
+
 BuyInfo ShopItem::getBuyInfo(int64_t quantity, BuyInfoType type) const {
     const std::string_view command = type == BuyInfoType::VIDEO    ? Command::CREATE_BY_VIDEO
                                      : type == BuyInfoType::SIMPLE ? Command::CREATE

@@ -30,6 +30,8 @@ public:
     bool shoppable() const override { return meta().shoppable(); }
 
     // ---- Buying ----
+    // Cheap goods are sold by the dozen.
+    int64_t buyQuantity() const override;
     ResourceRequirements itemRequirements() const override;
     BuyInfo getBuyInfo(int64_t quantity = 1, BuyInfoType type = BuyInfoType::DEFAULT) const override;
     // He can pay for it or for its unlock, or has one in the shed.

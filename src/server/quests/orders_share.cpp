@@ -55,11 +55,20 @@ Json drawExtras(const Json& rules) {
     return extras;
 }
 
+// After the story the orders are what a player lives on.
+Json withPractice(Json extras, const Json& rules) {
+    const int practice = rules.has("practice") ? forPlayersLevel(rules["practice"]) : 0;
+    if (practice > 0)
+        extras.child(std::to_string(ItemMeta::orNone(itemNamed(ResourceNames::EXPERIENCE)).id))
+            .set("c", practice);
+    return extras;
+}
+
 Json drawOrder(int slot, const Goods& goods, const Json& rules) {
     return Json::object({{"id", slot},
                          {"n", ItemMeta::orNone(itemNamed(anyOf(rules["customers"]).asText())).id},
                          {"items", drawItems(goods, rules)},
-                         {"iar", drawExtras(rules["extras"])},
+                         {"iar", withPractice(drawExtras(rules["extras"]), rules)},
                          {"iatr", drawExtras(rules["timed_extras"])}});
 }
 
