@@ -38,7 +38,6 @@ const std::map<std::string_view, std::string_view> keys = {
     {"neighbour_request_accepted", "added_to_neighbors"},
     {"neighbour_id_not_found", "player_not_found"},
     {MessagesManager::HOST_HAS_MOVED, "neighbourHasMovedMsg"},
-    {"receiver_has_left", "receiverHasLeftMsg"},
     {"unable_self_invite", "unable_self_invite"},
     {"union_name_not_uniq", "unionNameNotUniqMsg"},
     {"union_settings_was_update", "unionWasUpdatedOkMsg"},

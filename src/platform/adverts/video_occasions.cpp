@@ -35,7 +35,7 @@ template <class Things, class Waits, class Id>
 std::string waitingAmong(const Things& things, Waits waits, Id id) {
     std::string names;
     for (const auto& thing : things)
-        if (waits(thing)) names += fmt::format(" {}", id(thing));
+        if (std::invoke(waits, thing)) names += fmt::format(" {}", std::invoke(id, thing));
     return names.empty() ? "" : today() + names;
 }
 
@@ -96,7 +96,7 @@ std::string readyDecor(int state) {
 
 std::string presents() {
     const std::string ready = readyDecor<PresentFactory>(PresentFactory::STATE_REWARD);
-    return ready.empty() ? todayIf(LocationBonusManager::instance().canBeTaken()) : ready;
+    return ready.empty() ? todayIf(LocationBonusManager::instance().isStateCanGiveReward()) : ready;
 }
 
 struct {

@@ -8,7 +8,6 @@
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
-#include "core/data/number_helper.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -86,40 +85,13 @@ void takeFromMail(GameAction& action) {
 // ---- Sending ----
 
 // In another spelling of his id he would count as somebody else, who has had no gift yet.
-bool isPlayer(const std::string& farmID) {
-    const std::optional<Json> card = Turn::current().cards.get(farmID);
-    return card && (*card)["farm_id"].asText() == farmID;
-}
-
-bool isInOwnUnion(const std::string& farmID) {
-    Players& players = Turn::current().players;
-    const std::string ownUnion = Unions::keyOf(players, Turn::current().farmID());
-    return !ownUnion.empty() && isPlayer(farmID) && ownUnion == Unions::keyOf(players, farmID);
-}
-
 bool mayGetGifts(const std::string& farmID) {
     Turn& turn = Turn::current();
-    return isInOwnUnion(farmID) ||
-           (isPlayer(farmID) && Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE);
-}
-
-// Only one who has given something gets a gift after he has left the circle, as it can't be taken before.
-bool isOwedGift(const std::string& farmID) {
-    Turn& turn = Turn::current();
-    return !turn.players
-                .run("SELECT 1 FROM gifts WHERE farm_id = ? AND sender_id = ?", {turn.farmID(), farmID})
-                .empty();
-}
-
-// One may have left a moment ago. Then none is sent, and the player may choose again.
-bool areReceiversThere(const GameAction& action) {
-    const bool isForUnion = NumberHelper::BoolParse(action.urlVars["is_union_gift"]);
-    const auto isThere = [&](const std::string& farmID) {
-        return isForUnion ? isInOwnUnion(farmID) : mayGetGifts(farmID) || isOwedGift(farmID);
-    };
-    if (std::ranges::all_of(StringHelper::splitList(action.urlVars["friendIDs"]), isThere)) return true;
-    Turn::current().overrule("receiver_has_left");
-    return false;
+    const std::optional<Json> card = turn.cards.get(farmID);
+    if (!card || (*card)["farm_id"].asText() != farmID) return false;
+    const std::string ownUnion = Unions::keyOf(turn.players, turn.farmID());
+    return Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE ||
+           (!ownUnion.empty() && ownUnion == Unions::keyOf(turn.players, farmID));
 }
 
 // If he is playing, he sees it come.
@@ -212,10 +184,6 @@ void addGiftsShare(StateWriters& writers) {
                        write,
                        {Command::SEND_FREE_GIFT_TO_USER, Command::SEND_HIDDEN_GIFT_TO_USER},
                        carryFreeGifts});
-    writers.push_back({.element = "gifts_data",
-                       .write = write,
-                       .commands = {Command::SEND_FREE_GIFT_TO_USER},
-                       .believes = areReceiversThere});
     writers.push_back(
         {"gifts_data", write, {Command::ACCEPT_USER_GIFT, Command::ACCEPT_USER_ALL_GIFT}, takeFromMail});
     writers.push_back({"group_bonus_data", savedBy<GroupLinkManager>});
