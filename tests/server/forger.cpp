@@ -158,7 +158,7 @@ std::string gainsBetween(const std::map<std::string, double>& before,
 
 // These may win something for nothing that he has: for a crop, a building, a move in a game.
 constexpr std::string_view honest[] = {Command::PICK, Command::SELL, Command::LEVEL_UP,
-                                       Command::BUBBLES_DELETE_CELLS};
+                                       Command::BUBBLES_DELETE_CELLS, Command::COMBINATIONS_TAKE_REWARDS};
 
 TEST(Server, isRobbedByNobodyWhoForges) {
     const char* told = std::getenv("FORGED_COMMANDS");

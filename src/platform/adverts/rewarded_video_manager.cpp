@@ -188,9 +188,8 @@ void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
     } else if (action.urlVars["success"] != "1") {
         rewardsController.showFailRewardWindow(trigger, target);
     } else {
-        if (!alwaysEnabledTriggers_.contains(trigger))
-            lastViewTime_ = TimeManager::instance().gameTime();
-        else if (const auto occasion = videoOccasion(trigger, target))
+        if (!alwaysEnabledTriggers_.contains(trigger)) lastViewTime_ = TimeManager::instance().gameTime();
+        if (const auto occasion = videoOccasion(trigger, target))
             lastOccasions_[occasion->key] = occasion->name;
         if (const auto onRegistered = action.clientParams.get<Action>("onRegistered")) onRegistered();
         rewardsController.successCounter++;

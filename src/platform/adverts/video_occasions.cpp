@@ -46,8 +46,12 @@ std::string waitingTasks(bool (*isOfKind)(const TaskBase&)) {
         [](const auto& task) { return task.first; });
 }
 
-bool isOfTheDay(const TaskBase& task) {
-    return DailyDeedsManager::isDailyDeedsTask(task) || task.taskData().dailyRefresh;
+std::string waitingDeeds(const std::optional<DailyDeedsTask>& deal) {
+    if (!deal) return "";
+    const std::string deeds = waitingAmong(
+        deal->getDeedsData(), [](const auto& deed) { return deed.deedTask->canCompleteTask(); },
+        [](const auto& deed) { return deed.deedTask->taskId(); });
+    return deeds.empty() ? todayIf(deal->canComplete()) : deeds;
 }
 
 std::string newLevel() {
@@ -104,8 +108,8 @@ struct {
     std::string (*waiting)();
 } constexpr occasions[] = {
     {"level_up", newLevel},
-    {"daily_deeds", [] { return waitingTasks([](const TaskBase& task) { return isOfTheDay(task); }); }},
-    {"weekly_deeds", [] { return waitingTasks([](const TaskBase& task) { return !isOfTheDay(task); }); }},
+    {"daily_deeds", [] { return waitingDeeds(DailyDeedsManager::instance().getActiveDailyDeedsTask()); }},
+    {"weekly_deeds", [] { return waitingDeeds(DailyDeedsManager::instance().getActiveWeeklyDeedsTask()); }},
     {"daily_deeds_final",
      [] { return waitingTasks([](const TaskBase& task) { return task.taskData().isFinalDailyDeedsTask; }); }},
     {"weekly_deeds_final",

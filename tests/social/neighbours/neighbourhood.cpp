@@ -142,12 +142,11 @@ TEST_F(Neighbourhood, bringsAVisitorHomeFromSomebodyWhoHasMovedAway) {
     PlayerByHand eve(game, "Eve");
     befriend(eve);
     eve.send(Command::DESTROY_USER);
-    game.answersQuestions = false;
     LocationManager::instance().viewFriendLocation(GameUser::get(eve.farmID));
     game.runUntil([] { return !player().isSceneOwner(); });
     game.runUntil([] { return player().isSceneOwner() && !GameActionProcessor::instance().actionInSync(); });
     game.run(2);
-    EXPECT_TRUE(WindowsManager::instance().hasOpenedWindow(Windows::MessageWindow));
+    EXPECT_THAT(GameContext::logKeeper->getStoredLog(), testing::HasSubstr("the neighbours have moved away"));
     EXPECT_FALSE(WindowsManager::instance().hasOpenedWindow(Windows::FarmFriendLoaderWindow));
     EXPECT_GT(GameContext::world->objects.objects.size(), 100u);
     game.save();
