@@ -1,6 +1,7 @@
 #include "server/played_game.h"
 
 #include "core/commands/game_actions.h"
+#include "core/commands/messages_manager.h"
 #include "core/config/dynamic_config.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
@@ -175,8 +176,10 @@ void PlayedGame::editField(FieldEdit edit, int64_t time) {
 // A visitor stays where he is: only the answer shows him another field.
 std::string PlayedGame::travel(const GameAction& action, int64_t time) {
     if (action.urlVars.hasItem("view_friend_id")) {
-        const std::optional<Player> host = Turn::current().players.get(action.urlVars["view_friend_id"]);
-        return host && !host->state.empty() ? "" : "there is no such estate";
+        // He comes back to where he was.
+        if (!Turn::current().hasEstate(action.urlVars["view_friend_id"]))
+            Turn::current().overrule(MessagesManager::HOST_HAS_MOVED);
+        return "";
     }
     const Location* target =
         GameLocations::instance().getLocationById(action.urlVars.get("view_location_id", -1));
@@ -250,19 +253,18 @@ static XmlElement toldAfter(std::string_view command, const XmlElement& element)
     return teller ? teller->excerpt(element) : element;
 }
 
-std::vector<XmlElement> PlayedGame::answer(std::string_view command) const {
+std::vector<XmlElement> PlayedGame::answer(std::string_view command, bool isSurprising) const {
     std::vector<XmlElement> elements = seat().state.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
+    isSurprising |= command == Command::DEVELOPER_CHEAT_ACTION;
     std::erase_if(elements, [&](const XmlElement& element) {
-        // A cheat may have changed anything, but what stands and walks on the estate goes on as it is.
-        if (command == Command::DEVELOPER_CHEAT_ACTION)
-            return element.name() == "field" || element.name() == "heroes";
+        if (isSurprising) return element.name() == "field" || element.name() == "heroes";
         return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
             return writer.element == element.name() &&
                    (writer.element == "game_data" || writer.answers(command));
         });
     });
-    if (command != Command::DEVELOPER_CHEAT_ACTION)
+    if (!isSurprising)
         for (XmlElement& element : elements)
             element = toldAfter(command, element);
     return elements;

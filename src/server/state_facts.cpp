@@ -71,6 +71,8 @@ StateFacts stateFacts() {
                (path.starts_with("game_data/") &&
                 (path.ends_with("_season") || path.ends_with("_season_best")));
     });
+    // It alone notes what has happened and isn't counted yet.
+    std::erase_if(facts, [](const auto& fact) { return fact.first.ends_with("/uncounted"); });
     // The server alone counts the days.
     for (const char* day : {"game_data/played_days", "gifts_data/value/day", "news_manager_data/value/issue"})
         facts.erase(day);

@@ -56,6 +56,11 @@ void Turn::tell(std::string_view code, const Json& attributes) {
     session_.remarks += message.toString();
 }
 
+void Turn::overrule(std::string_view code) {
+    hasOverruled_ = true;
+    if (!code.empty()) tell(code);
+}
+
 void Turn::playCommands() {
     followClock(players, player_, request_.time / 1000);
     game_.load(player_.farmID, player_.state,
@@ -81,6 +86,7 @@ void Turn::playCommands() {
 void Turn::play(const SentCommand& command) {
     const std::string error = game_.play(command.variables, command.time, *ledger_);
     if (error.empty()) return;
+    if (hasOverruled_) return logInfo("Player {}: {}, after what others did", player_.farmID, error);
     logWarning("Player {}: {}", player_.farmID, error);
     XmlElement element("error");
     element.setText(error);
@@ -105,11 +111,16 @@ void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
         logInfo("Player {}: {} comes too late", player_.farmID, command.name());
 }
 
+bool Turn::hasEstate(const std::string& farmID) const {
+    const std::optional<Player> owner = players.get(farmID);
+    return owner && !owner->state.empty();
+}
+
 // Empty unless the request is a visit.
 XmlElement Turn::visitedField() const {
     if (request_.command() != Command::CHANGE_USER_FIELD) return {};
     const std::string& host = request_.waiting->variables["view_friend_id"];
-    return host.empty() ? XmlElement() : fieldOf(host);
+    return host.empty() || !hasEstate(host) ? XmlElement() : fieldOf(host);
 }
 
 XmlElement Turn::fieldOf(const std::string& host) const {
@@ -143,7 +154,7 @@ std::string Turn::save() {
 
     std::string content;
     const XmlElement visited = visitedField();
-    for (XmlElement& element : game_.answer(request_.command())) {
+    for (XmlElement& element : game_.answer(request_.command(), hasOverruled_)) {
         if (isSharedElement(element.name())) continue;
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);

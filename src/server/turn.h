@@ -37,6 +37,13 @@ public:
     const std::string& farmID() const { return player_.farmID; }
     // Adds a message to the answer, by one of the codes that the client's MessagesManager knows.
     void tell(std::string_view code, const tessel::Json& attributes = {});
+    // Somebody else has changed what the command relies on, a moment before. The player reads so, by such a
+    // code, and the answer brings how things stand. Whatever else in this request follows from it is no fault
+    // either.
+    void overrule(std::string_view code = {});
+    bool hasOverruled() const { return hasOverruled_; }
+    // False once he has deleted his account.
+    bool hasEstate(const std::string& farmID) const;
     // Another player's home, as a visitor sees it.
     XmlElement fieldOf(const std::string& host) const;
 
@@ -68,6 +75,7 @@ private:
     Player player_;
     std::optional<Ledger> ledger_;  // once his game is loaded
     int64_t lastItemId_ = 0;        // before the commands
+    bool hasOverruled_ = false;
 };
 
 }  // namespace wrenholt

@@ -45,6 +45,36 @@ TEST_F(NothingForNothing, isSoldSpedUpOrMoved) {
     EXPECT_EQ(belongings(), before);
 }
 
+TEST_F(NothingForNothing, isPaidForWhatNeverHappened) {
+    const auto belongings = [this] {
+        const XmlDocument now = state();
+        std::string text = now.findElement("storage_data").toString();
+        for (const char* what : {"game_coins", "gold", "exp", "union_score"})
+            text += " " + now.findElement("game_data").get(what);
+        return text;
+    };
+    const std::string before = belongings();
+    const URLVariables offer{{"offer_name", "video_coins_offer"}};
+    const std::pair<std::string_view, URLVariables> claims[] = {
+        {Command::REGISTER_AD_VIEW, {{"trigger", "weekly_deeds_final"}, {"success", 1}}},
+        {Command::REWARDED_VIDEO_RECEIVE_REWARD, {{"reward_id", 1}}},
+        {Command::RV_MONETIZATION_AD_VIEW_SUCCESS, offer},
+        {Command::RV_MONETIZATION_AD_VIEW_SUCCESS, offer},
+        {Command::RV_MONETIZATION_AD_VIEW_SUCCESS, offer},
+        {Command::RV_OFFER_BUY, offer},
+        {Command::RECEIVE_PROMO_REWARD, {{"PromoId", 1}, {"PromoVersion", 1}}},
+        {Command::SEND_FREE_GIFT_TO_USER,
+         {{"giftItemId", 70020}, {"friendIDs", "4711,4712"}, {"is_union_gift", true}}},
+        {Command::TASK_ACCEPT, {{"task_ids", 1}}},
+        {Command::TASK_GOAL_INC_COUNTER, {{"task_id", 1}, {"counter", 0}, {"count", 1000}}},
+        {Command::TASK_GOAL_INC_COUNTER, {{"task_id", 1}, {"counter", 1}, {"count", 1000}}},
+        {Command::TASK_COMPLETE, {{"task_ids", 1}}},
+    };
+    for (const auto& [command, claim] : claims)
+        eve->send(command, claim);
+    EXPECT_EQ(belongings(), before);
+}
+
 TEST_F(NothingForNothing, isDoneAtAnotherTimeOrWithChosenLuck) {
     const auto energy = [this] {
         return state().findElement("energy_data").get<tessel::Json>("value")["ue"];

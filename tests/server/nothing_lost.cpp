@@ -79,10 +79,9 @@ struct NothingLost : testing::Test, Trackable {
     URLVariables logIn(const ServerProcess& server) {
         const Credentials& credentials = *GameContext::apiManager->currentCredentials;
         const LoginProof proof(credentials, server.host());
-        const Json login = Json::parse(ask(server, "/auth/login",
-                                           {{"method", enumText(credentials.method)},
-                                            {"uid", proof.keyName()},
-                                            {"secret", proof.text()}}));
+        const Json login = Json::parse(ask(
+            server, "/auth/login",
+            {{"method", enumText(credentials.method)}, {"uid", proof.keyName()}, {"secret", proof.text()}}));
         return {{"server_user_id", login["farm_id"]}, {"auth_key", login["auth_key"]}};
     }
     std::filesystem::path file() const { return game.data() / Players::fileName; }

@@ -1,5 +1,6 @@
 #include "core/commands/change_user_field.h"
 
+#include "core/commands/messages_manager.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "display/world/world_3d.h"
@@ -20,6 +21,8 @@ void ChangeUserField::processLocal() {
 }
 
 bool ChangeUserField::applyServerSyncXML(const XmlDocument& answer) {
+    if (MessagesManager::tells(answer, MessagesManager::HOST_HAS_MOVED))
+        LocationManager::instance().turnBack();
     if (!GameAction::applyServerSyncXML(answer)) return false;
     GameContext::world3D->actionManager.setDefaultAction();
     const Vec3 usual = LocationManager::instance().currentLocation().defaultPosition;

@@ -208,7 +208,7 @@ void GameActionProcessor::onAnswer(std::string& body) {
         return giveUp("The server can't take commands", notice_);
     }
     if (!gameData) return onFlushRetry("This is no answer of the game server");
-    if (MessagesManager::tellsOfOtherSession(answer)) {
+    if (MessagesManager::tells(answer, MessagesManager::OTHER_SESSION)) {
         // The server keeps them for the next login.
         if (isQuitting_ && !unsent_.any(UnsentCommands::Which::all)) batch_.reset();
         putBack();

@@ -37,6 +37,7 @@ const std::map<std::string_view, std::string_view> keys = {
     {"neighbour_request_cancelled", "invitation_was_cancelled"},
     {"neighbour_request_accepted", "added_to_neighbors"},
     {"neighbour_id_not_found", "player_not_found"},
+    {MessagesManager::HOST_HAS_MOVED, "neighbourHasMovedMsg"},
     {"unable_self_invite", "unable_self_invite"},
     {"union_name_not_uniq", "unionNameNotUniqMsg"},
     {"union_settings_was_update", "unionWasUpdatedOkMsg"},
@@ -80,10 +81,9 @@ void MessagesManager::loadState(const XmlDocument& answer) {
         if (!show(message)) return;
 }
 
-bool MessagesManager::tellsOfOtherSession(const XmlDocument& answer) {
-    return std::ranges::any_of(
-        answer.findElement("messages").getChildsByName("message"),
-        [](const XmlElement& message) { return message.get("code") == "multy_session"; });
+bool MessagesManager::tells(const XmlDocument& answer, std::string_view code) {
+    return std::ranges::any_of(answer.findElement("messages").getChildsByName("message"),
+                               [&](const XmlElement& message) { return message.get("code") == code; });
 }
 
 bool MessagesManager::show(const XmlElement& message) {

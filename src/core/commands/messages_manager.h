@@ -15,7 +15,10 @@ public:
     void loadState(const XmlDocument& answer);
 
     // Somebody else has logged in, and the server has played nothing of the request.
-    static bool tellsOfOtherSession(const XmlDocument& answer);
+    static constexpr std::string_view OTHER_SESSION = "multy_session";
+    // The estate that the player wants to visit is gone, and the answer brings his own.
+    static constexpr std::string_view HOST_HAS_MOVED = "neighbour_has_moved";
+    static bool tells(const XmlDocument& answer, std::string_view code);
 
     // In the player's language. Empty for a code that has none.
     static std::string getTextMessage(const XmlElement& message);

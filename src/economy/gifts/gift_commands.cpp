@@ -15,6 +15,7 @@
 #include "objects/model/item_meta.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/format.h"
 #include "ui/hud/bottom/gui_bottom_panel_friend.h"
@@ -43,6 +44,15 @@ void aimAtHost() {
 bool isInPool(const ItemMeta& item, GiftManager::Circle circle) {
     if (circle == GiftManager::Circle::friends) return std::ranges::count(GiftManager::giftsData(), item.id);
     return player().hasUnion() && std::ranges::count(GiftManager::unionGiftsData(), item.id);
+}
+
+bool isFellow(const std::string& farmID) {
+    return GiftManager::instance().isFromOneUnion(GameUser::get(farmID));
+}
+
+// For anybody else it is no deed.
+bool isInCircle(const std::string& farmID) {
+    return isFellow(farmID) || NeighborsManager::instance().isNeighbor(GameUser::get(farmID));
 }
 
 void rewardUnionGift(GameAction& action) {
@@ -146,9 +156,10 @@ void GiftManager::processLocalSendFreeGiftToUser(GameAction& action) {
         action.rewards.push_back({.meta = item, .dropParams = flight(0.5f, "msgSendingPresent")});
     else
         tellGiftCount("uiMessageGiftReceivedCount", count);
-    if (circle == Circle::ownUnion) rewardUnionGift(action);
+    if (circle == Circle::ownUnion && std::ranges::any_of(recipients, isFellow)) rewardUnionGift(action);
     Analytics::trackFreeGift(item->itemName, "gift", "send", count);
-    action.events.push_back({"send_free_gift", item->itemName, 0, count});
+    if (const int64_t given = std::ranges::count_if(recipients, isInCircle))
+        action.events.push_back({"send_free_gift", item->itemName, 0, given});
     action.urlVars.set("friendIDs", fmt::format("{}", fmt::join(recipients, ",")));
 }
 

@@ -118,6 +118,14 @@ ITStep* TutorManager::stepAfter(std::string_view tutorType, std::string_view ste
     return nullptr;
 }
 
+// Counted from 1. 0 for one that isn't there.
+int TutorManager::placeOf(std::string_view tutorType, std::string_view step) const {
+    const auto tutor = tutorStepsByType_.find(tutorType);
+    if (tutor == tutorStepsByType_.end()) return 0;
+    const auto listed = std::ranges::find(tutor->second, step, [](const auto& any) { return any->id(); });
+    return listed == tutor->second.end() ? 0 : static_cast<int>(listed - tutor->second.begin()) + 1;
+}
+
 void TutorManager::executeTutor(std::string_view tutorType) {
     if (isInProgress())
         throw tessel::ApplicationError(
@@ -162,8 +170,11 @@ bool TutorManager::isDue(const std::string& tutorType, const std::string& step) 
 void TutorManager::processCompleteTutorStep(GameAction& action) {
     const std::string tutorType = action.urlVars["tutorType"], step = action.urlVars["stepID"];
     if (!isDue(tutorType, step)) return action.skip();
-    if (const tessel::Json rewards = GameContext::dynamicConfig->tutorStepRewards()[step]; rewards.exists())
+    if (int& paid = paidSteps_[tutorType]; placeOf(tutorType, step) > paid) {
+        paid = placeOf(tutorType, step);
+        const tessel::Json rewards = GameContext::dynamicConfig->tutorStepRewards()[step];
         RewardManager::instance().collectAllRequirements(rewards[0]["drop"], "rewards", action);
+    }
     completeTutorStep(tutorType, step);
 }
 
@@ -194,6 +205,10 @@ void TutorManager::loadState(const GameAction& action) {
     tutorInfo_.clear();
     for (const auto& [tutorType, step] : data.get<tessel::Json>("value").members())
         tutorInfo_[tutorType] = step.asText();
+    for (const auto& [tutorType, count] : data.get<tessel::Json>("paid_steps").members())
+        paidSteps_[tutorType] = count.asInt();
+    for (const auto& [tutorType, step] : tutorInfo_)
+        paidSteps_[tutorType] = std::max(paidSteps_[tutorType], placeOf(tutorType, step));
     if (!resume()) onLoadTutor();
 }
 
@@ -230,6 +245,10 @@ void TutorManager::saveState(XmlElement& tutorData) const {
     for (const auto& [tutorType, step] : tutorInfo_)
         steps.set(tutorType, step);
     tutorData.setAttribute("value", steps.write());
+    tessel::Json paid = tessel::Json::object();
+    for (const auto& [tutorType, count] : paidSteps_)
+        paid.set(tutorType, count);
+    tutorData.setAttribute("paid_steps", paid.write());
 }
 
 }  // namespace wrenholt

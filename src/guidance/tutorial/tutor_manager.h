@@ -75,6 +75,7 @@ private:
     bool hasSteps(std::string_view tutorType) const;
     std::string_view lastStepOf(std::string_view tutorType) const;
     ITStep* stepAfter(std::string_view tutorType, std::string_view step) const;
+    int placeOf(std::string_view tutorType, std::string_view step) const;
     bool isDue(const std::string& tutorType, const std::string& step) const;
     bool mayRun(std::string_view tutorType) const;
     bool isOwed(std::string_view tutorType) const;
@@ -85,6 +86,7 @@ private:
 
     std::map<std::string, TutorSteps, std::less<>> tutorStepsByType_;
     std::map<std::string, std::string, std::less<>> tutorInfo_;  // the last completed step of each
+    std::map<std::string, int, std::less<>> paidSteps_;          // how many, however often it begins anew
     std::optional<Run> run_;
     bool isLoaded_ = false;
 };

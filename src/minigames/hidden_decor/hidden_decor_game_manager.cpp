@@ -50,6 +50,11 @@ void HiddenDecorGameManager::read(const Json& data) {
         for (const Json& id : ids)
             uniqueDecorIds_.push_back(id.asInt());
     }
+    if (const Json things = data[INFO_IN_SIGHT_ATTR]; things.exists()) {
+        inSight.clear();
+        for (const Json& thing : things)
+            inSight.insert(thing.asText());
+    }
     day.await(data[INFO_UPDATE_DAY_TIME_ATTR].asLong());
     week.await(data[INFO_UPDATE_WEEK_TIME_ATTR].asLong());
 }
@@ -65,6 +70,7 @@ void HiddenDecorGameManager::saveState(XmlElement& element) const {
     data.set(INFO_GIFTS_FOR_NEIGHBORS_ATTR, fmt::format("{}", fmt::join(giftsForNeighbors, ",")));
     data.set(INFO_UNIQUE_DECOR_COUNT_ATTR, uniqueDecorCount);
     data.set(INFO_UNIQUE_DECOR_IDS_ATTR, Json::array(uniqueDecorIds_));
+    data.set(INFO_IN_SIGHT_ATTR, Json::array(inSight));
     if (!day.isUndefined()) data.set(INFO_UPDATE_DAY_TIME_ATTR, day.serverTime());
     if (!week.isUndefined()) data.set(INFO_UPDATE_WEEK_TIME_ATTR, week.serverTime());
     element.setAttribute("value", data);

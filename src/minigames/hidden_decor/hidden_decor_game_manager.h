@@ -3,6 +3,8 @@
 // full. Its icon among the offers leads to the list.
 #pragma once
 
+#include <set>
+
 #include "core/commands/command.h"
 #include "core/commands/queued_action_object.h"
 #include "core/data/url_variables.h"
@@ -26,6 +28,7 @@ public:
     static constexpr std::string_view INFO_GIFTS_FOR_NEIGHBORS_ATTR = "gfna";
     static constexpr std::string_view INFO_UNIQUE_DECOR_COUNT_ATTR = "udca";
     static constexpr std::string_view INFO_UNIQUE_DECOR_IDS_ATTR = "udia";
+    static constexpr std::string_view INFO_IN_SIGHT_ATTR = "sight";
     static constexpr std::string_view INFO_UPDATE_DAY_TIME_ATTR = "udta";
     static constexpr std::string_view INFO_UPDATE_WEEK_TIME_ATTR = "uwta";
 
@@ -79,6 +82,8 @@ public:
     int hiddenTasksCount = 0;
     int costResetTasks = 0;
     int64_t uniqueDecorCount = 0;
+    // What the server has shown him that a find could be.
+    std::set<std::string> inSight;
 
     // Until the server deals new tasks, and a new common one.
     RenewalTimer day{[this] { send(Command::HIDDEN_DAY_TICK); }, "HiddenDecorGameManager_dayTick"};

@@ -111,15 +111,15 @@ void DecorRewardBase::onVideoButtonClickHandler() {
     ChestAdverts::instance().percentValue++;
 }
 
-void DecorRewardBase::removeBuild() {
-    TaskManager::instance().generateFakeEventAction("pick", itemName());
-    BuildingBase::removeBuild();
+void DecorRewardBase::processLocalRemoveBuild(GameAction& action) {
+    removeSelf(action);
+    action.events.push_back({std::string(Command::PICK), itemName()});
 }
 
 // ---- What commands do ----
 
 void DecorRewardBase::processLocalPick(GameAction& action) {
-    if (decorOpened_) return action.skip();
+    if (decorOpened_ || RewardedVideoManager::instance().isPaidByVideo(*this)) return action.skip();
     checkPreparedRewards() ? addPreparedRewards(action) : addDrawnRewards(action);
     decorOpened_ = true;
     if (meta().isChest()) playSound(soundOpenChest());
@@ -147,6 +147,7 @@ void DecorRewardBase::addDrawnRewards(GameAction& action) const {
 
 // It is no part of a location's building progress.
 void DecorRewardBase::removeSelf(GameAction& action) {
+    RewardedVideoManager::instance().forgetVideoFor(*this);
     const bool opensFirst = decorOpened_ && meta().needOpenAnimation() && view && action.target() == this;
     if (!opensFirst) return ObjectBase::removeSelf(action);
     action.events.push_back({"remove", itemName(), state()});

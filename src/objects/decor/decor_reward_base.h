@@ -32,10 +32,10 @@ public:
     void executeSmartAction(const ParametersCollection& parameters = {}) override;
     void pickObject();
     void onVideoButtonClickHandler();
-    void removeBuild() override;
 
     // ---- What commands do ----
     void processLocalPick(GameAction& action) override;
+    void processLocalRemoveBuild(GameAction& action) override;
     void removeSelf(GameAction& action) override;
     void inheritObjectInfo(ObjectBase& replacement) override { successor_ = replacement; }
 

@@ -63,15 +63,16 @@ void TimeLimitedVideoObject::onVideoButtonClickHandler() {
     RewardedVideoManager& videos = RewardedVideoManager::instance();
     const auto onSuccess = whileAlive(this, [this] { removeBuild(); });
     if (isInterstitial())
-        videos.viewInterstitialAd(meta().triggerName(), RewardedVideoManager::WithReward::yes, onSuccess);
+        videos.viewInterstitialAd(meta().triggerName(), RewardedVideoManager::WithReward::yes, onSuccess, {},
+                                  {}, objectDBID());
     else
-        videos.viewAd(meta().triggerName(), onSuccess);
+        videos.viewAd(meta().triggerName(), onSuccess, {}, objectDBID());
 }
 
 // ---- What commands do ----
 
 void TimeLimitedVideoObject::processLocalPick(GameAction& action) {
-    if (objectOpened_) return action.skip();
+    if (objectOpened_ || RewardedVideoManager::instance().isPaidByVideo(*this)) return action.skip();
     RewardManager::instance().processActionRewards(&meta(), defaultDropRootByState(), action.name(), action,
                                                    state());
     objectOpened_ = true;
@@ -89,6 +90,7 @@ bool TimeLimitedVideoObject::doTick(GameAction& action) {
 
 void TimeLimitedVideoObject::removeSelf(GameAction& action) {
     hideTooltips();
+    RewardedVideoManager::instance().forgetVideoFor(*this);
     BuildingBase::removeSelf(action);
 }
 

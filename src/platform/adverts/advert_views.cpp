@@ -94,8 +94,8 @@ bool RewardedVideoManager::skipForSubscriber(const Request& request) {
     if (!isHaveAdvertisingSubscriptionFor(request.trigger)) return false;
     if (request.withReward == WithReward::yes &&
         rewardsController.pays(request.trigger, request.targetObjectDBID))
-        wouldCount(request.trigger) ? registerView(video_, request, true)
-                                    : rewardsController.showNoVideoWindow();
+        wouldCount(request.trigger, request.targetObjectDBID) ? registerView(video_, request, true)
+                                                              : rewardsController.showNoVideoWindow();
     else if (request.onSuccess)
         request.onSuccess();
     return true;
@@ -115,7 +115,7 @@ void RewardedVideoManager::view(AdChannel& channel, const Request& request) {
 // Nobody shall watch for a reward that wouldn't come.
 void RewardedVideoManager::offer(AdChannel& channel, const Request& request) {
     const bool withReward = request.withReward == WithReward::yes;
-    if (!channel.isReady() || (withReward && !wouldCount(request.trigger)))
+    if (!channel.isReady() || (withReward && !wouldCount(request.trigger, request.targetObjectDBID)))
         return rewardsController.showNoVideoWindow();
     if (&channel != &video_) trackAdvert(channel, request.trigger + "_trigger");
     if (&channel == &interstitial_) createNewMidrollTick();

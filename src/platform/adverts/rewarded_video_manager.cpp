@@ -13,7 +13,9 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/shop_item.h"
 #include "economy/storage/storage_manager.h"
+#include "objects/model/object_base.h"
 #include "platform/adverts/rv_monetization_manager.h"
+#include "platform/adverts/video_occasions.h"
 #include "platform/login/social_networks_helper.h"
 #include "platform/users/game_user.h"
 
@@ -25,6 +27,7 @@ namespace {
 
 constexpr const char* INFO_LAST_AD_TIME_ATTR = "lat";
 constexpr const char* INFO_SUCCESS_COUNTER = "sc";
+constexpr const char* INFO_OCCASIONS_ATTR = "oc";
 
 }  // namespace
 
@@ -41,6 +44,9 @@ void RewardedVideoManager::loadState(const GameAction& action) {
         lastViewTime_ = value[INFO_LAST_AD_TIME_ATTR].orElse(-1).asLong();
         if (const Json counter = value[INFO_SUCCESS_COUNTER]; counter.exists() && !counter.isNull())
             rewardsController.successCounter = counter.asInt();
+        lastOccasions_.clear();
+        for (const auto& [key, occasion] : value[INFO_OCCASIONS_ATTR].members())
+            lastOccasions_[key] = occasion.asText();
         armTicker();
         // What never reached the server before a reload can't be taken after it.
         if (action.name() == Command::GET_USER_DATA) rewardsController.forgetRewards();
@@ -80,6 +86,8 @@ void RewardedVideoManager::saveState(XmlElement& data) const {
     Json value = Json::object(
         {{INFO_LAST_AD_TIME_ATTR, lastViewTime_}, {INFO_SUCCESS_COUNTER, rewardsController.successCounter}});
     rewardsController.saveState(value);
+    for (const auto& [key, occasion] : lastOccasions_)
+        value.child(INFO_OCCASIONS_ATTR).set(key, occasion);
     data.setAttribute("value", value);
 }
 
@@ -138,8 +146,28 @@ bool RewardedVideoManager::isDelayOver() const {
     return TimeManager::instance().gameTime() > lastViewTime_ + minViewDelaySeconds_;
 }
 
-bool RewardedVideoManager::wouldCount(const std::string& trigger) const {
-    return alwaysEnabledTriggers_.contains(trigger) || isDelayOver();
+// Developers try them whenever they like.
+bool RewardedVideoManager::wouldCount(const std::string& trigger, int targetObjectDBID) const {
+    if (!alwaysEnabledTriggers_.contains(trigger)) return isDelayOver();
+    const auto occasion = videoOccasion(trigger, targetObjectDBID);
+    if (!occasion || player().isDeveloper) return true;
+    const auto last = lastOccasions_.find(occasion->key);
+    return !occasion->name.empty() && (last == lastOccasions_.end() || last->second != occasion->name);
+}
+
+bool RewardedVideoManager::hasWatchedFor(std::string_view trigger) const {
+    const auto occasion = videoOccasion(trigger, -1);
+    const auto last = lastOccasions_.find(std::string(trigger));
+    return (occasion && last != lastOccasions_.end() && last->second == occasion->name) ||
+           player().isDeveloper || isHaveAdvertisingSubscriptionFor(trigger);
+}
+
+bool RewardedVideoManager::isPaidByVideo(const ObjectBase& object) const {
+    return lastOccasions_.contains(keyOfVideoFor(object.objectDBID()));
+}
+
+void RewardedVideoManager::forgetVideoFor(const ObjectBase& object) {
+    lastOccasions_.erase(keyOfVideoFor(object.objectDBID()));
 }
 
 bool RewardedVideoManager::countView() {
@@ -153,7 +181,7 @@ void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
     const std::string trigger = action.urlVars["trigger"];
     const int target = action.urlVars.get("targetObjectDBID", -1);
     armTicker();
-    if (!wouldCount(trigger)) {
+    if (!wouldCount(trigger, target)) {
         // The server won't hear of it, and so would refuse its reward.
         action.skip();
         rewardsController.showFailRewardWindow(trigger, target);
@@ -161,6 +189,8 @@ void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
         rewardsController.showFailRewardWindow(trigger, target);
     } else {
         if (!alwaysEnabledTriggers_.contains(trigger)) lastViewTime_ = TimeManager::instance().gameTime();
+        if (const auto occasion = videoOccasion(trigger, target))
+            lastOccasions_[occasion->key] = occasion->name;
         if (const auto onRegistered = action.clientParams.get<Action>("onRegistered")) onRegistered();
         rewardsController.successCounter++;
         rewardsController.makeNewReward(trigger, target);

@@ -9,6 +9,7 @@
 // there is none or the player turns it down, so lock nothing while you wait.
 #pragma once
 
+#include <map>
 #include <set>
 
 #include "core/startup/singleton.h"
@@ -18,6 +19,7 @@
 
 namespace wrenholt {
 
+class ObjectBase;
 class XmlElement;
 
 class RewardedVideoManager : public Singleton<RewardedVideoManager>, public tessel::Trackable {
@@ -78,6 +80,11 @@ public:
     bool isSurveyOpened() const { return survey_.isShowing(); }
 
     void processLocalRegisterAdView(GameAction& action);
+    // For one that goes on after a view, such as an offer. Each of its steps takes another.
+    bool hasWatchedFor(std::string_view trigger) const;
+    // A chest that was opened by a video is empty.
+    bool isPaidByVideo(const ObjectBase& object) const;
+    void forgetVideoFor(const ObjectBase& object);
     // For a command by which a feature pays for a view itself. False while the wait goes on.
     bool countView();
 
@@ -117,7 +124,7 @@ private:
     void loadConfig(const XmlElement& data);
 
     bool isAvailable(const AdChannel& channel) const;
-    bool wouldCount(const std::string& trigger) const;
+    bool wouldCount(const std::string& trigger, int targetObjectDBID) const;
 
     void armTicker();
     void query(AdChannel& channel, Action onComplete = {});
@@ -145,6 +152,7 @@ private:
     int requiredLevel_ = 0;
     int minViewDelaySeconds_ = -1;
     std::set<std::string> alwaysEnabledTriggers_;
+    std::map<std::string, std::string> lastOccasions_;  // of the videos that go by them
     int64_t lastViewTime_ = -1;  // the server's second, by which both sides judge the delay
     int64_t lastCheckAdsTimeMs_ = -1;
     bool isMidrollFirstStarted_ = false;

@@ -97,7 +97,10 @@ void RVMonetizationManager::buy(const std::string& offerName) {
 
 void RVMonetizationManager::processLocalAdViewSuccess(GameAction& action) {
     const ItemMeta* offer = itemNamed(action.urlVars["offer_name"]);
-    if (!offer || !rvCostAvailable(*offer)) return action.skip();
+    if (!offer || currentViewedAdQuantityForOffer(*offer) >= requiredViewedAdQuantityForOffer(*offer))
+        return action.skip();
+    if (!RewardedVideoManager::instance().hasWatchedFor(offerTrigger))
+        return action.skip("no view was counted");
     adViewsData_.set(offer->itemName, currentViewedAdQuantityForOffer(*offer) + 1);
     Analytics::trackEvent("ad_viewed_for_" + offer->itemName, offerTrigger);
 }

@@ -30,6 +30,9 @@ public:
     // "2/5", for its button.
     std::string progressText(const ItemMeta& offer) const;
 
+    // Each view and each purchase changes it.
+    std::string progress() const { return adViewsData_.write(); }
+
     // Shows the next video or, after the last one, buys the offer. Only then onComplete runs.
     void onRVMonetizationButtonClick(const ItemMeta& offer,
                                      const std::function<void()>& onComplete = {}) const;

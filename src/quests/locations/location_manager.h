@@ -57,6 +57,8 @@ public:
     void viewPlayerLocation(Location* location);
     void viewFriendLocation(GameUser& user);
     void returnOnPlayerCurrentLocation();
+    // Home again, before he has arrived.
+    void turnBack();
     void setupNewLocationLoading(Location* location, GameUser& user, const FoodTable& foodData = {},
                                  std::optional<Vec3> newAvatarPosition = {});
     void processLocalChangeUserField(GameAction& action);

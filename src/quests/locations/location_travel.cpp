@@ -145,6 +145,13 @@ void LocationManager::setOut() {
     queue.enqueueActionWithObject(Command::CHANGE_USER_FIELD, this, variables, arrival);
 }
 
+// There is nobody to visit any more.
+void LocationManager::turnBack() {
+    UserManager::instance().setupSceneOwnerInfo(player().farmID());
+    GameTicker::instance().isActive = true;
+    trip_.reset();
+}
+
 GameUser* LocationManager::currentLocationSceneOwnerUser() const {
     return trip_ ? &trip_->owner : UserManager::instance().sceneOwner();
 }

@@ -8,6 +8,7 @@
 #include "economy/buffs/buff_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
+#include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
@@ -74,15 +75,28 @@ void TaskBase::sendGoalIncCounter(int index, int64_t increment) const {
     GameActionProcessor::actionsQueue().enqueueAction(Command::TASK_GOAL_INC_COUNTER, std::move(variables));
 }
 
+void TaskBase::rememberEvent(const TaskEvent& event) {
+    for (const TaskGoal& goal : goals_)
+        if (goal.hasEventType() && goal.countsEvent(event)) model_.uncounted[goal.index] += event.count;
+}
+
+// Developers may count as they like, and whatever happens only on the screen can't be known here.
+int64_t TaskBase::countable(int index) const {
+    constexpr int64_t any = std::numeric_limits<int>::max();
+    if (GameActionProcessor::actionsQueue().enable || CheatManager::isDeveloper()) return any;
+    if (!isEventGoal(index)) return 0;
+    return goal(index)->countsWhatIsSeen() ? any : model_.uncounted[index];
+}
+
 // The goal may have been paid for while the command waited. One that names a task is reached by that alone.
 void TaskBase::processLocalGoalIncCounter(GameAction& action) {
-    constexpr int64_t most = std::numeric_limits<int>::max();
     const int index = action.urlVars.get("counter", -1);
-    const int64_t increment = std::min(action.urlVars.get<int64_t>("count", 1), most);
-    if (!hasGoal(index) || isUnlockedCounter(index) || isTaskGoal(index) || increment < 1)
-        return action.skip();
+    if (!hasGoal(index) || isUnlockedCounter(index) || isTaskGoal(index)) return action.skip();
+    const int64_t increment = std::min(action.urlVars.get<int64_t>("count", 1), countable(index));
+    if (increment < 1) return action.skip("it hasn't happened");
     int& counter = model_.taskCounters[index];
-    counter = static_cast<int>(std::min(counter + increment, most));
+    counter = static_cast<int>(std::min<int64_t>(counter + increment, std::numeric_limits<int>::max()));
+    model_.uncounted[index] -= std::min(increment, model_.uncounted[index]);
     if (counter >= goalRequired(index)) action.tasksModels.push_back(model_);
 }
 

@@ -121,6 +121,7 @@ void TaskBase::load(const XmlElement& task) {
 }
 
 void TaskBase::load(const TaskBaseModel& model) {
+    if (!isActiveTask()) model_.uncounted.clear();
     model_.loadFromModel(model);
     onRecordChanged();
 }
@@ -138,6 +139,7 @@ void TaskBase::onRecordChanged() {
     std::copy_n(model_.taskCounters.begin(), std::min(counters.size(), model_.taskCounters.size()),
                 counters.begin());
     model_.taskCounters = std::move(counters);
+    model_.uncounted.resize(model_.taskCounters.size());
     for (TaskGoal& goal : goals_)
         goal.isGoalAnimationTracked = false;
 }

@@ -133,6 +133,9 @@ public:
     std::vector<RewardItem> completionCosts() const;  // those of its goals too
     void tryUpdateEventGoalCounter(int index, const TaskEvent& event) const;
     void sendGoalIncCounter(int index, int64_t increment) const;
+    // On the server, where the client's commands count: what they may count of it.
+    void rememberEvent(const TaskEvent& event);
+    int64_t countable(int index) const;
     void processLocalAcceptTask(GameAction& action);
     // A reward starts it anew, whatever its state.
     void onApplyTaskReward(GameAction& action) { start(action, "apply_task_reward"); }

@@ -13,13 +13,19 @@ int64_t TaskBaseModel::finishWorkerTime() const {
 }
 
 // A number that can't be read is logged and counts as 0: a task that lost its whole record would pay again.
+template <class Number>
+static void readCounters(const std::string& text, std::vector<Number>& counters) {
+    const std::vector<std::string> listed = StringHelper::splitList(text);
+    if (listed.empty()) return;
+    counters.assign(listed.size(), 0);
+    for (size_t i = 0; i < listed.size(); i++)
+        if (!listed[i].empty()) readValue(listed[i], counters[i]);
+}
+
 void TaskBaseModel::loadFromXml(const XmlElement& task) {
     task.read("order", taskOrder);
-    if (const auto counters = StringHelper::splitList(task.get("counters")); !counters.empty()) {
-        taskCounters.assign(counters.size(), 0);
-        for (size_t i = 0; i < counters.size(); i++)
-            if (!counters[i].empty()) readValue(counters[i], taskCounters[i]);
-    }
+    readCounters(task.get("counters"), taskCounters);
+    readCounters(task.get("uncounted"), uncounted);
     completedTaskTime = task.hasAttribute("completed_at") ? task.get<int64_t>("completed_at") : -1;
     if (!task.hasAttribute("completed_at")) isActiveTask = true;
     task.read("failed", failed);
@@ -41,6 +47,8 @@ void TaskBaseModel::toXmlTask(XmlElement& task) const {
     task.setAttribute("id", taskId);
     task.setAttribute("order", taskOrder);
     task.setAttribute("counters", fmt::format("{}", fmt::join(taskCounters, ",")));
+    if (isActiveTask && std::ranges::any_of(uncounted, std::identity()))
+        task.setAttribute("uncounted", fmt::format("{}", fmt::join(uncounted, ",")));
     if (isCompleted()) task.setAttribute("completed_at", completedTaskTime);
     if (failed) task.setAttribute("failed", "true");
     if (workerCompletedTaskTime != -1) task.setAttribute("worker_completed_tick", finishWorkerTime());

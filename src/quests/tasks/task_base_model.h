@@ -17,6 +17,8 @@ struct TaskBaseModel {
     int taskId = 0;
     int taskOrder = 0;
     std::vector<int> taskCounters = {};  // one for each goal
+    // What has happened for each goal and no command has counted yet. Only the server keeps it.
+    std::vector<int64_t> uncounted = {};
     bool isActiveTask = false;
     int64_t completedTaskTime = -1;
     bool failed = false;

@@ -123,6 +123,14 @@ bool TaskGoal::countsEvent(const TaskEvent& event) const {
            fitsOrder(event.prms.get<TaskEventOrderItems>("orderItems"));
 }
 
+bool TaskGoal::countsWhatIsSeen() const {
+    constexpr std::string_view seen[] = {"open_window",      "open_tab",     "activate_building",
+                                         "whpg_help_invoke", "button_click", "wall_user_post",
+                                         "invite_friend"};
+    return std::ranges::any_of(eventNames_,
+                               [&](const std::string& name) { return std::ranges::count(seen, name) > 0; });
+}
+
 bool TaskGoal::isAbout(const std::string& itemName) const {
     if (className.empty() || className == "event" || className == itemName) return true;
     const ItemMeta* item = GameContext::dynamicConfig->getItemMetaByName(itemName);

@@ -66,6 +66,8 @@ struct TaskGoal {
     bool hasLocationRestriction() const { return requiredLocationId != ANY_LOCATION_ALLOWED; }
     bool isAllowedState(int state) const;
     bool countsEvent(const TaskEvent& event) const;
+    // Windows that open, buttons that are tapped: no command tells the server of it.
+    bool countsWhatIsSeen() const;
 
     // ---- When it is skipped ----
     std::optional<int> minRequired;  // above this level

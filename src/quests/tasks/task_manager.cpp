@@ -129,7 +129,10 @@ void TaskManager::loadState(GameAction& action) {
     if (isHome) countGoals();
 
     // The server gives no commands: it gets those that the client gives here.
-    if (!GameActionProcessor::actionsQueue().enable) return TaskEventManager::instance().processTasksEvents();
+    if (!GameActionProcessor::actionsQueue().enable) {
+        rememberEvents(action.events);
+        return TaskEventManager::instance().processTasksEvents();
+    }
     listenGameEvents(action.events);
     if (isHome) updateActiveTasks(action, hasNewRecords);
 }

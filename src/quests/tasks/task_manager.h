@@ -66,6 +66,8 @@ public:
     void startTasks(const Ids& ids) const;
     void finishTasks(const Ids& ids, WithAdsGold withAdsGold = WithAdsGold::no) const;
     void generateFakeEventAction(std::string_view eventName, std::string_view itemName) const;
+    // On the server: the client's commands may count them.
+    void rememberEvents(const std::vector<TaskEvent>& events) const;
     // An item of the type "pay_quest" starts the task that it names.
     void applyTaskReward(const ItemMeta& item, GameAction& action) const;
 

@@ -51,6 +51,15 @@ void TaskManager::listenGameEvents(const std::vector<TaskEvent>& events) const {
             task->tryUpdateEventGoalCounter(index, event);
 }
 
+// Wherever the player is, as a visitor's client looks at his tasks as if he were at home.
+void TaskManager::rememberEvents(const std::vector<TaskEvent>& events) const {
+    if (events.empty()) return;
+    for (const auto& [id, task] : allTasks_)
+        if (task->isActiveTask())
+            for (const TaskEvent& event : events)
+                task->rememberEvent(event);
+}
+
 // What it starts or completes is a command, after which it runs again, until nothing is left to do.
 void TaskManager::updateActiveTasks(const GameAction& action, bool hasUpdatedTask) {
     Ids toStart, toComplete;

@@ -1,5 +1,6 @@
 // Deals the tasks of the hunt: new ones each day and for diamonds, a new common one each week. A task whose
-// reward waits stays until that is taken. A find counts only if the thing stands on a neighbour's estate.
+// reward waits stays until that is taken. A find counts only if the player was shown the thing on a
+// neighbour's estate, whatever the neighbour has done with it since.
 
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
@@ -51,6 +52,7 @@ void dealHuntTasks(Hunt& hunt) {
     for (int id = 0; HiddenDecorTask & task : tasks)
         task.taskId = id++;
     hunt.allTasks = std::move(tasks);
+    hunt.inSight.clear();
 }
 
 // It bears the number of its week, as a reward that has waited is taken in a later one, which has its own.
@@ -61,9 +63,8 @@ void dealCommonTask(Hunt& hunt, const Period& week) {
     task->taskId = static_cast<int>(week.number);
 }
 
-void renewHunt(GameAction& action) {
+void renewHunt(const GameAction& action) {
     Hunt& hunt = Hunt::instance();
-    if (!Hunt::isEnoughLevelToPlay()) return;
     const Json settings = Hunt::config();
     const Period day = Period::runningNow(1), week = Period::runningNow(7);
     const bool isNewDay = hunt.day.serverTime() < day.end;
@@ -78,6 +79,10 @@ void renewHunt(GameAction& action) {
     hunt.week.await(week.end);
 }
 
+std::string thingInSight(std::string_view host, int64_t objectId, int decorId) {
+    return fmt::format("{}:{}:{}", host, objectId, decorId);
+}
+
 bool isNeighbourOfPlayer(const std::string& farmID) {
     Turn& turn = Turn::current();
     // In the id's true form, as "0101" would be another estate to the task.
@@ -86,14 +91,27 @@ bool isNeighbourOfPlayer(const std::string& farmID) {
            Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE;
 }
 
+// A visit shows him the estate as it stands now.
+void lookAround(Hunt& hunt, const std::string& host) {
+    if (!isNeighbourOfPlayer(host)) return;
+    std::erase_if(hunt.inSight, [&](const std::string& thing) { return thing.starts_with(host + ":"); });
+    const XmlElement field = Turn::current().fieldOf(host);
+    for (const HiddenDecorTask& task : hunt.allTasks)
+        for (const XmlElement& thing : field.getChildsByName(ItemMeta::orNone(task.decor).itemName))
+            hunt.inSight.insert(thingInSight(host, thing.get("id", 0), task.decor->id));
+}
+
+void goOnWithHunt(GameAction& action) {
+    if (!Hunt::isEnoughLevelToPlay()) return;
+    renewHunt(action);
+    lookAround(Hunt::instance(), action.urlVars["view_friend_id"]);
+}
+
 bool isTrueFind(const GameAction& action) {
-    const std::string& host = action.urlVars["userFarmID"];
-    const ItemMeta* decor = itemWithId(action.urlVars.get("decorID", 0));
-    if (!decor || host != action.urlVars["view_friend_id"] || !isNeighbourOfPlayer(host)) return false;
-    return std::ranges::any_of(Turn::current().fieldOf(host).getChildsByName(decor->itemName),
-                               [&](const XmlElement& object) {
-                                   return object.get("id", 0) == action.urlVars.get("objectDBID", -1);
-                               });
+    const URLVariables& told = action.urlVars;
+    return told["userFarmID"] == told["view_friend_id"] &&
+           Hunt::instance().inSight.contains(
+               thingInSight(told["userFarmID"], told.get("objectDBID", -1), told.get("decorID", 0)));
 }
 
 }  // namespace
@@ -104,7 +122,7 @@ void addHiddenDecorShare(StateWriters& writers) {
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::LEVEL_UP,
                         Command::DEVELOPER_CHEAT_ACTION, Command::HIDDEN_RESET_TASKS,
                         Command::HIDDEN_DAY_TICK, Command::HIDDEN_WEEK_TICK},
-                       renewHunt});
+                       goOnWithHunt});
     writers.push_back({.element = "hidden_data",
                        .write = savedBy<Hunt>,
                        .commands = {Command::HIDDEN_CLICK_ON_DECOR},

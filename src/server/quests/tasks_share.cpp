@@ -1,12 +1,15 @@
 // The server keeps the records of tasks and tutorials. It counts what the client's commands tell it, and pays
 // only for a task whose goals it finds reached itself.
 
+#include "core/commands/command.h"
+#include "core/commands/game_action.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/analytics/analytics_manager.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/state_writers.h"
+#include "server/turn.h"
 
 namespace wrenholt {
 namespace {
@@ -26,10 +29,22 @@ void writeTasks(XmlElement& tasks) {
             element.setAttribute("isNew", "true");
 }
 
+// One that has seen something else happen than the server hears how things stand, and goes on.
+bool hearCount(const GameAction& action) {
+    const TaskBase* task = TaskManager::instance().getTaskById(action.urlVars.get("task_id", 0));
+    if (task && action.urlVars.get<int64_t>("count", 1) > task->countable(action.urlVars.get("counter", -1)))
+        Turn::current().overrule();
+    return true;
+}
+
 }  // namespace
 
 void addTasksShare(StateWriters& writers) {
     writers.push_back({"tasks", writeTasks});
+    writers.push_back({.element = "tasks",
+                       .write = [](XmlElement&) {},
+                       .commands = {Command::TASK_GOAL_INC_COUNTER},
+                       .believes = hearCount});
     writers.push_back({"tutor_data", savedBy<TutorManager>});
 }
 

@@ -130,7 +130,7 @@ Unions::Refusal Unions::update(const URLVariables& told) {
 
 // Whatever else he has asked or was offered is settled.
 void Unions::join(std::string_view farmID, const Json& unionId, Status status) {
-    players_.run("DELETE FROM union_requests WHERE farm_id = ?", {farmID});
+    players_.run("UPDATE union_requests SET life_time_date = 0 WHERE farm_id = ?", {farmID});
     players_.run("DELETE FROM union_invitations WHERE farm_id = ?", {farmID});
     players_.run("INSERT INTO union_members (farm_id, union_id, status) VALUES (?, ?, ?)",
                  {farmID, unionId, static_cast<int>(status)});
@@ -158,15 +158,21 @@ Unions::Refusal Unions::connect(std::string_view creatorId, std::string_view uni
         return {};
     }
     if (Residents::has(row["union_creator_id"].asText())) return "union_not_enough_space";
-    // One that still waits keeps the votes on it.
     if (!hasRow(aliveRequest, farmID_, id))
-        players_.run("INSERT OR REPLACE INTO union_requests VALUES (?, ?, ?)",
+        players_.run(R"(INSERT INTO union_requests VALUES (?, ?, ?)
+                        ON CONFLICT DO UPDATE SET life_time_date = excluded.life_time_date)",
                      {farmID_, id, now_ + secondsOf("request_days")});
     return "union_connect_as_request_processed";
 }
 
 void Unions::cancelRequest(std::string_view unionId) {
-    players_.run("DELETE FROM union_requests WHERE farm_id = ? AND union_id = ?", {farmID_, unionId});
+    endRequest(farmID_, unionId);
+}
+
+// It stays with the votes on it, as whoever asks again is the same candidate.
+void Unions::endRequest(std::string_view candidate, const Json& unionId) {
+    players_.run("UPDATE union_requests SET life_time_date = 0 WHERE farm_id = ? AND union_id = ?",
+                 {candidate, unionId});
 }
 
 Unions::Refusal Unions::invite(std::string_view other) {
@@ -204,7 +210,7 @@ Unions::Refusal Unions::decide(std::string_view candidate, bool isAccepted) {
     const Json id = row["union_id"];
     if (!hasRow(aliveRequest, candidate, id)) return "union_request_already_canceled";
     if (isAccepted && isFull(row)) return "union_not_enough_space";
-    players_.run("DELETE FROM union_requests WHERE farm_id = ? AND union_id = ?", {candidate, id});
+    endRequest(candidate, id);
     if (isAccepted) join(candidate, id, UNION_USER_STATUS_BEGINNER);
     return {};
 }

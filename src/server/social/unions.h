@@ -69,6 +69,7 @@ private:
     void join(std::string_view farmID, const tessel::Json& unionId, Status status);
     // Of somebody in the player's own union; DEFAULT for anybody else.
     Status statusHere(std::string_view other) const;
+    void endRequest(std::string_view candidate, const tessel::Json& unionId);
     void setStatus(std::string_view farmID, Status status);
     // False if it is none, or its time is over.
     bool hasRow(const char* query, std::string_view farmID, const tessel::Json& unionId) const;

@@ -152,8 +152,9 @@ Json describeUnion(const Json& own) {
         {{"union_spend_improve_point", user.unionSpendImprovePoint},
          {"improvement_points_update_per_day_counter", user.improvementPointsUpdatePerDayCounter},
          {"next_refresh_day_time", endOfDay()},
-         {"has_improve_reward", true},  // which only matters after an investment
          {"contests", UnionContests(Turn::current().players, now()).running()}});
+    // It matters after an investment, which was none if a member had just left.
+    if (!Turn::current().hasOverruled()) data.set("has_improve_reward", true);
     if (!own.exists()) return data;
     data.set("union_info", own);
     data.set("union_likes", Json::array(votes(own["union_id"], true)));
@@ -180,8 +181,8 @@ void decideUnion(GameAction& action) {
     concerned.merge(concernedBy(action));
     tellOthers(std::move(concerned));
     unions.bookScore(player().unionScore);
-    if (action.name() == Command::UNION_BUFF_INVEST && !action.rewards.empty())
-        player().unionSpendImprovePoint++;
+    if (action.name() == Command::UNION_BUFF_INVEST)
+        action.rewards.empty() ? turn.overrule() : void(player().unionSpendImprovePoint++);
     // The server's own managers learn it now, and the client by the answer.
     const Json own = unions.own();
     takePlace(own);

@@ -118,8 +118,10 @@ void UnionManager::loadPlayerUnion(const Json& unionInfo) {
         if (old) old->removeUnionUser(player());
         onPlayerUnionChanged.raise();
     }
-    // The server hears of it by a command.
-    if (WindowsManager::exists()) TaskManager::instance().generateFakeEventAction("has_union", "event");
+    if (WindowsManager::exists())
+        TaskManager::instance().generateFakeEventAction("has_union", "event");
+    else
+        TaskManager::instance().rememberEvents({{"has_union", "event"}});
 }
 
 void UnionManager::resetUnionData() {

@@ -102,6 +102,9 @@ TEST_F(Tutorial, isOnlyRecordedAndPaidByTheServer) {
     XmlElement saved = XmlDocument::fromText("<tutor_data/>").findElement("tutor_data");
     tutor().saveState(saved);
     EXPECT_EQ(saved.get<Json>("value")["btf"].asText(), "chest");
+    EXPECT_TRUE(finish("letter")) << "he began anew";
+    EXPECT_TRUE(finish("chest"));
+    EXPECT_EQ(stock("coins"), 105) << "but is paid once";
 }
 
 }  // namespace

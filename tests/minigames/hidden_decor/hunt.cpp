@@ -85,14 +85,14 @@ TEST_F(HuntByHand, onlyATrueFindAtANeighboursCountsAndOnlyOnce) {
         alias.set(name, "0" + finds[0][name]);
     EXPECT_FALSE(isTaken(Command::HIDDEN_CLICK_ON_DECOR, alias));
     EXPECT_TRUE(isTaken(Command::HIDDEN_CLICK_ON_DECOR, finds[1]));
-    eve.send(Command::REMOVE_NEIGHBOUR, {{"short_id", finds[2]["userFarmID"]}});
-    EXPECT_FALSE(isTaken(Command::HIDDEN_CLICK_ON_DECOR, finds[2]));
 
     EXPECT_FALSE(isTaken(Command::HIDDEN_COMPLETE_TASK, {{"taskId", 0}}));
     EXPECT_FALSE(isTaken(Command::HIDDEN_COMPLETE_COMMON_TASK));
     EXPECT_FALSE(isTaken(Command::HIDDEN_RESET_TASKS));
     EXPECT_EQ(logIn().get("hidden_decor_points", 0), 2 + 1);  // of the task's own tier
     EXPECT_EQ(hunt["udca"].asInt(), 1);
+    eve.send(Command::REMOVE_NEIGHBOUR, {{"short_id", finds[2]["userFarmID"]}});
+    EXPECT_TRUE(isTaken(Command::HIDDEN_CLICK_ON_DECOR, finds[2])) << "she has been shown it";
 }
 
 TEST_F(HuntByHand, theFindersCardReachesHisHost) {

@@ -93,7 +93,7 @@ TEST_F(Conversation, passesBetweenTwoClientsInBothRooms) {
     UIWindow& window = openChat();
     write(window, "Good morning, Ben");
     game.runUntil([&] { return input(window)->text().empty(); });  // it has come back from the server
-    game.run(6);  // nobody may write much faster
+    game.run(6);                                                   // nobody may write much faster
     openChat(ChatManager::UNION_CHAT);
     EXPECT_TRUE(chat().sendMessage("Who sings here?", ChatMessageTypes::TEXT));
 

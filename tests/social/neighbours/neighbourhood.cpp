@@ -138,6 +138,21 @@ TEST_F(Neighbourhood, followsWhatTheOtherDidMeanwhile) {
     EXPECT_TRUE(circle().outgoingRequests().empty());
 }
 
+TEST_F(Neighbourhood, bringsAVisitorHomeFromSomebodyWhoHasMovedAway) {
+    PlayerByHand eve(game, "Eve");
+    befriend(eve);
+    eve.send(Command::DESTROY_USER);
+    LocationManager::instance().viewFriendLocation(GameUser::get(eve.farmID));
+    game.runUntil([] { return !player().isSceneOwner(); });
+    game.runUntil([] { return player().isSceneOwner() && !GameActionProcessor::instance().actionInSync(); });
+    game.run(2);
+    EXPECT_THAT(GameContext::logKeeper->getStoredLog(), testing::HasSubstr("the neighbours have moved away"));
+    EXPECT_FALSE(WindowsManager::instance().hasOpenedWindow(Windows::FarmFriendLoaderWindow));
+    EXPECT_GT(GameContext::world->objects.objects.size(), 100u);
+    game.save();
+    EXPECT_FALSE(game.wasRefused());
+}
+
 TEST_F(Neighbourhood, needsASlotWhichARequestHoldsToo) {
     PlayerByHand eve(game, "Eve");
     crowd(14, 14);

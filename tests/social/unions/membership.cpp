@@ -322,6 +322,24 @@ TEST_F(Membership, bringsPeopleTogetherInItsRoom) {
     EXPECT_EQ(chat().unionRoom().id, FakeUnionRoomData::ID);
 }
 
+TEST_F(Membership, paysOneVoteOnWhoeverAsksAgainAndAgain) {
+    found();
+    PlayerByHand eve(game, "Eve");
+    grow(eve);
+    const URLVariables larks{{"union_creator_user_id", player().farmID()}, {"union_id", own()->unionId}};
+    for (int round = 0; round < 3; round++) {
+        eve.send(Command::CONNECT_UNION, larks);
+        game.save();
+        ASSERT_EQ(own()->unionCandidatesUsers().size(), 1u);
+        EXPECT_EQ(unions().likeDislikeAvailable(eve.farmID), round == 0);
+        GameActionProcessor::actionsQueue().enqueueAction(
+            Command::UNION_USER_LIKE, {{"union_liked_user_id", eve.farmID}, {"is_like", true}});
+        settle();
+        EXPECT_EQ(player().unionScore, 2);
+        eve.send(Command::CANCEL_UNION_REQUEST, larks);
+    }
+}
+
 TEST_F(Membership, outlastsTheOwnersAccount) {
     PlayerByHand eve(game, "Eve");
     grow(eve);

@@ -107,6 +107,8 @@ bool GamePromoManager::objectActionStatus(const ActionsQueue& queue, std::string
 void GamePromoManager::processLocalReceivePromoReward(GameAction& action) {
     const std::string id = action.urlVars["PromoId"], version = action.urlVars["PromoVersion"];
     if (isReceived(id, version)) return action.skip();
+    const bool isPromoting = !gamePromoSettings()["game_promo_data_link"].asText().empty();
+    if (!isPromoting && !player().isDeveloper) return action.skip("nothing is promoted");
     RewardManager::instance().collectAllRequirements(gamePromoSettings()["rewards"], REWARD_ACTION_NAME,
                                                      action);
     bookDiamondsAs(TransactionManager::GAME_PROMO_TRANSACTION, action);
