@@ -131,8 +131,9 @@ struct Forger {
         return random() % 4 ? nameFor(variable.name) : number();
     }
     URLVariables forge() {
-        if (!sent.empty() && random() % 4 == 0) return oneOf(sent);
-        const std::string& name = oneOf(commands);
+        if (greed == 0 && !sent.empty() && random() % 4 == 0) return oneOf(sent);
+        const std::string name = greed > 0 ? sent.back()["command"] : oneOf(commands);
+        greed = std::max(greed - 1, 0);
         URLVariables forged{{"command", name}};
         for (const Variable& variable : GameActions::instance().getAction(name)->traits().takes) {
             if (variable.kind == Variable::Kind::unheard || random() % 8 == 0) continue;
@@ -166,6 +167,7 @@ struct Forger {
     std::vector<std::string> itemNames, commands;
     std::map<int, double> prices;
     std::vector<URLVariables> sent;
+    int greed = 0;  // so often he tries once more what has just won him something
 };
 
 std::string gainsBetween(const std::map<std::string, double>& before,
@@ -197,6 +199,7 @@ TEST(Server, isRobbedByNobodyWhoForges) {
             eve.sent.push_back(forged);
             const std::string gains = gainsBetween(before, eve.belongings());
             if (gains.empty() || std::ranges::count(honest, forged["command"]) > 0) continue;
+            eve.greed = 20;
             EXPECT_LE(++wins[forged["command"]], mostOccasions)
                 << forged.toString() << " wins" << gains << " at level " << level;
         }
