@@ -258,7 +258,9 @@ std::vector<XmlElement> PlayedGame::answer(std::string_view command, bool isSurp
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
     isSurprising |= command == Command::DEVELOPER_CHEAT_ACTION;
     std::erase_if(elements, [&](const XmlElement& element) {
-        if (isSurprising) return element.name() == "field" || element.name() == "heroes";
+        if (isSurprising)
+            return element.name() == "field" || element.name() == "heroes" ||
+                   (element.name() == "location_data" && command != Command::DEVELOPER_CHEAT_ACTION);
         return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
             return writer.element == element.name() &&
                    (writer.element == "game_data" || writer.answers(command));

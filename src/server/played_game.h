@@ -48,7 +48,7 @@ public:
 
     const std::string& state() const { return seat().saved; }  // as it was saved
     // The elements that the client gets after this command; "game_data" is always among them. After a change
-    // that it couldn't foresee it gets them all, but what stands and walks on the estate goes on as it is.
+    // that it couldn't foresee it gets them all, but stays where it is, and the estate goes on as it is.
     std::vector<XmlElement> answer(std::string_view command, bool isSurprising) const;
     // As a player finds it when he first comes there.
     XmlDocument firstStateOf(const Location& location) const;

@@ -1,6 +1,6 @@
 // A changed client can send any command at any moment, with whatever it takes. So a forger does, from several
-// players' states, while no time passes: whatever he has an honest claim to, he has had after a while. What
-// still wins him something then would do so without end.
+// players' states, while no time passes. Honest claims are few then, so what wins him something for nothing
+// time and again would do so without end.
 //
 //     FORGED_COMMANDS=100000 build/default/test-server --gtest_filter='*forge*'
 
@@ -97,25 +97,48 @@ struct Forger {
                 return objects.empty() ? "1" : std::to_string(oneOf(objects).first);
         }
     }
-    std::string word() {
-        constexpr const char* others[] = {"101",  "102", "1",        "True", "gift",
-                                          "post", "btf", "level_up", "",     "7,8"};
-        return random() % 3 ? oneOf(itemNames) : oneOf(others);
+    // Names that no item has.
+    std::string nameFor(std::string_view variable) {
+        static const std::multimap<std::string_view, std::string> known = {
+            {"offer_name", "video_coins_offer"},
+            {"checkpoint_name", "first"},
+            {"checkpoint_name", "second"},
+            {"speedrun", "market_dash"},
+            {"trigger", "level_up"},
+            {"trigger", "weekly_deeds_final"},
+            {"trigger", "additional_quest_reward"},
+            {"trigger", "treasure_chest"},
+            {"tutorType", "btf"},
+            {"tutorType", "rtt"},
+            {"improve_key", "coins_union_buff"},
+            {"gifts_type", "gift"},
+            {"gifts_type", "post"},
+            {"friendID", "101"},
+            {"friendID", "1002"},
+            {"friendIDs", "102,103"},
+            {"short_id", "104"},
+            {"view_friend_id", "101"},
+            {"expedition_id", "1"},
+            {"event_name", "harvest_fair"}};
+        const auto [first, last] = known.equal_range(variable);
+        return first == last ? oneOf(itemNames)
+                             : std::next(first, random() % std::distance(first, last))->second;
     }
     std::string valueOf(const Variable& variable) {
         using enum Variable::Kind;
         if (variable.kind == flag) return random() % 2 ? "True" : "False";
         if (variable.kind == whole || variable.kind == decimal) return number();
-        return random() % 4 ? word() : number();
+        return random() % 4 ? nameFor(variable.name) : number();
     }
     URLVariables forge() {
-        if (!sent.empty() && random() % 4 == 0) return oneOf(sent);
-        const std::string& name = oneOf(commands);
+        if (greed == 0 && !sent.empty() && random() % 4 == 0) return oneOf(sent);
+        const std::string name = greed > 0 ? sent.back()["command"] : oneOf(commands);
+        greed = std::max(greed - 1, 0);
         URLVariables forged{{"command", name}};
         for (const Variable& variable : GameActions::instance().getAction(name)->traits().takes) {
             if (variable.kind == Variable::Kind::unheard || random() % 8 == 0) continue;
             std::string told(variable.name);
-            if (told.ends_with('#')) told.back() = '0';
+            std::ranges::replace(told, '#', '0');
             forged.set(told, valueOf(variable));
         }
         return forged;
@@ -144,6 +167,7 @@ struct Forger {
     std::vector<std::string> itemNames, commands;
     std::map<int, double> prices;
     std::vector<URLVariables> sent;
+    int greed = 0;  // so often he tries once more what has just won him something
 };
 
 std::string gainsBetween(const std::map<std::string, double>& before,
@@ -156,24 +180,28 @@ std::string gainsBetween(const std::map<std::string, double>& before,
     return gains;
 }
 
-// These may win something for nothing that he has: for a crop, a building, a move in a game.
+// They take a crop, a building, experience or a move in a game for it. And another place has another barn.
 constexpr std::string_view honest[] = {Command::PICK, Command::SELL, Command::LEVEL_UP,
-                                       Command::BUBBLES_DELETE_CELLS, Command::COMBINATIONS_TAKE_REWARDS};
+                                       Command::BUBBLES_DELETE_CELLS, Command::CHANGE_USER_FIELD};
 
 TEST(Server, isRobbedByNobodyWhoForges) {
+    constexpr int mostOccasions = 5;
     const char* told = std::getenv("FORGED_COMMANDS");
     const int count = (told ? std::atoi(told) : 6000) / 3;
     for (const int level : {1, 5, 10}) {
         Forger eve(level);
         const std::string others = eve.stateOf(eve.neighbour);
+        std::map<std::string, int> wins;
         for (int i = 0; i < count; i++) {
             const URLVariables forged = eve.forge();
             const auto before = eve.belongings();
             if (!eve.game->play(forged, eve.request->time, *eve.ledger).empty()) continue;
             eve.sent.push_back(forged);
-            if (i >= count / 2 && std::ranges::count(honest, forged["command"]) == 0)
-                EXPECT_EQ(gainsBetween(before, eve.belongings()), "")
-                    << "at level " << level << " by " << forged.toString();
+            const std::string gains = gainsBetween(before, eve.belongings());
+            if (gains.empty() || std::ranges::count(honest, forged["command"]) > 0) continue;
+            eve.greed = 20;
+            EXPECT_LE(++wins[forged["command"]], mostOccasions)
+                << forged.toString() << " wins" << gains << " at level " << level;
         }
         EXPECT_EQ(eve.stateOf(eve.neighbour), others);
     }
