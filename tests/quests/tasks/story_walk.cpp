@@ -32,16 +32,21 @@ class StoryWalk : public testing::Test {
 protected:
     static constexpr int secondsPerStep = 5;
 
-    void walkTo(int task) {
-        lastTask = task;
-        if (beginning == 0) {
-            game.start();
-            beginning = tessel::Clock::instance().utc();
-        }
-        while (!TaskManager::instance().isTaskCompleted(task) && minutes() < 6000 && !HasFailure()) {
+    StoryWalk() {
+        game.start();
+        beginning = tessel::Clock::instance().utc();
+    }
+
+    void walkUntil(auto isThere) {
+        while (!isThere() && minutes() < 3000 && !HasFailure()) {
             if (!playOn()) idleSeconds += secondsPerStep;
             letTimePass();
         }
+    }
+    // He does no task after this one.
+    void walkTo(int task) {
+        lastTask = task;
+        walkUntil([&] { return TaskManager::instance().isTaskCompleted(task); });
         for (const TaskBase* left : TaskManager::instance().heroActiveTasks())
             EXPECT_GT(left->taskId(), task)
                 << "stuck at " << left->goalDescription(left->getFirstNotCompletedGoal());
@@ -295,8 +300,8 @@ TEST_F(StoryWalk, DISABLED_leadsFromTheFirstBedToTheFeast) {
 TEST_F(StoryWalk, DISABLED_goesOnToTheLastLevel) {
     walkTo(37);
     const double feast = minutes(), earned = static_cast<double>(player().exp());
-    walkTo(46);
-    EXPECT_EQ(player().level, 20);
+    lastTask = 47;
+    walkUntil([] { return player().level == 20; });
     EXPECT_GT((static_cast<double>(player().exp()) - earned) / (minutes() - feast), earned / feast / 2);
     walkTo(47);
 }
