@@ -165,10 +165,11 @@ private:
     }
 
     void makeLists() {
+        // Both stand there before either is held, as a new member moves the others.
+        for (const char* name : {"optimized_task_tags", "shop_departments"})
+            if (Json& lists = result_.config[name]; lists.is_null()) lists = Json::object();
         Json& tags = result_.config["optimized_task_tags"];
         Json& departments = result_.config["shop_departments"];
-        if (tags.is_null()) tags = Json::object();
-        if (departments.is_null()) departments = Json::object();
         auto list = [](Json& lists, const std::string& name, const Json& entry) {
             Json& entries = lists[name];
             if (std::find(entries.begin(), entries.end(), entry) == entries.end()) entries.push_back(entry);

@@ -190,7 +190,8 @@ void checkMoney(const Json& config, const std::vector<Trade>& trades, std::vecto
     for (const auto& [name, item] : items.items()) {
         if (!item.value("paymentItem", false)) continue;
         Goods goods;
-        addDrops(goods, item["objectStates"][0]["drop"].value("create", Json::array()));
+        for (const Json& state : item.value("objectStates", Json::array()))
+            addDrops(goods, state.value("drop", Json::object()).value("create", Json::array()));
         const std::string cost = item.value("paymentCost", "");
         if (goods.size() == 1 && goods.contains(diamonds)) diamondsFor[cost] = goods[diamonds];
         offers.push_back({name, cost, goods});

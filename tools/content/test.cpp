@@ -143,6 +143,54 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
     EXPECT_EQ(faults(), "");
 }
 
+// A game of a few goods; each case lays one more file over it.
+TEST_F(Content, refusesAnEconomyThatRunsAwayOrRunsDry) {
+    write("money/money.json", R"({"ids": [[20, 29]], "items_by_name": {
+        "gold": {"id": 20}, "coins": {"id": 21}, "energy": {"id": 22},
+        "tea": {"id": 23, "pseudoItem": true, "objectStates": [{"drop": {"create": [{"items": [
+            {"gold": {"min_quantity": -1}}, {"energy": {"min_quantity": 20}}]}]}}]},
+        "clay": {"id": 24, "pseudoItem": true, "itemType": "inventory"},
+        "lump": {"id": 25, "superClass": "wild_object_base", "needChops": 1, "objectStates": [{}, {"drop": {
+            "pick": [{"items": [{"energy": {"min_quantity": -1}}, {"clay": {"min_quantity": 2}}]}]}}]},
+        "purse": {"id": 26, "paymentItem": true, "paymentCost": "cost1", "objectStates": [{"drop": {"create":
+            [{"items": [{"gold": {"min_quantity": 20}}]}]}}]}}})");
+    const auto play = [&](const std::string& pot, const std::string& drops, bool growsBack) {
+        write("more/more.json",
+              R"({"ids": [[30, 39]], "items_by_name": {"pot": {"id": 30, "pseudoItem": true, )" + pot +
+                  R"("objectStates": [{"drop": {)" + drops + "}}]}}" +
+                  (growsBack ? R"(, "game_settings": {"spread_config": {"location_0":
+                                        {"spread_types": {"clay": {"objects_pool": "25", "level": 3}}}}}})"
+                             : "}"));
+        return faults();
+    };
+    const std::string goods = R"("itemType": "inventory", )";
+    const std::string recipe = R"("craft_kiln": [{"items": [{"clay": {"min_quantity": -4}}]}],
+                                  "collect_kiln": [{"items": [{"pot": {}}]}])";
+    const std::string smallDrink = R"(, "open": [{"items": [{"energy": {"min_quantity": 1}}]}])";
+    const std::string largeDrink = R"(, "open": [{"items": [{"energy": {"min_quantity": 3}}]}])";
+    EXPECT_EQ(play(goods + R"("requiredLevel": 3, )", recipe + smallDrink, true), "");
+
+    struct Case {
+        std::string pot, drops;
+        bool growsBack;
+        std::string fault;
+    };
+    const Case cases[] = {
+        {goods, recipe, false, "takes 4 \"clay\", of which there are 2 in all and 4 are asked for"},
+        {goods + R"("requiredLevel": 2, )", recipe, true,
+         "takes \"clay\" at level 2, but that can be had again only from level 3 on"},
+        {goods, recipe + largeDrink, true,
+         "ends with 0 diamonds and 1 energy: 2 x lump, 1 x pot, 1 x pot (open)"},
+        {R"("paymentItem": true, "paymentCost": "cost1", )",
+         R"("create": [{"items": [{"energy": {"min_quantity": 300}}]}])", true,
+         "what it sells is worth 15 diamonds, and the same money buys 20"},
+    };
+    for (const auto& [pot, drops, growsBack, fault] : cases) {
+        const std::string told = play(pot, drops, growsBack);
+        EXPECT_NE(told.find(fault), std::string::npos) << fault << "\nbut:\n" << told;
+    }
+}
+
 TEST_F(Content, makesAnewOnlyWhatChanged) {
     EXPECT_GT(build().size(), 5u);
     EXPECT_TRUE(build().empty());

@@ -19,7 +19,7 @@ struct Trips : testing::Test {
     Trips() {
         game.serverOptions.developer = true;
         game.start();
-        cheat("setUserLevel", {"9"});
+        cheat("setUserLevel", {"12"});
     }
     void cheat(const std::string& name, const CheatManager::Arguments& arguments) {
         CheatManager::instance().performCustomCommand(name, arguments);
