@@ -60,7 +60,6 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
                            const ServerOptions& options)
     : files_(std::move(files)),
       folder_(std::move(players)),
-      knownAs_(options.knownAs),
       loginPages_(std::bind_front(&EstateServer::isCalled, this)),
       gamePages_(files_, options),
       pages_(allPages()),
@@ -68,7 +67,8 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
       listener_([this](auto& request, auto& connection) { return answer(request, connection); },
                 {.longestBody = longestGameForm,
                  .longestBodyFor = std::bind_front(&EstateServer::longestForm, this),
-                 .mostUnfinished = 16 * longestGameForm}) {}
+                 .mostUnfinished = 16 * longestGameForm},
+                options.port) {}
 
 EstateServer::Pages EstateServer::allPages() {
     const auto read = [this](const HttpRequest& request) {
@@ -105,8 +105,7 @@ std::string EstateServer::host() const {
 }
 
 bool EstateServer::isCalled(std::string_view host) const {
-    return host == this->host() || host == fmt::format("localhost:{}", listener_.port()) ||
-           (!knownAs_.empty() && host == knownAs_);
+    return host == this->host() || host == fmt::format("localhost:{}", listener_.port());
 }
 
 EstateServer::Pages::const_iterator EstateServer::pageAt(const std::string& path) const {

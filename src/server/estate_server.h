@@ -26,6 +26,7 @@ public:
                  const ServerOptions& options = {});
 
     std::string host() const;  // "127.0.0.1:4711"
+    int port() const { return listener_.port(); }
 
 private:
     // Pages are made one at a time, each in a transaction of its own. What a request says is read before
@@ -55,7 +56,6 @@ private:
     std::filesystem::path files_;
     std::filesystem::path folder_;      // of the players
     std::unique_ptr<Players> players_;  // as the last page has left them
-    std::string knownAs_;
     LoginPages loginPages_;
     GamePages gamePages_;
     Pages pages_;

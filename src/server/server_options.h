@@ -1,8 +1,6 @@
 // What an estate server may be told when it starts.
 #pragma once
 
-#include <string>
-
 namespace wrenholt {
 
 struct ServerOptions {
@@ -15,8 +13,8 @@ struct ServerOptions {
     // command, whatever it says. So nobody gets tomorrow's gifts today, ends a contest for the others or
     // makes his wheat grow in the past.
     bool ownClock = false;
-    // The host by which clients call it, if that isn't its own.
-    std::string knownAs = {};
+    // Where it is found, unless another program is there.
+    int port = 0;
 };
 
 }  // namespace wrenholt

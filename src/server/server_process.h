@@ -1,6 +1,6 @@
 // The estate server as a process of its own, for a client that is told of no other server. It never outlives
 // who started it, not even one that crashes or is killed: it lives as long as its input is open. If it dies,
-// the next request starts it again; its host stays the same for the client.
+// the next request starts it again, at the same host.
 //
 //     ServerProcess server(options.data);
 //     StaticConfig::instance().LOADER_PARAMS.useOwnServer(server.host());
@@ -23,8 +23,8 @@ class ServerProcess : public tessel::Trackable {
 public:
     static constexpr const char* thisProgram = "/proc/self/exe";
 
-    // Starts the client's program with --serve. Without a folder for its data it has the same as the client,
-    // the user's own. Throws ApplicationError when it does not start.
+    // Starts the client's program with --serve --attached. Without a folder for its data it has the same as
+    // the client, the user's own. Throws ApplicationError when it does not start.
     explicit ServerProcess(const std::filesystem::path& data,
                            const std::filesystem::path& program = thisProgram,
                            const ServerOptions& options = {});
@@ -43,7 +43,6 @@ private:
     int process_ = 0;
     int line_ = -1;  // to the input and from the output of the process
     std::string host_;
-    std::string realHost_;  // of the process that runs now
 };
 
 // What that process does: serves the files below the first folder, keeps its players in the second one,
