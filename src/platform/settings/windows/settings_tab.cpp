@@ -83,6 +83,7 @@ void SettingsTab::onRefresh() {
     const auto name = getTextField("PlayerNameText");
     LanguageHelper::setCorrectNotTranslatedProperty(*name, profile.originalFullName());
     name->setText(tessel::escapeMarkup(profile.fullName()));
+    getTextField("PlayerIdText")->setText(GameContext::text->getYourIDText() + " " + player().shortID);
 }
 
 void SettingsTab::setLabel(std::string_view field, std::string_view key) {
