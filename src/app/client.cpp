@@ -47,11 +47,11 @@ tessel::EngineSettings settingsFrom(const Options& options) {
 
 ServerOptions serverFrom(const Options& options) {
     const bool personPlays =
-        !options.serve && !options.offscreen && options.steps.empty() && !options.developer;
+        !options.attached && !options.offscreen && options.steps.empty() && !options.developer;
     return {.developer = options.developer,
             .undisturbed = options.undisturbed.value_or(options.isPlay),
             .ownClock = options.ownClock || personPlays,
-            .knownAs = options.knownAs};
+            .port = options.port};
 }
 
 Client::Client(const Options& options) : ownServer(startServer(options)), engine(settingsFrom(options)) {

@@ -5,6 +5,7 @@
 #include "app/chat_bench.h"
 #include "app/client.h"
 #include "app/estate_bench.h"
+#include "app/friends_server.h"
 #include "app/lists_bench.h"
 #include "app/options.h"
 #include "app/prepared_state.h"
@@ -71,7 +72,11 @@ int main(int count, char** arguments) {
         if (options.serve) {
             const PreparedState state(options);
             const tessel::Folders folders(settingsFrom(options).folders);
-            serve(folders.content().parent_path() / "served", folders.data(), serverFrom(options));
+            const std::filesystem::path files = folders.content().parent_path() / "served";
+            if (options.attached)
+                serve(files, folders.data(), serverFrom(options));
+            else
+                serveFriends(files, folders.data(), options);
             return 0;
         }
         if (options.benchStart) return runStartBench(options);

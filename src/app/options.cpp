@@ -41,8 +41,10 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.serve = true;
         else if (option == "--server")
             options.server = value();
-        else if (option == "--known-as")
-            options.knownAs = value();
+        else if (option == "--attached")
+            options.attached = true;
+        else if (option == "--port")
+            options.port = numberFrom(option, value());
         else if (option == "--developer")
             options.developer = true;
         else if (option == "--own-clock")
@@ -84,22 +86,26 @@ Options readOptions(const std::vector<std::string>& arguments) {
         else
             throw ArgumentError("There is no option " + option);
     }
+    if (!options.server.empty() && !options.states.empty())
+        throw ArgumentError("--state is for a server that starts here; start --serve with it, not --server");
     return options;
 }
 
 std::string optionsHelp() {
     return R"(wrenholt-client [options]
-  --serve              be the estate server that a client starts for itself, until the input ends
-  --server HOST        play on a server that runs already, at the host that --serve has printed
-  --known-as HOST      clients of that server call it so, as it has taken the place of another
+  --serve              let others on this machine play with you, until Ctrl+C; prints how they join
+  --server HOST        play on a server that runs already, as --serve has printed it
+  --attached           with --serve: be the server that a client starts for itself, until the input ends
+  --port N             with --attached: be found there again
   --developer          the server that starts here makes its players developers; show frame rate and log
-  --own-clock          that server lets no client set the time; so it is whenever a person plays
+  --own-clock          that server lets no client set the time; so it is whenever people play
   --undisturbed        that server has no gift of the day, chests for time played or offers of buffs
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own
   --settings FILE      lay these settings over the build's: another platform, store or network
-  --state FILE         a new player begins with this, laid over new_player.xml; without --data he is not kept
+  --state FILE         a new player begins with this, laid over new_player.xml; without --data he is not kept.
+                       Beside --serve each new player does
   --steps FILE         do what the file says, then end
   --play FILE|DIR      the same as a test: a new player, no window, no warning, the server agrees
   --window NAME        of the windows that the steps try, only this one

@@ -9,9 +9,10 @@ namespace wrenholt {
 
 struct Options {
     bool help = false;
-    bool serve = false;   // be the estate server instead of the client
-    std::string server;   // one that runs already. Empty: the client starts its own
-    std::string knownAs;  // how clients call the server that starts here
+    bool serve = false;     // be the estate server instead of the client
+    bool attached = false;  // as a client's own
+    int port = 0;           // where that server is found, if possible
+    std::string server;     // one that runs already. Empty: the client starts its own
     bool developer = false;
     std::optional<bool> undisturbed;  // unless said, a play is
     bool ownClock = false;

@@ -68,7 +68,8 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
       listener_([this](auto& request, auto& connection) { return answer(request, connection); },
                 {.longestBody = longestGameForm,
                  .longestBodyFor = std::bind_front(&EstateServer::longestForm, this),
-                 .mostUnfinished = 16 * longestGameForm}) {}
+                 .mostUnfinished = 16 * longestGameForm},
+                options.port) {}
 
 EstateServer::Pages EstateServer::allPages() {
     const auto read = [this](const HttpRequest& request) {

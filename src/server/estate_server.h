@@ -26,6 +26,7 @@ public:
                  const ServerOptions& options = {});
 
     std::string host() const;  // "127.0.0.1:4711"
+    int port() const { return listener_.port(); }
 
 private:
     // Pages are made one at a time, each in a transaction of its own. What a request says is read before

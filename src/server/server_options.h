@@ -15,7 +15,9 @@ struct ServerOptions {
     // command, whatever it says. So nobody gets tomorrow's gifts today, ends a contest for the others or
     // makes his wheat grow in the past.
     bool ownClock = false;
-    // The host by which clients call it, if that isn't its own.
+    // Where it is found, unless another program is there.
+    int port = 0;
+    // The host by which clients call it, if something stands between, as the network of a test.
     std::string knownAs = {};
 };
 

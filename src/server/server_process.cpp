@@ -62,6 +62,7 @@ ServerProcess::ServerProcess(const std::filesystem::path& data, const std::files
                              const ServerOptions& options, Start start) {
     words_ = {program, "--serve"};
     if (!data.empty()) words_.insert(words_.end(), {"--data", data});
+    words_.push_back("--attached");
     if (options.developer) words_.push_back("--developer");
     if (options.undisturbed) words_.push_back("--undisturbed");
     if (options.ownClock) words_.push_back("--own-clock");
@@ -75,7 +76,6 @@ void ServerProcess::awaitStart() {
         begin();
         if (!hasStarted()) throw ApplicationError("The estate server does not start");
     }
-    host_ = realHost_;
     tellTime(*this, "http://" + host_ + "/");
     Web::instance().starts.add(this, &ServerProcess::lead);
 }
@@ -89,15 +89,17 @@ void ServerProcess::begin() {
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
     line_ = ends[0];
     std::vector<std::string> words = words_;
-    if (!host_.empty()) words.insert(words.end(), {"--known-as", host_});
+    if (!host_.empty()) words.insert(words.end(), {"--port", host_.substr(host_.find(':') + 1)});
     process_ = spawn(std::move(words), ends[1]);
     close(ends[1]);
 }
 
 bool ServerProcess::hasStarted() {
-    realHost_ = readLine(line_);
-    if (realHost_.empty()) end();
-    return !realHost_.empty();
+    const std::string host = readLine(line_);
+    if (host_.empty()) host_ = host;
+    const bool isFound = !host.empty() && host == host_;
+    if (!isFound) end();
+    return isFound;
 }
 
 void ServerProcess::end() {
@@ -107,18 +109,13 @@ void ServerProcess::end() {
 
 // A request that the server took with it when it died is sent again by whoever sent it, and comes here.
 void ServerProcess::lead(WebCall& call) {
-    const std::string address = "http://" + host_ + "/";
-    if (!call.address.starts_with(address)) return;
+    if (!call.address.starts_with("http://" + host_ + "/")) return;
     char letter;
-    if (line_ < 0 || recv(line_, &letter, 1, MSG_DONTWAIT) == 0) {
-        logWarning("The estate server has ended, and is started again");
-        end();
-        begin();
-        if (!hasStarted()) return logError("The estate server does not start");
-    }
-    if (realHost_ == host_) return;
-    call.address.replace(0, address.size(), "http://" + realHost_ + "/");
-    call.headers.emplace_back("Host", host_);
+    if (line_ >= 0 && recv(line_, &letter, 1, MSG_DONTWAIT) != 0) return;
+    logWarning("The estate server has ended, and is started again");
+    end();
+    begin();
+    if (!hasStarted()) logError("The estate server does not start");
 }
 
 void serve(const std::filesystem::path& files, const std::filesystem::path& players,

@@ -1,6 +1,6 @@
 // The estate server as a process of its own, for a client that is told of no other server. It never outlives
 // who started it, not even one that crashes or is killed: it lives as long as its input is open. If it dies,
-// the next request starts it again; its host stays the same for the client.
+// the next request starts it again, at the same host.
 //
 //     ServerProcess server(options.data);
 //     StaticConfig::instance().LOADER_PARAMS.useOwnServer(server.host());
@@ -24,9 +24,9 @@ public:
     static constexpr const char* thisProgram = "/proc/self/exe";
     enum class Start { awaited, underWay };
 
-    // Starts the client's program with --serve. Without a folder for its data it has the same as the client,
-    // the user's own. Throws ApplicationError when it does not start. One that is only under way gets ready
-    // while the engine starts, which it doesn't need before awaitStart().
+    // Starts the client's program with --serve --attached. Without a folder for its data it has the same as
+    // the client, the user's own. Throws ApplicationError when it does not start. One that is only under way
+    // gets ready while the engine starts, which it doesn't need before awaitStart().
     explicit ServerProcess(const std::filesystem::path& data,
                            const std::filesystem::path& program = thisProgram,
                            const ServerOptions& options = {}, Start start = Start::awaited);
@@ -47,7 +47,6 @@ private:
     int process_ = 0;
     int line_ = -1;  // to the input and from the output of the process
     std::string host_;
-    std::string realHost_;  // of the process that runs now
 };
 
 // What that process does: serves the files below the first folder, keeps its players in the second one,

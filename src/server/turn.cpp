@@ -148,7 +148,8 @@ std::string Turn::save() {
     player_.savedAt = request_.time / 1000;
     players.put(player_);
     cards.renew(player());
-    if (request_.command() == Command::GET_USER_DATA) cards.sign(farmID(), request_.waiting->variables);
+    if (request_.waiting && request_.waiting->variables.hasItem("user_first_name"))
+        cards.sign(farmID(), request_.waiting->variables);
     session_.lastItemId = WorldObjectsManager::instance().lastItemId();
     session_.save();
 

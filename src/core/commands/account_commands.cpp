@@ -53,11 +53,14 @@ void addAccountCommands(GameActions& commands) {
          .needServerSyncRequest = true,
          .isSentAgain = false,
          .controller = Controller::GET_USER_DATA});
-    // Does nothing by itself: other commands go with it.
-    commands.add(Command::SAVE_GAME, {.needServerSyncRequest = true,
-                                      .isAllowedOnFriendFarm = true,
-                                      .isSentAgain = false,
-                                      .controller = Controller::PROCESS_ACTION});
+    // Does nothing by itself: other commands go with it, or the player's new name.
+    commands.add(Command::SAVE_GAME,
+                 {.takes = {Variable::text("user_first_name"), Variable::text("user_last_name"),
+                            Variable::unheard("user_photo_url")},
+                  .needServerSyncRequest = true,
+                  .isAllowedOnFriendFarm = true,
+                  .isSentAgain = false,
+                  .controller = Controller::PROCESS_ACTION});
     commands.add<ChangeUserField>(Command::CHANGE_USER_FIELD,
                                   {.takes = {Variable::id("view_location_id"), Variable::list("food_data"),
                                              Variable::unheard("with_goal_check")},

@@ -158,6 +158,10 @@ void GameActionProcessor::onAplicationQuit() {
 std::string GameActionProcessor::sendBeforeQuit(double seconds) {
     isQuitting_ = true;
     notice_.clear();
+    if (batch_ && batch_->retryCount > 0) {  // no frame comes any more to end its pause
+        batch_->loader.abort();
+        load();
+    }
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     onAplicationQuit();
     while (batch_ && notice_.empty() && std::chrono::steady_clock::now() < end) {
@@ -255,7 +259,10 @@ void GameActionProcessor::onFlushRetry(const std::string& error) {
     if (batch_->retryCount < MAX_RETRY_COUNT) {
         batch_->retryCount++;
         Log::i(fmt::format("*** Server response retry *** {}", batch_->retryCount), LogTag::COMMANDS);
-        return load();
+        if (isQuitting_) return load();
+        // A server that is just being started again refuses at once, and is there a moment later.
+        TimerHelper::setTimeout(whileAlive(&batch_->loader, [this] { load(); }), 1);
+        return;
     }
     giveUp(error);
 }

@@ -30,6 +30,16 @@ void trackHowThePlayerCame() {
 
 }  // namespace
 
+void introducePlayer(URLVariables& variables) {
+    SocialProfile& profile = UserManager::instance().player()->profile();
+    const auto tell = [&](std::string_view name, const std::string& text) {
+        if (!text.empty()) variables.set(name, SafeString::sanitiseUserString(text));
+    };
+    tell("user_first_name", profile.firstName());
+    tell("user_last_name", profile.lastName());
+    variables.set("user_photo_url", tessel::toBase64(profile.photoUrl()));
+}
+
 void GetUserData::onStartProcessAction() {
     const ApiManager& api = *GameContext::apiManager;
     const SocialApiWrapper& social = *api.social();
@@ -40,10 +50,8 @@ void GetUserData::onStartProcessAction() {
     urlVars.set("abremote_config", Analytics::getCurrentRemoteConfigParams());
     set("adv_marker", api.platform->advMarker());
     set("first_request", "true");
-    set("user_first_name", SafeString::sanitiseUserString(profile.firstName()));
-    set("user_last_name", SafeString::sanitiseUserString(profile.lastName()));
+    introducePlayer(urlVars);
     set("user_mail", SafeString::sanitiseUserString(profile.userMail));
-    urlVars.set("user_photo_url", tessel::toBase64(profile.photoUrl()));
     set("user_lang", GameContext::text->getUserLocale());
     set("group_special_string", social.groupSpecialString());
     if (profile.sex == SocialProfile::SEX_FEMALE || profile.sex == SocialProfile::SEX_MALE)

@@ -6,6 +6,9 @@
 
 namespace wrenholt {
 
+// What the player shows to others.
+void introducePlayer(URLVariables& variables);
+
 class GetUserData : public GameAction {
 public:
     bool applyServerSyncXML(const XmlDocument& answer) override;

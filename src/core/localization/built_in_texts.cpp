@@ -256,12 +256,13 @@ std::string LocalizationManager::getLockedFolderString(const std::string& folder
 }
 
 std::string LocalizationManager::getMessageString() const {
-    return inUserLocale({.english = "Message.",
-                         .russian = "Сообщение.",
-                         .german = "Nachricht.",
-                         .french = "Message.",
-                         .italian = "Messaggio.",
-                         .spanish = "Mensaje.",
+    return inUserLocale({.english = "Message",
+                         .russian = "Сообщение",
+                         .german = "Nachricht",
+                         .french = "Message",
+                         .latvian = "Ziņa",
+                         .italian = "Messaggio",
+                         .spanish = "Mensaje",
                          .japanese = "お知らせ",
                          .persian = "پیام"});
 }

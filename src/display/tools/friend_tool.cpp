@@ -28,7 +28,7 @@ bool WrenholtUserFriendAction::canSelectObjectOnOver(const ObjectBase& obj) cons
 
 void WrenholtUserFriendAction::onSceneClick(const Vec3& clickPos, ObjectBase* clicked) {
     WrenholtUserActionSmart::onSceneClick(clickPos, clicked);
-    ObjectBase* obj = currentOverObject_.get();
+    ObjectBase* obj = currentOverObject_ ? currentOverObject_.get() : clicked;
     if (!obj) return;
     if (obj->meta().hiddenDecor() != -1 && isAtNeighbours()) {
         HiddenDecorGameManager::instance().clikOnDecor(obj, UserManager::instance().sceneOwner()->farmID());

@@ -236,4 +236,8 @@ void TesselTextFieldJXObject::setCharacterLimit(int limit) {
     field().setCharacterLimit(static_cast<size_t>(std::max(limit, 0)));
 }
 
+void TesselTextFieldJXObject::select() {
+    field().select();
+}
+
 }  // namespace wrenholt

@@ -50,6 +50,7 @@ public:
     void setReadOnly(bool readOnly);
     int characterLimit() const;  // 0 is none
     void setCharacterLimit(int limit);
+    void select();  // what he types goes there
 
     PointerEvent<const std::string&> onValueChanged{*this, startsInput()};
     PointerEvent<const std::string&> onSubmit{*this, startsInput()};  // with the enter key

@@ -10,6 +10,14 @@ std::string SocialNetworksHelper::getKeyForPaymentPlatform(const tessel::Json& r
     return RewardManager::instance().getPreprocessedAction(root, key);
 }
 
+bool SocialNetworksHelper::canHaveFriends() {
+    const ApiManager& api = *GameContext::apiManager;
+    return api.socialPlatform() != SocialPlatform::NONE ||
+           std::ranges::any_of(api.platform->supportedSocialPlatforms(), [](SocialPlatform network) {
+               return network != SocialPlatform::NONE && network != SocialPlatform::LOCAL;
+           });
+}
+
 bool SocialNetworksHelper::isOn(const tessel::Json& networks) {
     const std::string own(tessel::enumText(GameContext::apiManager->gamePlatform()));
     const auto isMeant = [&](std::string_view name) { return name == "all" || name == own; };

@@ -11,6 +11,9 @@ public:
     static bool isAvailableOnNetworks(const tessel::Json& networks) { return isOn(networks); }
     static bool isDisabledOnNetworks(const tessel::Json& networks) { return isOn(networks); }
 
+    // Whether the player is on a network, or finds one in the settings that he can connect.
+    static bool canHaveFriends();
+
     // Some pictures differ from platform to platform: {"_AN_": "gifts/box.png"}. Empty without one for this.
     static std::string iconPathByNetwork(const tessel::Json& iconPathForNetwork);
     // So do settings, and with the season: "price_winter_season_AN_", "price_AN_" or, at last, "price".

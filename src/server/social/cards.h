@@ -38,7 +38,7 @@ public:
 
     // After each of his requests.
     void renew(const GameUser& player);
-    // What he has told of himself with "get_user_data".
+    // What he tells of himself when he comes, and whenever he has changed it.
     void sign(std::string_view farmID, const URLVariables& told);
 
 private:

@@ -108,6 +108,7 @@ void ChatManager::read(const Json& event, Take take) {
         letter->content = std::move(content);
         handOut();
     });
+    if (!event.has("data")) return keep(Json());
     std::string text = event["data"].asText();
     const bool isLong = text.size() > LONG;
     const auto open = [text = std::move(text)] { return Json::parse(tessel::fromBase64(text).value_or("")); };
@@ -155,7 +156,11 @@ void ChatManager::onUserCame(const Json& event) {
         RoomData* room = findRoom(event);
         if (!room) return;
         const std::string farmID = event["userId"].asText();
-        if (std::ranges::count(room->usersInRoom, farmID) == 0) room->usersInRoom.push_back(farmID);
+        if (std::ranges::count(room->usersInRoom, farmID) == 0) {
+            room->usersInRoom.push_back(farmID);
+            room->setUsersOnline(room->usersOnline() + 1);
+        }
+        onUsersChanged.raise();
         room->refreshRelatedWindow();
     });
 }
@@ -164,7 +169,9 @@ void ChatManager::onUserLeft(const Json& event) {
     read(event, [this, event](const Json&) {
         RoomData* room = findRoom(event);
         if (!room) return;
-        std::erase(room->usersInRoom, event["userId"].asText());
+        const auto gone = std::erase(room->usersInRoom, event["userId"].asText());
+        room->setUsersOnline(room->usersOnline() - static_cast<int>(gone));
+        onUsersChanged.raise();
         room->refreshRelatedWindow();
     });
 }

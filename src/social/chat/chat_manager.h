@@ -67,6 +67,7 @@ public:
     void markRead(RoomData& room);
     tessel::Event<const std::string&> onConnect;  // a room has told what was said before
     tessel::Event<const std::string&> onDisconnect;
+    tessel::Event<> onUsersChanged;  // somebody has come or gone
     tessel::Event<const MessagePointer&> onNewMessage;
     tessel::Event<> onNewMessageNotificationUpdate;
 

@@ -4,7 +4,6 @@
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
-#include "tessel/data/random.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -62,11 +61,6 @@ void RoomData::onJoinMeRoom(const Json& archive) {
 }
 
 // ---- The rooms ----
-
-// A lively room draws people: it is shown fuller than it is.
-void GeneralRoomData::setUsersOnline(int count) {
-    RoomData::setUsersOnline(count * tessel::randomInt(5, 9));
-}
 
 void GeneralRoomData::onJoinMeRoom(const Json& archive) {
     if (isChatBlocked()) return showOnly(localized("chat_blocked_text"));

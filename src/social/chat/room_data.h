@@ -24,7 +24,7 @@ public:
     std::vector<std::string> usersInRoom;  // farm ids
 
     int usersOnline() const { return usersOnline_; }
-    virtual void setUsersOnline(int count) { usersOnline_ = count; }
+    void setUsersOnline(int count) { usersOnline_ = count; }
 
     virtual const Messages& historyMessageList() { return messages_; }
     Messages getLastMessages(size_t count);
@@ -59,7 +59,6 @@ class GeneralRoomData : public RoomData {
 public:
     using RoomData::RoomData;
 
-    void setUsersOnline(int count) override;
     void onJoinMeRoom(const tessel::Json& archive) override;
     bool isChatBlocked() const override;
     bool chatInTimeout() const override;

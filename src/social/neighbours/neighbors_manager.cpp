@@ -11,6 +11,7 @@
 #include "core/time/time_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/login/api_manager.h"
+#include "platform/login/social_networks_helper.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/social_users_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
@@ -143,7 +144,8 @@ std::vector<FriendsTypes> NeighborsManager::getFriendsPanelTabs() {
     const SocialPlatform network = platform.socialPlatform();
     const bool hasFriends = (!platform.isOnlyNoneSocialPlatform() || platform.isOnlyOneSocialPlatform()) &&
                             !StaticConfig::instance().disableIDsFriendsAdding &&
-                            network != SocialPlatform::FB && network != SocialPlatform::GD;
+                            SocialNetworksHelper::canHaveFriends() && network != SocialPlatform::FB &&
+                            network != SocialPlatform::GD;
     if (!hasFriends) return {FriendsTypes::Neighbours};
     return {FriendsTypes::Friends, FriendsTypes::Neighbours};
 }

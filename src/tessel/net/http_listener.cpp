@@ -28,6 +28,22 @@ int statusFor(const Failure& failure) {
     return failure == http::error::body_limit ? 413 : 400;
 }
 
+// The port that it has now, or 0.
+int listenAt(int socket, int port) {
+    // What the last server here has left of its connections doesn't count.
+    const int on = 1;
+    if (port != 0) setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in place{};
+    place.sin_family = AF_INET;
+    place.sin_port = htons(port);
+    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    auto* address = reinterpret_cast<sockaddr*>(&place);
+    socklen_t size = sizeof place;
+    const bool listens = bind(socket, address, size) == 0 && ::listen(socket, 1024) == 0 &&
+                         getsockname(socket, address, &size) == 0;
+    return listens ? ntohs(place.sin_port) : 0;
+}
+
 // Nothing if it isn't for a place here.
 std::optional<HttpRequest> requestIn(http::request<http::string_body>& message) {
     const std::string target(message.target());
@@ -103,23 +119,18 @@ struct HttpListener::Guest {
     std::atomic<bool> isAnswered = false;
 };
 
-HttpListener::HttpListener(Handler handler, const HttpLimits& limits)
+HttpListener::HttpListener(Handler handler, const HttpLimits& limits, int port)
     : handler_(std::move(handler)),
       limits_(limits),
       socket_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)),
       waker_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
-    sockaddr_in place{};
-    place.sin_family = AF_INET;
-    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    auto* address = reinterpret_cast<sockaddr*>(&place);
-    socklen_t size = sizeof place;
-    if (bind(socket_, address, size) != 0 || ::listen(socket_, 1024) != 0 ||
-        getsockname(socket_, address, &size) != 0) {
+    port_ = listenAt(socket_, port);
+    if (port_ == 0 && port != 0) port_ = listenAt(socket_, 0);
+    if (port_ == 0) {
         close(socket_);
         close(waker_);
         throw ApplicationError("There is no free port for a server on this machine");
     }
-    port_ = ntohs(place.sin_port);
     listening_ = std::thread([this] { listen(); });
 }
 

@@ -76,8 +76,8 @@ public:
     // Whether the connection may bring another request. Called by many threads at once.
     using Handler = std::function<bool(const HttpRequest& request, HttpConnection& connection)>;
 
-    // Throws ApplicationError when the system has no port left.
-    explicit HttpListener(Handler handler, const HttpLimits& limits = {});
+    // At this port if it is free, else at another. Throws ApplicationError when the system has none left.
+    explicit HttpListener(Handler handler, const HttpLimits& limits = {}, int port = 0);
     // Cuts all connections, and waits until every request that has come whole is handled.
     ~HttpListener();
 

@@ -23,7 +23,11 @@ TextInput::TextInput(const Ref<TesselTextFieldJXObject>& textField, const Ref<IJ
     textField->onSubmit.add(this, [this](const std::string& text) { onEnter.raise(text); });
     textField->onSelect.add(this, [this] { onFocus(true); });
     textField->onDeselect.add(this, [this] { onFocus(false); });
-    ButtonHelper::setupButton(buttonClear, this, &TextInput::clear);
+    // Whoever empties it wants to write something else.
+    ButtonHelper::setupButton(buttonClear, this, [this] {
+        clear();
+        textField_->select();
+    });
     updateState();
 }
 

@@ -53,7 +53,6 @@ Paginator::Paginator(const Ref<IJXObject>& parentView, IPaginatorTarget& targetS
       maxDots_(settings.maxPaginatorCount),
       itemsPerPaginatorPage_(settings.itemsPerPaginatorPage > 0 ? settings.itemsPerPaginatorPage
                                                                 : targetScroll.itemsPerPage()),
-      showSinglePageIcon_(settings.showSinglePageIcon),
       back_(parentView->getChild("paginator_window_wood_bg_center")),
       backSizePerPage_(back_->width() / DOTS_IN_LAYOUT),
       dots_({.tableSize = {1, maxDots_},
@@ -95,15 +94,18 @@ int Paginator::dotOf(int currentScrollPage) const {
     return isAtEnd ? maxDots_ - 1 : first / entriesPerDot();
 }
 
+// A single page needs none.
 void Paginator::update(int currentScrollPage) {
-    const int shown = pageCount() > 1 ? std::min(pageCount(), maxDots_) : showSinglePageIcon_ ? 1 : 0;
+    const int shown = pageCount() > 1 ? std::min(pageCount(), maxDots_) : 0;
+    for (const Ref<IJXObject>& view : {back_, leftBorder_, rightBorder_})
+        if (view) view->setActive(shown > 0);
     const int selected = dotOf(currentScrollPage);
     for (const auto& dot : dots_.objectsIcons()) {
         dot->setVisible(dot->iconIndex() < shown);
         dot->setSelected(dot->visible() && dot->iconIndex() == selected);
     }
     dots_.alignIcons();
-    setBackWidth(std::max(backSizePerPage_ * std::max(shown, 1), MIN_BACK_WIDTH));
+    setBackWidth(std::max(backSizePerPage_ * static_cast<float>(shown), MIN_BACK_WIDTH));
 }
 
 void Paginator::setBackWidth(float width) {

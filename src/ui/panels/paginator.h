@@ -30,7 +30,6 @@ public:
 struct PaginatorSettings {
     int maxPaginatorCount = 10;     // of dots
     int itemsPerPaginatorPage = 0;  // unless said, as many as the list shows at once
-    bool showSinglePageIcon = true;
     // The background has the ends "paginator_window_wood_bg_left" and "paginator_window_wood_bg_right".
     bool hasBorders = false;
 
@@ -97,7 +96,6 @@ private:
 
     IPaginatorTarget& targetScroll_;
     int maxDots_, itemsPerPaginatorPage_;
-    bool showSinglePageIcon_;
 
     Ref<IJXObject> back_, leftBorder_, rightBorder_;
     float backSizePerPage_;

@@ -2,7 +2,9 @@
 
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/screen_helper.h"
+#include "core/startup/window_event_args.h"
 #include "core/time/global_count_down_timer.h"
 #include "display/objects/is_shown.h"
 #include "display/views/popup_view.h"
@@ -73,11 +75,14 @@ void Popup::show() {
     });
     invokeText();
     GameContext::framesListener->add(this, &Popup::onUpdate);
+    // What it explains lies below the window from now on, and the pointer may rest where it is.
+    if (hasControl_) GameContext::eventManager->OnWindowOpeningStarted.add(this, &Popup::hide);
 }
 
 void Popup::hide() {
     if (!currentView_) return;
     GameContext::framesListener->remove(this, &Popup::onUpdate);
+    GameContext::eventManager->OnWindowOpeningStarted.remove(this, &Popup::hide);
     GlobalCountDownTimer::instance().removeMeFromTick(this);
     PopupsController::instance().keep(std::move(currentView_));
 }

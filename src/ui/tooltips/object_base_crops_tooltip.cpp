@@ -16,7 +16,6 @@ void ObjectBaseCropsTooltip::initTooltipResources() {
     cropsListPanel_.attachPanel(getChild("CropsListAnchor"));
     cropsListPanel_.attachPaginator(paginatorAnchor_,
                                     {.maxPaginatorCount = MAX_CROP_PAGES,
-                                     .showSinglePageIcon = false,
                                      .resourcePath = "windows/QZObjectBaseCropsTooltipPaginatorIcon.json",
                                      .resourceClass = "ObjectBaseCropsTooltipPaginatorIcon",
                                      .iconSize = {CROP_PAGINATOR_ICON_WIDTH, CROP_PAGINATOR_ICON_HEIGHT}});

@@ -19,12 +19,15 @@ std::string okay(const std::string& text) {
     return firstOf(text, "btnOk", GameContext::text->getBtnOkText());
 }
 
+// Only where something may be lost the player is called to attention: most messages bring good news.
+std::string usualTitle(MessageWindowType type) {
+    const bool isWarning =
+        type == MessageWindowType::WARNING && !GameContext::text->get("uiNotification").empty();
+    return isWarning ? localized("uiNotification", '!') : GameContext::text->getMessageString();
+}
+
 void show(MessageWindowDescriptor message) {
-    if (message.titleText.empty()) {
-        const bool isThere = !GameContext::text->get("uiNotification").empty();
-        message.titleText =
-            isThere ? localized("uiNotification", '!') : GameContext::text->getMessageString();
-    }
+    if (message.titleText.empty()) message.titleText = usualTitle(message.type);
     WindowProvider::showWindow(Windows::MessageWindow, {{"wndDescriptor", std::move(message)}});
 }
 

@@ -4,7 +4,7 @@
 //     MessageBoxUtil::askAreYouSure(text, [this] { sell(); });
 //
 // A button closes the box after its action. Whatever is left out says "OK", "Yes", "No" or, as the title,
-// "Attention!", in the player's language. Several boxes stand one over the other.
+// "Message" or over a warning "Attention!", in the player's language. Several boxes stand one over the other.
 #pragma once
 
 #include <functional>

@@ -3,6 +3,7 @@
 #include "display/world/world.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_base.h"
+#include "platform/settings/windows/profile_form.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
@@ -151,6 +152,21 @@ TEST_F(Neighbourhood, bringsAVisitorHomeFromSomebodyWhoHasMovedAway) {
     EXPECT_GT(GameContext::world->objects.objects.size(), 100u);
     game.save();
     EXPECT_FALSE(game.wasRefused());
+}
+
+TEST_F(Neighbourhood, tellsANewNameWhileBothPlay) {
+    PlayerByHand eve(game, "Eve");
+    befriend(eve);
+    ProfileForm::saveProfileData(player().profile(), SocialProfile::SEX_UNDEFINED, "Anna Larch");
+    settle();
+    std::string heard;
+    for (const XmlElement& user : eve.send(Command::SAVE_GAME).findElement("friends").childrens())
+        if (user.get("farm_id") == player().farmID()) heard = user.get("first_name");
+    EXPECT_EQ(heard, "Anna");
+
+    eve.send(Command::SAVE_GAME, {{"user_first_name", "Evelyn"}});
+    game.save();
+    EXPECT_EQ(GameUser::get(eve.farmID).profile().firstName(), "Evelyn");
 }
 
 TEST_F(Neighbourhood, needsASlotWhichARequestHoldsToo) {

@@ -1,6 +1,7 @@
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "support/interface_test.h"
+#include "tessel/ui/pointer.h"
 #include "ui/controls/button_helper.h"
 #include "ui/controls/image_item.h"
 #include "ui/controls/predefined_action_cursors.h"
@@ -87,6 +88,8 @@ TEST_F(ControlsTest, aTextInputShowsItsHintAndItsButtonInTurns) {
     click(clear);
     EXPECT_EQ(input.text(), "");
     EXPECT_EQ(cleared, 1);
+    EXPECT_TRUE(!clear->active() && !hint->active()) << "he types on there";
+    tessel::Pointer::instance().select(nullptr);
     EXPECT_TRUE(!clear->active() && hint->active());
     input.setEnabled(false);
     EXPECT_TRUE(!clear->active() && !hint->active());

@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/user_manager.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/platform/device.h"
 #include "ui/windows/ui_context.h"
@@ -18,9 +19,10 @@ namespace {
 
 constexpr Size illustrationSize{1920, 1080};
 
-// Short enough to be read aloud. The device's own id is the secret of the player's login.
+// The one by which others find him, so there is none before the login.
 std::string playersId() {
-    return GameContext::apiManager->platform->analyticsID().substr(0, 12);
+    const GameUser* player = UserManager::instance().player();
+    return player ? player->shortID : "";
 }
 
 }  // namespace
@@ -71,6 +73,10 @@ void LoaderWindow::initBeforeShow() {
     motivationTimer_.reset();
     motivationTimer_.start();
 
+    showId();
+}
+
+void LoaderWindow::showId() {
     const std::string id = playersId();
     getChild("IdMessageContainer")->setActive(!id.empty());
     yourIdMessage_->setText(GameContext::text->getYourIDText() + " " + id);
@@ -93,6 +99,7 @@ void LoaderWindow::alignWindowPosition() {
 
 void LoaderWindow::onGameLoadingState(const GameLoadingState& state) {
     updateProgress(state.message, state.percent);
+    showId();
 }
 
 void LoaderWindow::updateProgress(const std::string& message, float percent) {

@@ -22,6 +22,7 @@ private:
 
     void onGameLoadingState(const GameLoadingState& state);
     void updateProgress(const std::string& message, float percent);
+    void showId();
     void showMotivation();
     void addCommunityButton();
     void openCommunityPage();

@@ -6,6 +6,7 @@
 #include "core/startup/shortcuts.h"
 #include "economy/gifts/gift_manager.h"
 #include "platform/login/api_manager.h"
+#include "platform/login/social_networks_helper.h"
 #include "platform/users/social_profile.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/data/random.h"
@@ -130,7 +131,8 @@ void GiftFreeSendWindow::inviteFriends() {
         if (!StaticConfig::instance().disableIDsFriendsAdding) return RecipientsWindow::inviteFriends();
         return MessageBoxUtil::showMessage(localized("add_social_friend_and_play"), localized("btnOk"));
     }
-    if (UIContext::instance().currentBottomHUD->isNeighboursPanelActive())
+    if (!SocialNetworksHelper::canHaveFriends() ||
+        UIContext::instance().currentBottomHUD->isNeighboursPanelActive())
         return WindowProvider::showWindow(Windows::NeighboursWindow);
     WindowProvider::showVuzuvuDialogWindow(localized("connect_social_network"),
                                            [] { WindowProvider::showWindow(Windows::SettingsWindow); });

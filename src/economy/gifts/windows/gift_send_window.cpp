@@ -33,7 +33,7 @@ void GiftSendWindow::initBeforeShow() {
     getTextField("GiftNameText")->setText(item.description);
     giftedItemIcon_.show(ResourcePaths::getUrlById(item.id), getChild("GiftAnchor"), {150, 150});
     setTooltip(getChild("GiftAnchor"), item.description + content + "\n" + item.descriptionText, PARCEL_HINT);
-    sendQuantity_ = 0;
+    sendQuantity_ = 1;
     resetRecipients();
     updateFriendsList();
 }
@@ -90,7 +90,7 @@ bool GiftSendWindow::onSendGift(const GiftFreeSendFriendIcon& friendIcon) {
     if (!gifts.canBeMailed(item)) return refuse(localized("mailCantBeSent"));
     aimFlight(getChild("GiftAnchor"), friendIcon);
     gifts.sendGiftFromBarn(item, *friendIcon.playerFriend(), sendQuantity_);
-    choose(0);
+    choose(1);
     return true;
 }
 

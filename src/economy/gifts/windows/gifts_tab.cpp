@@ -6,10 +6,8 @@
 #include "display/views/tessel_rich_text_builder.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
-#include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "tessel/data/unicode.h"
-#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 
@@ -19,7 +17,10 @@ void MailReceivedIcon::initResourcesIcon() {
     setImageHolder(getChild("ProductAnchor"));
     setMouseOverObject(imageHolder());
     portrait_.attach(loadedView());
-    setupButton("TakeButton", &MailReceivedIcon::onAcceptGiftHandler, localized("btnAccept"));
+    setupButton("TakeButton", &MailReceivedIcon::onAcceptGiftHandler);
+    setTooltip(getChild("TakeButton"), [this] {
+        return doesUserNeedGift() ? localized("uiWeShouldSendGiftBeforeReceiveMail") : std::string();
+    });
     setupButton("GiftImage", &MailReceivedIcon::onOpenGiftFreeWndHandler);
 }
 
@@ -30,6 +31,8 @@ void MailReceivedIcon::onRefresh() {
     loadImage(ResourcePaths::getUrlById(item.id), {150, 150});
     setItemTooltip(imageHolder(), item);
     getChild("TakeButton")->setActive(data().isConfirmed);
+    ButtonHelper::setupButtonLabel(getChild("TakeButton"),
+                                   localized(doesUserNeedGift() ? "btnGiveFirst" : "btnAccept"));
     showSender();
     showTimeLeft();
 }
@@ -55,7 +58,7 @@ void MailReceivedIcon::showTimeLeft() {
 }
 
 void MailReceivedIcon::onAcceptGiftHandler() {
-    if (doesUserNeedGift()) return askForGiftFirst();
+    if (doesUserNeedGift()) return onOpenGiftFreeWndHandler();
     GiftManager& gifts = GiftManager::instance();
     gifts.startPoint = imageGlobalPos();
     gifts.startSize = Size{75, 75};
@@ -63,20 +66,9 @@ void MailReceivedIcon::onAcceptGiftHandler() {
     gifts.onAcceptGift(data().id);
 }
 
-void MailReceivedIcon::askForGiftFirst() {
-    constexpr int64_t NOTICE_PAUSE_MS = 1500;
-    if (const int64_t now = tessel::Clock::instance().utc(); now - oldNotificationTime_ > NOTICE_PAUSE_MS) {
-        UIContext::instance().popup(imageHolder(), localized("uiWeShouldSendGiftBeforeReceiveMail"));
-        oldNotificationTime_ = now;
-    }
-    pointArrow_.hide();
-    pointArrow_.showOnToDisplayElement(getChild("GiftImage"), AlignPointArrow::Bottom, {.untilTap = true});
-}
-
 void MailReceivedIcon::onOpenGiftFreeWndHandler() {
     if (!doesUserNeedGift()) return;
     GiftManager& gifts = GiftManager::instance();
-    pointArrow_.hide();
     gifts.shouldShowUnionPlayers = gifts.isFromOneUnion(data().sender());
     gifts.openSendGiftFreeWindow(nullptr, &data().sender(), gifts.shouldShowUnionPlayers);
 }

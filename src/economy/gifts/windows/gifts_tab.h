@@ -3,7 +3,6 @@
 
 #include "economy/gifts/gift_manager.h"
 #include "social/neighbours/windows/user_portrait.h"
-#include "ui/controls/point_arrow.h"
 #include "ui/panels/infinite_scrollable_panel.h"
 #include "ui/panels/tab_row.h"
 #include "ui/windows/window_part.h"
@@ -17,18 +16,14 @@ public:
 private:
     void initResourcesIcon() override;
     void onRefresh() override;
-    void onRemoveFromScene() override { pointArrow_.hide(); }
     void onMouseClick() override { onOpenGiftFreeWndHandler(); }
     void showSender();
     void showTimeLeft();
     bool doesUserNeedGift() const { return GiftManager::instance().doesUserNeedGift(data().sender()); }
     void onAcceptGiftHandler();
-    void askForGiftFirst();
     void onOpenGiftFreeWndHandler();
 
     UserPortrait portrait_;
-    PointArrow pointArrow_{"MailReceivedIcon"};
-    int64_t oldNotificationTime_ = 0;
 };
 
 class GiftsTab : public WindowPart {

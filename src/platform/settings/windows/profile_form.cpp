@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "core/commands/game_action_processor.h"
+#include "core/commands/get_user_data.h"
 #include "core/localization/language_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -54,6 +56,7 @@ std::string ProfileForm::name() const {
 
 void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::string& name) {
     tessel::logInfo("updating player profile");
+    const std::string formerName = profile.originalFullName();
     const auto restore = [&](std::string_view field) { profile.restoreDefaultState({&field, 1}); };
     if (sex == SocialProfile::SEX_UNDEFINED)
         restore("sex");
@@ -62,6 +65,10 @@ void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::st
     name.empty() ? restore("fullName") : profile.setFullName(name);
     GameContext::localStorageProvider->setUserProfile(profile.dumpJSON());
     GameContext::localStorageProvider->save();
+    if (profile.originalFullName() == formerName) return;
+    URLVariables introduction;
+    introducePlayer(introduction);
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME, introduction);
 }
 
 }  // namespace wrenholt

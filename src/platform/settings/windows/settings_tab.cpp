@@ -21,7 +21,9 @@ namespace wrenholt {
 
 namespace {
 
-constexpr int DELETE_USER_QUESTIONS = 3;
+// No two alike, or the first "Yes" would seem to have done nothing.
+constexpr std::string_view DELETE_USER_QUESTIONS[] = {"deleteUserAsk", "deleteUserAskAgain",
+                                                      "deleteUserAskLast"};
 
 // Those of its children that are seen, evenly from the top to the bottom.
 void spreadColumn(const Ref<IJXObject>& column, float height) {
@@ -33,14 +35,14 @@ void spreadColumn(const Ref<IJXObject>& column, float height) {
         child->setY(y -= step);
 }
 
-void showDeleteUserAsk(int questionsLeft) {
-    if (questionsLeft == 0) {
+void showDeleteUserAsk(size_t question) {
+    if (question == std::size(DELETE_USER_QUESTIONS)) {
         GameActionProcessor::actionsQueue().enqueueAction(Command::DESTROY_USER);
         return;
     }
     MessageBoxUtil::showWarning(
-        localized("deleteUserAsk"), localized("btnYes"),
-        [questionsLeft] { showDeleteUserAsk(questionsLeft - 1); }, localized("btnNo"));
+        localized(DELETE_USER_QUESTIONS[question]), localized("btnYes"),
+        [question] { showDeleteUserAsk(question + 1); }, localized("btnNo"));
 }
 
 void askForFeedback() {
@@ -81,6 +83,7 @@ void SettingsTab::onRefresh() {
     const auto name = getTextField("PlayerNameText");
     LanguageHelper::setCorrectNotTranslatedProperty(*name, profile.originalFullName());
     name->setText(tessel::escapeMarkup(profile.fullName()));
+    getTextField("PlayerIdText")->setText(GameContext::text->getYourIDText() + " " + player().shortID);
 }
 
 void SettingsTab::setLabel(std::string_view field, std::string_view key) {
@@ -163,7 +166,7 @@ void SettingsTab::initButtons() {
     addButton("UseConditionsButton", "settingsUseConditions", mayLink && !api.isJapanNetwork(),
               [] { openLink(GameContext::dynamicConfig->useConditionsUrl()); });
     addButton("DestroyUserButton", "btnDeleteUser", build.deleteUserButtonEnabled,
-              [] { showDeleteUserAsk(DELETE_USER_QUESTIONS); });
+              [] { showDeleteUserAsk(0); });
 }
 
 void SettingsTab::addButton(const std::string& name, std::string_view key, bool isShown,

@@ -54,6 +54,7 @@ void ChatPart::initResources() {
     };
     chat.onDisconnect.add(this, ifOurs);
     chat.onConnect.add(this, ifOurs);
+    chat.onUsersChanged.add(this, [this] { showUsersOnline(); });
     chat.onNewMessage.add(this, &ChatPart::onReceiveMessage);
 }
 

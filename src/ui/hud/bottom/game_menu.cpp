@@ -64,7 +64,7 @@ GameMenu::GameMenu(IParentPanel& host)
     for (const MenuButton& entry : MENU_BUTTONS) {
         const Ref<IJXObject> button = view_->getChild(entry.name);
         ButtonHelper::setupButton(button, this, [&entry] { entry.onClick(); });
-        host.setTooltip(button, localized(entry.hintKey), {Align::UpperRight});
+        host.setTooltip(button, localized(entry.hintKey), {Align::Top});  // the others stay free
     }
     for (const char* unused :
          {"CollectionNotificationPanel", "MiniGameNotificationPanel", "minigame_timer_hud_bg"})

@@ -17,12 +17,7 @@ static UnionUserStatus roleOf(const GameUser& user) {
 
 void UserInfoWindow::initWindowResources() {
     using Window = UserInfoWindow;
-    for (const auto& [element, key] :
-         {std::pair{"WindowTitleText", "userInfoWindowTitleText"},
-          {"LeagueAchievementsTitleText", "achievement"},
-          {"LeagueAchievementsNotFoundTitleText", "toolTipComingSoon"},
-          {"LeagueAchievementsNotFoundDescriptionText", "leagueAchievementsNotFoundDescriptionText"}})
-        getTextField(element)->setWrapAndFitText(localized(key));
+    getTextField("WindowTitleText")->setWrapAndFitText(localized("userInfoWindowTitleText"));
     portrait_.attach(loadedView(), {"UserAvatarAnchor", "UserLevelText", "UserNameText"});
     userVipLevel_.emplace(getChild("VipLevelAnchor"), VipControl::Settings{.imageSize = {76, 76}});
     facts_.attach(getChild("UserUnionInfoContainer"),

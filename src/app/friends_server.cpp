@@ -1,0 +1,55 @@
+#include "app/friends_server.h"
+
+#include <csignal>
+#include <cstdio>
+
+#include "app/client.h"
+#include "app/options.h"
+#include "server/estate_server.h"
+#include "tessel/data/numbers.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+namespace {
+
+constexpr int firstPort = 27127;  // none that the system gives to others by itself
+
+// Each has a folder of his own, or he would be the same player.
+std::string howToJoin(const std::string& host, const std::filesystem::path& data) {
+    const std::string own = data.empty() ? "" : " --data " + data.string();
+    return fmt::format(R"(You play, on the estate that you have, with
+    ./play --server {0}{1}
+A friend at this machine plays with
+    ./play --server {0} --data ~/wrenholt-friend
+and each further one with another folder. Ctrl+C ends the server.
+)",
+                       host, own);
+}
+
+}  // namespace
+
+void serveFriends(const std::filesystem::path& files, const std::filesystem::path& players,
+                  const Options& options) {
+    // Its threads have to leave them alone, too.
+    sigset_t endings;
+    sigemptyset(&endings);
+    sigaddset(&endings, SIGINT);
+    sigaddset(&endings, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+
+    const std::filesystem::path portFile = players / "server_port";
+    ServerOptions server = serverFrom(options);
+    server.port = tessel::readNumber<int>(tessel::readFile(portFile).value_or("")).value_or(firstPort);
+    const EstateServer estates(files, players, server);
+    const auto known = tessel::readOrMakeFile(portFile, std::to_string(estates.port()));
+    if (known != std::to_string(estates.port()))
+        std::printf("Something else is at port %d, so the server has another one this time.\n", server.port);
+    std::fputs(howToJoin(estates.host(), options.data).c_str(), stdout);
+    std::fflush(stdout);
+    int ignored;
+    sigwait(&endings, &ignored);
+    // Requests that have come are still handled. But nothing that hangs there may hold the process.
+    alarm(10);
+}
+
+}  // namespace wrenholt
