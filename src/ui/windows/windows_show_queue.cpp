@@ -78,11 +78,14 @@ void WindowsShowQueue::pushUnasked(UnaskedWindow window) {
     unasked_.insert(place, {std::move(window), !isActive || secondsSinceStart() < lengthOfStart});
 }
 
+static bool isSilenced(const std::string& name) {
+    return GameContext::localStorageProvider->silencedWindows()[name].asLong() > now();
+}
+
 bool WindowsShowQueue::mayOpen(const Unasked& unasked) const {
     if (unasked.window.isAnswer == IsAnswer::yes) return true;
     if (today() != dayOfStart_ || passedOver_.contains(unasked.window.name)) return false;
-    if (unasked.isOfStart && openedAtStart_ >= MOST_AT_A_START) return false;
-    return GameContext::localStorageProvider->silencedWindows()[unasked.window.name].asLong() <= now();
+    return !unasked.isOfStart || openedAtStart_ < MOST_AT_A_START;
 }
 
 void WindowsShowQueue::openNextUnasked() {
@@ -90,6 +93,7 @@ void WindowsShowQueue::openNextUnasked() {
     while (!unasked_.empty()) {
         const Unasked next = std::move(unasked_.front());
         unasked_.erase(unasked_.begin());
+        if (isSilenced(next.window.name)) continue;
         if (!mayOpen(next)) {
             if (passedOver_.insert(next.window.name).second)
                 tessel::logInfo("Nobody has asked for the window of {}, so it stays closed",
