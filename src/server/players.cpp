@@ -61,6 +61,9 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS prizes (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE, rating TEXT,
         kind TEXT, items TEXT))",
+    // For which place it is. Older files have prizes without one.
+    R"(CREATE TABLE IF NOT EXISTS prize_places (
+        id INTEGER PRIMARY KEY REFERENCES prizes ON DELETE CASCADE, place INTEGER))",
     // What waits in somebody's mail. It stays there when its sender is gone. Without an end it is a parcel.
     R"(CREATE TABLE IF NOT EXISTS gifts (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,

@@ -30,6 +30,7 @@ constexpr Entry LAST_ANALYTICS_ID{GAME_SETTINGS, "last_analytics_id"};
 constexpr Entry ADV_MARKER{GAME_SETTINGS, "adv_marker"};
 constexpr Entry LAST_RECEIPT{GAME_SETTINGS, "last_receipt"};
 constexpr Entry BOAT_TO_UNLOAD{GAME_SETTINGS, "boat_to_unload"};
+constexpr Entry SILENCED_WINDOWS{GAME_SETTINGS, "silenced_windows"};
 constexpr Entry ENABLED_NOTIFICATIONS{GAME_SETTINGS, "enabled_notifications"};
 constexpr Entry USER_LOCALE{GAME_SETTINGS, "usr_locale"};
 constexpr Entry SOUND_VOLUME{GAME_SETTINGS, "sound_enabled"};
@@ -143,6 +144,13 @@ LocalStorageProvider::Text LocalStorageProvider::boatToUnload() const {
 }
 void LocalStorageProvider::setBoatToUnload(const std::string& boat) {
     set(BOAT_TO_UNLOAD, boat);
+}
+
+Json LocalStorageProvider::silencedWindows() const {
+    return get(SILENCED_WINDOWS);
+}
+void LocalStorageProvider::setSilencedWindows(const Json& endsByName) {
+    set(SILENCED_WINDOWS, endsByName);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::userLocale() const {

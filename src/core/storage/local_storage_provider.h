@@ -42,6 +42,10 @@ public:
     Text boatToUnload() const;
     void setBoatToUnload(const std::string& boat);
 
+    // Which windows don't open by themselves any more, and until which second.
+    tessel::Json silencedWindows() const;
+    void setSilencedWindows(const tessel::Json& endsByName);
+
     // The player's settings
     Text userLocale() const;
     void setUserLocale(const std::string& locale);

@@ -1,15 +1,11 @@
 #include "economy/offers/offer_show_manager.h"
 
-#include "core/commands/game_action_processor.h"
 #include "core/data/log.h"
 #include "core/startup/game.h"
 #include "core/startup/game_event_manager.h"
-#include "core/time/frame_sheduler.h"
-#include "economy/drops/drop_manager.h"
+#include "core/time/time_manager.h"
 #include "economy/payments/purchase_steps.h"
-#include "economy/rewards/level_up_manager.h"
 #include "economy/shop/special_tooltip_manager.h"
-#include "economy/vip/vip_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/analytics/analytics.h"
 #include "ui/windows/ui_context.h"
@@ -22,10 +18,11 @@ bool seesEstate() {
     return Game::exists() && Game::instance().hasEstate();
 }
 
-bool isScreenFree() {
-    return seesEstate() && WindowsManager::instance().openedOrOpeningWindowNames().empty() &&
-           !GameActionProcessor::instance().actionInSync() && !DropManager::instance().dropInProgress() &&
-           !LevelUpManager::instance().isInProcess() && !VipManager::instance().isInProcess();
+// Closed once, it stays closed while it runs; one without an end, for the day.
+int64_t silenceAfter(const IShopItem& offer) {
+    const int64_t left = offer.finishStatusOfferTime();
+    return TimeManager::instance().currentServerTimeInSeconds() +
+           (left > 0 ? left : static_cast<int64_t>(TimeManager::DAYS_SECONDS));
 }
 
 }  // namespace
@@ -55,7 +52,7 @@ void OfferShowManager::addOffer(IShopItem& offer, IsFirstIniting isFirstIniting)
 void OfferShowManager::removeOffer(IShopItem& offer, WithLastChance withLastChance) {
     if (!offers_.remove(offer.uniqItemID())) return;
     showedOffers_.erase(offer.uniqItemID());
-    if (withLastChance == WithLastChance::yes) showSoon(offer, true);
+    if (withLastChance == WithLastChance::yes && WindowsManager::exists()) showSoon(offer, true);
 }
 
 void OfferShowManager::resetShowedOffers() {
@@ -83,19 +80,16 @@ void OfferShowManager::onGameWakeUp(int64_t pauseLengthMs) {
 // ---- Showing ----
 
 void OfferShowManager::showSoon(IShopItem& offer, bool isForced) {
-    if (windows_.contains(offer.uniqItemID())) return;
-    due_.push_back({&offer, isForced});
-    FrameSheduler::instance().executeAfterFrames(this, &OfferShowManager::showNext, 1);
-}
-
-void OfferShowManager::showNext() {
-    while (!due_.empty() && isScreenFree()) {
-        const auto [offer, isForced] = due_.front();
-        due_.pop_front();
-        if (offer && (isForced || countShowed_ < MAX_FORCE_SHOWED_WINDOWS) && showOffer(*offer))
-            countShowed_++;
-    }
-    if (!due_.empty()) FrameSheduler::instance().executeAfterFrames(this, &OfferShowManager::showNext, 1);
+    const auto show = [this, offer = tessel::Handle<IShopItem>(&offer), isForced] {
+        const bool hasTurn = isForced || countShowed_ < MAX_FORCE_SHOWED_WINDOWS;
+        if (!offer || !hasTurn || !showOffer(*offer)) return false;
+        countShowed_++;
+        return true;
+    };
+    WindowsManager::instance().showUnasked({.kind = UnaskedWindow::Kind::offer,
+                                            .name = "offer " + offer.uniqItemID(),
+                                            .open = show,
+                                            .silentUntil = silenceAfter(offer)});
 }
 
 bool OfferShowManager::showOffer(IShopItem& offer) {
@@ -107,10 +101,10 @@ bool OfferShowManager::showOffer(IShopItem& offer) {
     return true;
 }
 
-// One that the player has opened himself meanwhile needn't come again.
+// One that the player has opened himself needn't come again.
 void OfferShowManager::openWindowCallback(const IShopItem& item) {
     windows_.insert(item.uniqItemID());
-    std::erase_if(due_, [&](const Due& due) { return due.offer.get() == &item; });
+    showedOffers_.insert(item.uniqItemID());
 }
 
 }  // namespace wrenholt

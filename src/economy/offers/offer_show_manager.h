@@ -3,11 +3,11 @@
 //
 //     OfferShowManager::instance().addOffer(offer, IsFirstIniting::no);
 //
-// An offer waits until the player sees his estate and nothing over it, so they never come in a pile. One that
-// can't be shown then, as during a tutorial, is passed over and takes nobody's turn.
+// They wait their turn among all that nobody has asked for, see WindowsShowQueue, so they never come in a
+// pile and none comes again that was closed. One that can't be shown then is passed over and takes nobody's
+// turn.
 #pragma once
 
-#include <deque>
 #include <set>
 #include <string>
 
@@ -43,18 +43,12 @@ public:
     void closeWindowCallback(const std::string& uniqItemID) { windows_.erase(uniqItemID); }
 
 private:
-    struct Due {
-        tessel::Handle<IShopItem> offer;
-        bool isForced;  // also after another one
-    };
-
     void onGameWakeUp(int64_t pauseLengthMs);
     void onPaymentsApiWrapperInitialized();
+    // One that is forced comes also after another.
     void showSoon(IShopItem& offer, bool isForced);
-    void showNext();
 
     tessel::OrderedMap<std::string, tessel::Handle<IShopItem>> offers_;
-    std::deque<Due> due_;
     std::set<std::string> showedOffers_;
     std::set<std::string> windows_;
     int countShowed_ = 0;

@@ -2,8 +2,6 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/startup/shortcuts.h"
-#include "core/time/game_ready_manager.h"
-#include "core/time/timer_helper.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -119,13 +117,12 @@ void SeasonPassManager::askAgainLater() {
 
 // ---- Windows ----
 
-// The news is told once, so it waits for the end of a lesson.
 void SeasonPassManager::announce(SeasonModel::PromoState news) {
     const auto show = [this, news] {
-        GameReadyManager::instance().tryProcessTask(fmt::format("season_news_{}", tessel::enumText(news)), 1,
-                                                    [this, news] { showPromoWindow(news); });
+        showPromoWindow(news);
+        return true;
     };
-    TimerHelper::setTimeout(whileAlive(this, show), 2);
+    WindowsManager::instance().showUnasked({UnaskedWindow::Kind::season, "the season", show});
 }
 
 void SeasonPassManager::showPromoWindow(SeasonModel::PromoState news) {

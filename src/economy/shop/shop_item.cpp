@@ -132,7 +132,7 @@ bool ShopItem::isOnOfferHere() const {
     if (!GameShopUtils::isAvailableForCurrentNetwork(item) ||
         GameShopUtils::isDisabledForCurrentNetwork(item))
         return false;
-    if (item.isTimeOffer() && !state().isActiveOfferStatus()) return false;
+    if (item.isTimeOffer() && !state().isActiveOfferStatus() && !state().lastChanceToBuy) return false;
     if (item.needShowVideoButton() && !adIsAvailable()) return false;
     return isOnOffer() && !isHidden();
 }

@@ -103,9 +103,11 @@ void ShopItemState::reset() {
     offerStatus_ = UNDEFINED_OFFER_STATUS;
 }
 
+// A bank that holds too little is no chance.
 void ShopItemState::onTick() {
     reset();
-    lastChanceToBuy = true;
+    lastChanceToBuy =
+        !meta_.isEnergyBank() || storedEnergyAmount >= static_cast<float>(meta_.bankMinValueToBuy());
     if (ShopItem* entry = GameShopManager::instance().getShopItemByName(meta_.itemName))
         OfferShowManager::instance().removeOffer(*entry, WithLastChance{meta_.isTimeOffer()});
     refreshOffers();

@@ -44,7 +44,8 @@ void EveryDailyGiftManager::loadState(const GameAction& action) {
          .currentGiftStatus = data[INFO_CUR_GIFT_STATUS].orElse(old.currentGiftStatus).asInt(),
          .nextDayTime = data[INFO_UPDATE_DAY_TIME_ATTR].asLong()});
     if (isFirstOpeningWindow_ && GameContext::world3D)
-        WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { showFirstEveryDailyWindow(); });
+        WindowsManager::instance().showUnasked(
+            {UnaskedWindow::Kind::gains, "gift of the day", [this] { return showFirstEveryDailyWindow(); }});
 }
 
 void EveryDailyGiftManager::setCalendar(const Calendar& calendar) {
@@ -129,10 +130,13 @@ void EveryDailyGiftManager::loadDailyGiftIcon() {
                       guiIconParent_->getChild("ImageAnchor"), Size(hudIconWidth(), hudIconHeight()));
 }
 
-void EveryDailyGiftManager::showFirstEveryDailyWindow() {
-    if (TutorManager::instance().tutorIsActive() || !isEnoughLevel() || !player().isSceneOwner()) return;
-    if (calendar_.wasGiftTaken || !updateDayTimeTick_.isEllapsed()) return;
-    if (std::exchange(isFirstOpeningWindow_, false)) openDailyGiftWindow();
+// The main gift waits without a day of its own.
+bool EveryDailyGiftManager::showFirstEveryDailyWindow() {
+    const bool isGiftWaiting = isGiftLeft() && updateDayTimeTick_.isEllapsed();
+    if (!isFirstOpeningWindow_ || !isEnoughLevel() || !(isGiftWaiting || canTakeMainReward())) return false;
+    isFirstOpeningWindow_ = false;
+    openDailyGiftWindow();
+    return true;
 }
 
 void EveryDailyGiftManager::openDailyGiftWindow() {

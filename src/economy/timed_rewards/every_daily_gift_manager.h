@@ -93,7 +93,7 @@ public:
 
 private:
     bool isGiftLeft() const { return !calendar_.wasGiftTaken && !isMainRewardStatus(); }
-    void showFirstEveryDailyWindow();
+    bool showFirstEveryDailyWindow();
     void loadDailyGiftIcon();
     static void onDayTick();
 

@@ -3,6 +3,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "guidance/news/news_manager.h"
@@ -22,10 +23,11 @@ static Json newsEntry(int id) {
     return {};
 }
 
-std::optional<NewsBaseItem> NewsBaseItem::make(int id, std::string_view status) {
+std::optional<NewsBaseItem> NewsBaseItem::make(int id, std::string_view status, int64_t cameAt) {
     const Json entry = newsEntry(id);
     NewsBaseItem news;
     news.id = id;
+    news.cameAt = cameAt;
     news.status = status;
     news.isPermanent = entry["is_permanent"].asBool();
     news.withShare = entry["with_share"].asBool();
@@ -41,12 +43,13 @@ std::optional<NewsBaseItem> NewsBaseItem::make(int id, std::string_view status) 
 }
 
 bool NewsBaseItem::readDate(const Json& dates) {
-    showTime = tessel::Clock::instance().utc();
+    const int64_t came = TimeManager::instance().toClientTime(cameAt);
+    showTime = came > 0 ? came : tessel::Clock::instance().utc();
     if (isUpdateNews) {
         const Json text = dates[tessel::enumText(GameContext::apiManager->gamePlatform())];
         const auto written = tessel::readDate(text.orElse(dates["all"]).asText());
         if (!written) return false;
-        showTime = tessel::fromLocalDate(written->date);
+        showTime = std::max(tessel::fromLocalDate(written->date), came);
     }
     const tessel::DateTime date = tessel::toLocalDate(showTime);
     dayStart = std::to_string(date.day);

@@ -7,7 +7,6 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/reward_manager.h"
-#include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/game_user.h"
 #include "ui/windows/ui_context.h"
@@ -34,7 +33,8 @@ void NewsManager::loadState(const GameAction& action) {
         newsItems.clear();
         for (const auto& [key, entry] : data["items"].members())
             if (auto news = NewsBaseItem::make(entry[NewsBaseItem::INFO_ITEM_ID_ATTR].asInt(),
-                                               entry[NewsBaseItem::INFO_STATUS_ATTR].asText()))
+                                               entry[NewsBaseItem::INFO_STATUS_ATTR].asText(),
+                                               entry[NewsBaseItem::INFO_CAME_AT_ATTR].asLong()))
                 newsItems.push_back(std::move(*news));
         lastIssue = data["issue"].asLong();
     }
@@ -48,6 +48,7 @@ void NewsManager::saveState(XmlElement& element) const {
         Json entry = Json::object();
         entry.set(NewsBaseItem::INFO_ITEM_ID_ATTR, news.id);
         entry.set(NewsBaseItem::INFO_STATUS_ATTR, news.status);
+        if (news.cameAt > 0) entry.set(NewsBaseItem::INFO_CAME_AT_ATTR, news.cameAt);
         items.set(std::to_string(news.id), entry);
     }
     element.setAttribute("value", Json::object({{"items", items}, {"issue", lastIssue}}));
@@ -128,16 +129,17 @@ void NewsManager::showUnreadCount() const {
         UIContext::instance().currentBottomHUD->updateGiftNewsCounter(unreadNewsCount(), true);
 }
 
-// The window would force itself over any other, and on a visit nothing can be read. Then a later answer
-// opens it.
 void NewsManager::showMailNewsWindow() {
-    if (!isFirstOpeningNewsWindow_ || unreadNewsCount() == 0 || player().level < MIN_USER_LEVEL ||
-        TutorManager::instance().tutorIsActive() || !player().isSceneOwner())
-        return;
-    for (const UIWindow* window : WindowsManager::instance().openedWindows())
-        if (window->windowName() != Windows::LoaderWindow) return;
+    if (isFirstOpeningNewsWindow_ && unreadNewsCount() > 0)
+        WindowsManager::instance().showUnasked(
+            {UnaskedWindow::Kind::news, "news", [this] { return openUnreadNews(); }});
+}
+
+bool NewsManager::openUnreadNews() {
+    if (unreadNewsCount() == 0 || player().level < MIN_USER_LEVEL) return false;
     isFirstOpeningNewsWindow_ = false;
     WindowProvider::showWindow(Windows::MailNewsWindow, {{"open_for_tab", "news"}});
+    return true;
 }
 
 }  // namespace wrenholt

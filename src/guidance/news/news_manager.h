@@ -40,6 +40,7 @@ public:
     void processLocalMakeItemDeleted(GameAction& action);
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
 
+    // By itself, once in a run.
     void showMailNewsWindow();
     // For a reload.
     void resetAttrs() { isFirstOpeningNewsWindow_ = true; }
@@ -47,6 +48,7 @@ public:
 private:
     std::vector<NewsData> withStatus(std::string_view status) const;
     void showUnreadCount() const;
+    bool openUnreadNews();
 
     bool isFirstOpeningNewsWindow_ = true;
 };

@@ -49,7 +49,7 @@ void TimeLimitedObjectBase::executeSmartActionInner(const ParametersCollection&)
 
 void TimeLimitedObjectBase::processLocalPick(GameAction& action) {
     if (!hasReward()) return refuseToBePicked(*this, action);
-    RewardManager::instance().processActionRewards(&meta(), defaultDropRootByState(), action.name(), action,
+    RewardManager::instance().processActionRewards(&meta(), defaultDropRootByState(), Command::PICK, action,
                                                    STATE_REWARD);
     removeSelf(action);
 }

@@ -46,7 +46,7 @@ void TaskEventBase::loadData(const Json& data) {
     completedTasks_ = data["tcl"];
     isJustStarted = false;
     if (data.has("tet")) eventTimer_.createTickFromServerTime(data["tet"].asLong());
-    if (isWaitToStart()) showPromoWhenGameIsReady();
+    if (isWaitToStart()) tellNews(IsAnswer::no);
     if (data["iejs"].asBool()) TaskEventManager::openEventWindow(*this);
 }
 
@@ -59,7 +59,7 @@ Json TaskEventBase::saveData() const {
     };
     setTime("ets", timeStart_);
     setTime("etf", timeFinish_);
-    if (isActive() || isOnPromo() || isBlocked()) setTime("tet", tickTime());
+    if (isActive() || isOnPromo() || isBlocked() || isWaitToStart()) setTime("tet", tickTime());
     if (isWaitForFinish()) setTime("tet", timeStart_);
     if (restartStatus_ != 0) data.set("icsa", restartStatus_);
     if (!completedTasks_.empty()) data.set("tcl", completedTasks_);
@@ -176,20 +176,24 @@ void TaskEventBase::send(std::string_view command) const {
 void TaskEventBase::onEventTimerComplete() {
     if (isActive()) return finishEvent();
     if (isBlocked()) WindowProvider::closeWindow("BuyEventWindow");
-    if (isOnPromo() || isBlocked()) send(Command::TASK_EVENT_TICK);
+    if (isOnPromo() || isBlocked() || isWaitToStart()) send(Command::TASK_EVENT_TICK);
 }
 
 void TaskEventBase::tryCompleteEvent() {
     if (isActive() && isCompleteEvent()) finishEvent();
 }
 
+// Whoever wins it, or looks at its map when the time runs out, sees the result at once.
 void TaskEventBase::finishEvent() {
     eventStatus_ = STATE_WAIT_FOR_FINISH;
     eventTimer_.reset();
     if (!WindowsManager::exists()) return;
+    const WindowsManager& windows = WindowsManager::instance();
+    const bool isWatched = windows.hasOpenedWindow(Windows::TaskEventMapWindow) ||
+                           windows.hasOpenedWindow(Windows::CustomTaskEventMapWindow);
     WindowProvider::closeWindow(Windows::TaskEventMapWindow);
     WindowProvider::closeWindow(Windows::CustomTaskEventMapWindow);
-    showPromoWhenGameIsReady();
+    tellNews(isWatched || isCompleteEvent() ? IsAnswer::yes : IsAnswer::no);
     WindowsManager::instance().refreshOpened();
     GameContext::eventManager->taskEventBaseUpdated.raise();
 }
@@ -200,39 +204,49 @@ void TaskEventBase::resetEventData() {
     eventTimer_.reset();
 }
 
-// Also for the result: the time may run out at the login, or in the middle of a level-up. By the next frame
-// the whole answer is read.
-void TaskEventBase::showPromoWhenGameIsReady() {
-    if (!WindowsManager::exists()) return;
-    const auto waitForGame = [this] {
-        GameReadyManager::instance().tryProcessTask(fmt::format("open_promo_{0}_window", eventName()), 1,
-                                                    whileAlive(this, [this] { onGameReadyToShowPromo(); }));
+// Its invitation, or its result, which comes before all invitations.
+void TaskEventBase::tellNews(IsAnswer isAnswer) {
+    if (!WindowsManager::exists() || !(isWaitToStart() || isWaitForFinish())) return;
+    constexpr int64_t day = 86400;
+    const auto show = [campaign = tessel::Handle<TaskEventBase>(this)] {
+        return campaign && campaign->showPromo();
     };
-    FrameSheduler::instance().executeAfterFrames(whileAlive(this, waitForGame), 1);
+    using enum UnaskedWindow::Kind;
+    if (isWaitForFinish())
+        WindowsManager::instance().showUnasked(
+            {.kind = gains, .name = "result of " + eventName(), .open = show, .isAnswer = isAnswer});
+    else
+        WindowsManager::instance().showUnasked(
+            {.kind = campaign,
+             .name = invitationName(),
+             .open = show,
+             .silentUntil = TimeManager::instance().currentServerTimeInSeconds() + day});
 }
 
-// There is one such window, so campaigns take turns in it, and results come before offers. An answer that was
-// on its way when the player closed it doesn't bring it back.
-void TaskEventBase::onGameReadyToShowPromo() {
+// An answer that was on its way when the player closed it doesn't bring it back.
+bool TaskEventBase::showPromo() {
     const auto answersIt = [&](const GameAction& action) {
         return (action.name() == Command::TASK_EVENT_START || action.name() == Command::TASK_EVENT_FINISH) &&
                action.urlVars["event_name"] == eventName();
     };
-    if (GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(answersIt) > 0) return;
-    if (std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(),
-                           Windows::PromoTaskEventWindow))
-        return;
-    const auto hasResult = [](const auto& named) { return named.second->isWaitForFinish(); };
-    if (isWaitForFinish() ||
-        (isWaitToStart() && std::ranges::none_of(TaskEventManager::instance().taskEvents(), hasResult)))
-        TaskEventManager::openPromoTaskEventWindow(*this);
+    if (!isWaitToStart() && !isWaitForFinish()) return false;
+    if (GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(answersIt) > 0) return false;
+    TaskEventManager::openPromoTaskEventWindow(*this);
+    return true;
+}
+
+void TaskEventBase::acceptInvitation() const {
+    if (!isWaitToStart()) return;
+    WindowsShowQueue::silence(invitationName(), 0);
+    send(Command::TASK_EVENT_START);
+}
+
+void TaskEventBase::declineInvitation() const {
+    if (isWaitToStart()) WindowsShowQueue::silence(invitationName(), WindowsShowQueue::FOR_GOOD);
 }
 
 void TaskEventBase::onClosePromoWindow() const {
-    if (isWaitToStart()) send(Command::TASK_EVENT_START);
     if (isWaitForFinish()) takeResult();
-    for (const auto& [name, other] : TaskEventManager::instance().taskEvents())
-        if (other.get() != this) other->showPromoWhenGameIsReady();
 }
 
 void TaskEventBase::takeResult() const {

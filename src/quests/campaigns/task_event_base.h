@@ -3,8 +3,8 @@
 //
 //     announced --tick--> offered --start--> active --won, or time is up--> waiting --finish--> over
 //
-// The player starts and finishes it by closing its promotion window. After those commands and after a tick
-// its status is undefined, until an answer tells the new one.
+// The player starts it by the button of its promotion window, and finishes it by closing that. After those
+// commands and after a tick its status is undefined, until an answer tells the new one.
 #pragma once
 
 #include <string>
@@ -17,6 +17,8 @@
 #include "tessel/data/json.h"
 
 namespace wrenholt {
+
+enum class IsAnswer : bool;
 
 // What is put on the estate when a campaign starts.
 struct TaskEventSpecialBuilding {
@@ -108,6 +110,9 @@ public:
     void tryCompleteEvent();
     void finishEvent();
     void resetEventData();
+    void acceptInvitation() const;
+    // It doesn't come by itself again. The icon of the campaign still leads to it.
+    void declineInvitation() const;
     void onClosePromoWindow() const;
     // False if there is none that the player hasn't had.
     bool tryStartDialog() const;
@@ -142,8 +147,9 @@ private:
     void send(std::string_view command) const;
     void takeResult() const;
     void onEventTimerComplete();
-    void showPromoWhenGameIsReady();
-    void onGameReadyToShowPromo();
+    std::string invitationName() const { return "invitation to " + eventName(); }
+    void tellNews(IsAnswer isAnswer);
+    bool showPromo();
     static bool tryPassNotOnFieldProhibition(const Json& term);
 
     Json eventInfo_;

@@ -8,6 +8,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
+#include "objects/decor/time_limited_object_base.h"
 #include "objects/model/object_base.h"
 #include "objects/model/object_manager.h"
 #include "platform/analytics/analytics.h"
@@ -50,6 +51,12 @@ Point freePlaceNear(const ObjectBase& object, Point place) {
     const WorldMap& map = GameContext::world->map;
     if (map.canPlaceObject(object, place.x, place.y)) return place;
     return map.getNearestFreePlaceForPosition(object, place, 1, buildingSearchRadius).value_or(place);
+}
+
+// What the last round has left on the estate, he gets before the next one locks it again.
+void openLeftovers(const TaskEventBase& event, GameAction& action) {
+    for (auto* left : GameContext::world->objects.getAllByClass<TimeLimitedObjectBase>())
+        if (left->activeOnEvent() == &event) left->processLocalPick(action);
 }
 
 void placeBuilding(const TaskEventSpecialBuilding& building, int number, GameAction& action) {
@@ -96,6 +103,7 @@ void TaskEventManager::processLocalTaskStartEvent(GameAction& action) {
     if (!event || !event->isWaitToStart() || !areBuildingsNearTheirPlaces(*event, action))
         return action.skip();
     if (event->hasStartRewards()) addDrop(event->startRewardsRoot(), "start_event", action);
+    openLeftovers(*event, action);
     int number = 0;
     for (const TaskEventSpecialBuilding& building : event->specialBuildings())
         placeBuilding(building, number++, action);
@@ -110,7 +118,7 @@ void TaskEventManager::processLocalTaskStartEvent(GameAction& action) {
 
 void TaskEventManager::processLocalTaskEventTick(GameAction& action) {
     TaskEventBase* event = eventOf(action);
-    if (!event || !(event->isBlocked() || event->isOnPromo())) return action.skip();
+    if (!event || !(event->isBlocked() || event->isOnPromo() || event->isWaitToStart())) return action.skip();
     event->resetEventData();
 }
 

@@ -1,5 +1,5 @@
-// The server keeps what a player has of compensations and promotions. It grants none by itself: it has
-// nothing to make up for, and there is no store in which the game could be rated.
+// The server keeps what a player has of compensations and promotions. By itself it only hands over what he
+// had earned (see handover.h): there is no store in which the game could be rated.
 #include "economy/offers/compensations/compensations_manager.h"
 #include "economy/offers/promotions/app_promo_offer_manager.h"
 #include "economy/offers/promotions/game_promo_manager.h"
@@ -17,7 +17,9 @@ void endAppPromoIfOver(GameAction&) {
 }  // namespace
 
 void addPromotionsShare(StateWriters& writers) {
-    writers.push_back({"compensations", savedBy<CompensationsManager>});
+    writers.push_back({"compensations",
+                       savedBy<CompensationsManager>,
+                       {Command::TASK_TICK, Command::TASK_COMPLETE, Command::SEASON_PASS_REFRESH_DATA}});
     writers.push_back(
         {"app_offer_data", savedBy<AppPromoOfferManager>, {Command::GET_USER_DATA}, endAppPromoIfOver});
     writers.push_back({"game_promo_manager_data", savedBy<GamePromoManager>});

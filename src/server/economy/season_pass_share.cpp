@@ -5,8 +5,8 @@
 //                "daily_tasks": [ids], "tasks_a_day": 3,      they go round
 //                "weekly_tasks": [[ids], [ids]]}              each week adds its own; all run to the end
 //
-// What a player has earned waits for him, however long he stays away: his next season begins when he has
-// taken it. Then his points and his golden pass are gone.
+// Whoever sees a season end may still take what he has earned, and the next one begins when he has. What he
+// has left by his next start is handed over. Then his points and his golden pass are gone.
 #include "core/commands/game_actions.h"
 #include "core/startup/shortcuts.h"
 #include "economy/buffs/buff_manager.h"
@@ -14,6 +14,7 @@
 #include "platform/users/game_user.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "server/economy/handover.h"
 #include "server/periods.h"
 #include "server/state_writers.h"
 #include "tessel/base/enums.h"
@@ -68,9 +69,13 @@ Json startSeasonTask(int id) {
     return Json::object({{"task_id", id}});
 }
 
+// Their points are his, whether he has come for them or not.
 void endSeasonTasks(const Json& slots) {
+    TaskManager::Ids ids;
     for (const Json& slot : slots)
-        TaskManager::instance().forgetTasks({slot["task_id"].asInt()});
+        ids.push_back(slot["task_id"].asInt());
+    handOverFinished(ids);
+    TaskManager::instance().forgetTasks(ids);
 }
 
 void bringDailyTasks(Json& state) {
@@ -118,21 +123,33 @@ void changeDailyTask(GameAction& action) {
 
 // ---- Rewards ----
 
-// One that is a "dynamicBuff" never lies in the barn: it starts at once, or adds its time.
+// One that is a "dynamicBuff" never lies in the barn: it starts at once, or adds its time. False if it isn't
+// one.
+bool startIfBuff(const RewardItem& reward, GameAction& action) {
+    BuffItemBase* buff = BuffManager::instance().findBuff(reward.meta->buffType());
+    if (!reward.meta->dynamicBuff() || !buff) return false;
+    const int64_t left = buff->isActiveState() ? std::max<int64_t>(buff->getTimeToFinish(), 0) : 0;
+    buff->change({.state = std::string(BuffItemBase::BUFF_STATE_ACTIVE),
+                  .seconds = left + wholePieces(reward.requiredQuantity) * reward.meta->timeActivation() * 60,
+                  .itemName = reward.meta->itemName},
+                 action.urlVars);
+    return true;
+}
+
 void startTakenBuff(GameAction& action) {
     const IsGolden track{tessel::equalIgnoringCase(action.urlVars["isGolden"], "true")};
-    for (const SeasonPassPairRewardItemData& step : Pass::instance().seasonCurrentModel()->rewardsData) {
-        if (step.rewardPointsQuantity != action.urlVars.get("rewardPoints", -1)) continue;
-        const RewardItem& reward = *step.on(track);
-        BuffItemBase* buff = BuffManager::instance().findBuff(reward.meta->buffType());
-        if (!reward.meta->dynamicBuff() || !buff) return;
-        const int64_t left = buff->isActiveState() ? std::max<int64_t>(buff->getTimeToFinish(), 0) : 0;
-        return buff->change(
-            {.state = std::string(BuffItemBase::BUFF_STATE_ACTIVE),
-             .seconds = left + wholePieces(reward.requiredQuantity) * reward.meta->timeActivation() * 60,
-             .itemName = reward.meta->itemName},
-            action.urlVars);
-    }
+    for (const SeasonPassPairRewardItemData& step : Pass::instance().seasonCurrentModel()->rewardsData)
+        if (step.rewardPointsQuantity == action.urlVars.get("rewardPoints", -1))
+            startIfBuff(*step.on(track), action);
+}
+
+std::vector<RewardItem> rewardsToTake() {
+    const Pass& pass = Pass::instance();
+    std::vector<RewardItem> rewards;
+    for (const SeasonPassPairRewardItemData& step : Pass::instance().seasonCurrentModel()->rewardsData)
+        for (const IsGolden track : {IsGolden::no, IsGolden::yes})
+            if (pass.canTakeReward(step, track)) rewards.push_back(*step.on(track));
+    return rewards;
 }
 
 // ---- Seasons ----
@@ -180,6 +197,24 @@ void finishSeason() {
     pass.setState(state);
 }
 
+// He has bought it for this season, and has left it in the barn.
+void activateWaitingPass() {
+    const auto activation = GameActions::instance().getAction(Command::ACTIVATE_GOLD_SEASON_PASS);
+    Pass& pass = Pass::instance();
+    if (std::ranges::any_of(pass.seasonCurrentModel()->rewardsData, canTakeGolden))
+        pass.processLocalActivateGoldSeasonPass(*activation);
+    for (RewardItem& reward : activation->rewards)
+        reward.applyReward(*activation);
+}
+
+void handOverSeason(GameAction& action) {
+    activateWaitingPass();
+    std::vector<RewardItem> rewards = rewardsToTake();
+    std::erase_if(rewards, [&](const RewardItem& reward) { return startIfBuff(reward, action); });
+    handOver(rewards);
+    awaitNextSeason(0);
+}
+
 void runSeason(Json state) {
     bringDailyTasks(state);
     bringWeeklyTasks(state);
@@ -215,15 +250,17 @@ void renewSeason(GameAction& action) {
     Pass& pass = Pass::instance();
     const SeasonModel& season = *pass.seasonCurrentModel();
     const int64_t now = TimeManager::instance().gameTime();
+    const bool isStart = action.name() == Command::GET_USER_DATA;
     if (season.isSeasonActive()) {
         if (now < pass.state()[Pass::INFO_TIME_END_ATTR].asLong()) return runSeason(pass.state());
         finishSeason();
-        // Who wasn't there at its end needn't hear of it, unless it has left him something.
-        if (season.isSeasonWait() && action.name() == Command::GET_USER_DATA) beginSeason();
-        return;
+        if (!isStart) return;
     }
+    if (isStart && season.isSeasonFinishAndHasToTakeReward()) handOverSeason(action);
     inviteToSeason(action);
-    if (season.isSeasonWait() && now >= pass.state()[Pass::INFO_TIME_START_ATTR].asLong()) beginSeason();
+    // Who wasn't there at the end of the last one needn't hear of it.
+    if (season.isSeasonWait() && (isStart || now >= pass.state()[Pass::INFO_TIME_START_ATTR].asLong()))
+        beginSeason();
 }
 
 }  // namespace

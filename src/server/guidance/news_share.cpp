@@ -13,7 +13,8 @@ namespace {
 
 void publishNews(const tessel::Json& entry) {
     std::vector<NewsBaseItem>& all = NewsManager::instance().newsItems;
-    if (auto news = NewsBaseItem::make(entry["id"].asInt(), NewsBaseItem::STATUS_NEW))
+    if (auto news = NewsBaseItem::make(entry["id"].asInt(), NewsBaseItem::STATUS_NEW,
+                                       TimeManager::instance().gameTime()))
         all.insert(all.begin(), std::move(*news));
 }
 

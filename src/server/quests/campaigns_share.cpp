@@ -7,9 +7,10 @@
 // No chronicles are held here.
 
 #include "core/commands/command.h"
-#include "core/commands/game_action.h"
+#include "core/commands/game_actions.h"
 #include "core/data/number_helper.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "server/economy/handover.h"
 #include "server/periods.h"
 #include "server/state_writers.h"
 
@@ -44,7 +45,7 @@ Json statusBetweenRounds(const TaskEventBase& campaign, size_t place, size_t cou
     const Period period = campaignPeriod();
     const int64_t lastStart = campaign.saveData()["ets"].asLong();
     if (period.turnAmong(count) == place && lastStart < period.start && campaign.isTaskForCurrentLocation())
-        return Json::object({{"iecs", TaskEventBase::STATE_CAN_START}});
+        return Json::object({{"iecs", TaskEventBase::STATE_CAN_START}, {"tet", period.end}});
     if (period.next().turnAmong(count) == place)
         return Json::object({{"iecs", TaskEventBase::STATE_PROMO}, {"tet", period.end}});
     if (lastStart == 0) return Json::object({{"iecs", TaskEventBase::STATE_UNDEFINED}});
@@ -52,7 +53,7 @@ Json statusBetweenRounds(const TaskEventBase& campaign, size_t place, size_t cou
                                                              : TaskEventBase::STATE_FAILED}});
 }
 
-// One that he has begun is his until he has taken its result, however long he stays away.
+// One that he has begun is his until he has taken its result.
 void renewCampaigns() {
     if (!TaskManager::instance().isTaskCompleted(campaignRounds()["after_task"].asInt())) return;
     std::vector<TaskEventBase*> campaigns;
@@ -61,6 +62,19 @@ void renewCampaigns() {
     for (size_t place = 0; place < campaigns.size(); place++)
         if (TaskEventBase& campaign = *campaigns[place]; !campaign.isActive() && !campaign.isWaitForFinish())
             changeCampaign(campaign, statusBetweenRounds(campaign, place, campaigns.size()));
+}
+
+// He needn't hear of one that he lost more than a round ago. What is his in any case, he gets.
+void closeOldFailures() {
+    const int64_t round = campaignPeriod().end - campaignPeriod().start;
+    for (const auto& [name, campaign] : TaskEventManager::instance().taskEvents()) {
+        const bool isOld = campaign->saveData()["etf"].asLong() + round < TimeManager::instance().gameTime();
+        if (!isOld || !campaign->isWaitForFinish() || campaign->isCompleteEvent()) continue;
+        const auto finish = GameActions::instance().getAction(Command::TASK_EVENT_FINISH);
+        finish->urlVars.set("event_name", name);
+        TaskEventManager::instance().processLocalTaskFinishEvent(*finish);
+        handOver(finish->rewards);
+    }
 }
 
 void runCampaignUntil(TaskEventBase& campaign, int64_t start, int64_t end) {
@@ -84,7 +98,8 @@ void prolongCampaign(TaskEventBase& campaign, int costIndex) {
 
 void decideOnCampaigns(GameAction& action) {
     TaskEventBase* campaign = TaskEventManager::instance().eventOf(action);
-    if (action.name() == Command::TASK_EVENT_START) return beginCampaign(*campaign);
+    if (action.name() == Command::TASK_EVENT_START) beginCampaign(*campaign);
+    if (action.name() == Command::GET_USER_DATA) closeOldFailures();
     if (action.name() == Command::TASK_EVENT_ADD_TIME)
         return prolongCampaign(*campaign, action.urlVars.get("cost_index", 0));
     // Of a command in a batch the client hears nothing.

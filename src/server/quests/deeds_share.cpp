@@ -16,6 +16,7 @@
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_manager.h"
+#include "server/economy/handover.h"
 #include "server/periods.h"
 #include "server/quests/order_goods.h"
 #include "server/state_writers.h"
@@ -28,11 +29,14 @@ namespace {
 
 // ---- The tasks of a deal ----
 
+// Each after those that it waits for.
 TaskManager::Ids possibleTasksOf(const Json& deal) {
-    TaskManager::Ids ids = {deal["task"]["id"].asInt(), deal["final_task"]["id"].asInt()};
+    TaskManager::Ids ids;
     for (const Json& group : deal["groups"])
         for (const Json& deed : group)
             ids.push_back(deed["task"]["id"].asInt());
+    ids.push_back(deal["final_task"]["id"].asInt());
+    ids.push_back(deal["task"]["id"].asInt());
     return ids;
 }
 
@@ -81,6 +85,7 @@ std::vector<Json> chooseDeeds(const Json& groups, const Period& period) {
 }
 
 void dealAnew(const Json& deal) {
+    handOverFinished(possibleTasksOf(deal));
     const Period period = Period::runningNow(deal["days"].asInt());
     const int percent = forPlayersLevel(DailyDeedsManager::config()["percent_by_level"]);
     XmlElement records("tasks");

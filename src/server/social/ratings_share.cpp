@@ -22,16 +22,21 @@ using Contest = ContestKeyItem;
 
 std::vector<Json> waitingPrizes() {
     Turn& turn = Turn::current();
-    return turn.players.run("SELECT * FROM prizes WHERE farm_id = ? ORDER BY id", {turn.farmID()});
+    return turn.players.run(
+        "SELECT * FROM prizes LEFT JOIN prize_places USING (id) WHERE farm_id = ? ORDER BY id",
+        {turn.farmID()});
 }
 
 // The oldest that waits, or one that is taken.
 Json prizeOf(const ContestSeries& series, const std::vector<Json>& waiting) {
     for (const Json& prize : waiting)
-        if (prize["rating"].asText() == series.rating && prize["kind"].asText() == series.kind)
-            return Json::object({{"id", prize["id"]},
-                                 {"items", Json::parse(prize["items"].asText())},
-                                 {"reward_receive", false}});
+        if (prize["rating"].asText() == series.rating && prize["kind"].asText() == series.kind) {
+            Json told = Json::object({{"id", prize["id"]},
+                                      {"items", Json::parse(prize["items"].asText())},
+                                      {"reward_receive", false}});
+            if (prize.has("place")) told.set("place", prize["place"]);
+            return told;
+        }
     return Json::object({{"reward_receive", true}});
 }
 

@@ -21,9 +21,11 @@ struct Residents {
     // No other player has a farm id as low as this.
     static constexpr int LAST_FARM_ID = 1000;
     // SQL for the score of one in a contest: so many points a day for each level, in good contests half as
-    // many again, in bad ones only half. It takes those points, the contest's seconds so far and its number.
+    // many again, in bad ones only half. It takes those points, the contest's seconds so far and its luck.
     static constexpr std::string_view CONTEST_SCORE =
-        "? * level * ? * (50 + (farm_id * ? + farm_id * 37) % 101) / 8640000";
+        "? * level * ? * (50 + (farm_id * ? + farm_id * 37) % 97) / 8640000";
+    // By the contest's number. Between two that follow each other there is no rule that a player could see.
+    static constexpr int64_t luckOf(int64_t number) { return number * number % 10007 * number % 10007; }
 
     static tessel::Json all();
     static bool has(std::string_view farmID) { return all().has(farmID); }

@@ -138,7 +138,7 @@ void Scores::scoreResidents(const ContestSeries& series, const Period& period) {
                              Residents::CONTEST_SCORE)
                      .c_str(),
                  {series.top(period), ratingSettings(series.rating)["resident_pace"], until - period.start,
-                  period.number, until, Residents::LAST_FARM_ID});
+                  Residents::luckOf(period.number), until, Residents::LAST_FARM_ID});
     keepBestSeason(series, period, 0, Residents::LAST_FARM_ID);
 }
 
@@ -160,10 +160,26 @@ void Scores::closeContests() {
             const auto best = top(players_, contest["top"].asText(), prize["place"]["max_quantity"].asInt());
             for (int place = prize["place"]["min_quantity"].asInt(); place <= std::ssize(best); place++)
                 if (const Json winner = best.at(place - 1)["farm_id"]; !Residents::has(winner.asText()))
-                    players_.run("INSERT INTO prizes (farm_id, rating, kind, items) VALUES (?, ?, ?, ?)",
-                                 {winner, series.rating, series.kind, prizeCounts(prize["items"]).write()});
+                    addPrize(series, winner, place, prizeCounts(prize["items"]));
         }
         players_.run("UPDATE contests SET is_closed = 1 WHERE top = ?", {contest["top"]});
+        forgetBefore(series, series.periodAt(contest["ends_at"].asLong() - 1));
+    }
+}
+
+void Scores::addPrize(const ContestSeries& series, const Json& winner, int place, const Json& items) {
+    players_.run("INSERT INTO prizes (farm_id, rating, kind, items) VALUES (?, ?, ?, ?)",
+                 {winner, series.rating, series.kind, items.write()});
+    players_.run("INSERT INTO prize_places VALUES (last_insert_rowid(), ?)", {place});
+}
+
+// The tops show the contest that runs and the last one.
+void Scores::forgetBefore(const ContestSeries& series, const Period& last) {
+    for (const Json& old :
+         players_.run("SELECT top FROM contests WHERE rating = ? AND kind = ? AND is_closed AND ends_at <= ?",
+                      {series.rating, series.kind, last.start})) {
+        players_.run("DELETE FROM scores WHERE top = ?", {old["top"]});
+        players_.run("DELETE FROM contests WHERE top = ?", {old["top"]});
     }
 }
 

@@ -61,6 +61,9 @@ private:
     // False once it is closed.
     bool open(const ContestSeries& series, const Period& period);
     void scoreResidents(const ContestSeries& series, const Period& period);
+    void addPrize(const ContestSeries& series, const tessel::Json& winner, int place,
+                  const tessel::Json& items);
+    void forgetBefore(const ContestSeries& series, const Period& last);
 
     Players& players_;
     int64_t now_;

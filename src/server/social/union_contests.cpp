@@ -66,8 +66,8 @@ void UnionContests::scoreResidents(const std::string& contest, const Period& per
                                 FROM union_members JOIN cards USING (farm_id) WHERE farm_id <= ?)",
                              Residents::CONTEST_SCORE)
                      .c_str(),
-                 {contest, residentPace(), std::min(now_, period.end) - period.start, period.number,
-                  Residents::LAST_FARM_ID});
+                 {contest, residentPace(), std::min(now_, period.end) - period.start,
+                  Residents::luckOf(period.number), Residents::LAST_FARM_ID});
 }
 
 // ---- The end ----
@@ -76,6 +76,13 @@ bool UnionContests::close() {
     const std::vector<Json> ended = players_.run(
         "SELECT * FROM union_contests WHERE NOT is_closed AND ends_at <= ? ORDER BY ends_at", {now_});
     for (const Json& contest : ended) {
+        // The last one is still shown, those before it are forgotten.
+        for (const char* table : {"union_scores", "union_contests"})
+            players_.run(fmt::format(R"(DELETE FROM {} WHERE contest IN
+                                        (SELECT contest FROM union_contests WHERE is_closed AND rate_key = ?))",
+                                     table)
+                             .c_str(),
+                         {contest["rate_key"]});
         if (const Json rate = UnionTops::rate(contest["rate_key"].asText()); rate.exists())
             scoreResidents(contest["contest"].asText(), periodOf(rate, contest["ends_at"].asLong() - 1));
         payPrizes(contest);

@@ -6,7 +6,6 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "economy/shop/transaction_manager.h"
-#include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
 #include "social/ratings/rate_manager.h"
@@ -152,11 +151,15 @@ void ContestKeyItem::setNewState() {
 }
 
 void ContestKeyItem::openRateWindow() {
-    if (TutorManager::instance().tutorIsActive() || showedWindowInState_ == rateStatus) return;
+    if (showedWindowInState_ == rateStatus) return;
     const bool isOver = isRewardStatus() || (isWait() && finishStatusTime() < 0);
     if (!isOver && !std::exchange(justStarted_, false)) return;
     showedWindowInState_ = rateStatus;
-    RateManager::openRateWindow(!isOver && currentContest_ ? currentContest_ : &parentRateItem_);
+    const auto open = [rate = !isOver && currentContest_ ? currentContest_ : &parentRateItem_] {
+        RateManager::openRateWindow(rate);
+        return true;
+    };
+    WindowsManager::instance().showUnasked({UnaskedWindow::Kind::news, "the tops", open});
 }
 
 // ---- Prizes ----
@@ -179,6 +182,12 @@ ItemCounts ContestKeyItem::getContestRewards() const {
     for (const auto& [name, count] : rewards_["items"].members())
         counts.set(name, count.asInt());
     return counts;
+}
+
+std::string ContestKeyItem::prizeDescription() const {
+    if (!rewards_.has("place")) return {};
+    return formatText(localized("contestPrizeText"), parentRateItem_.rateNameText(),
+                      rewards_["place"].asText());
 }
 
 bool ContestKeyItem::hasCustomerReward() const {

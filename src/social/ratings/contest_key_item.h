@@ -72,6 +72,8 @@ public:
     // Of all places. It may have a {0} for the time that is left.
     std::string getCustomContentRewardsTooltip() const;
     ItemCounts getContestRewards() const;
+    // For what he gets it. Empty if the server hasn't told his place.
+    std::string prizeDescription() const;
     bool hasCustomerReward() const;
     // It is there, the player is at home, and he isn't taking it just now.
     bool canTakeReward() const;

@@ -4,6 +4,7 @@
 #include "core/time/timer_helper.h"
 #include "social/ratings/contest_key_item.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -59,13 +60,18 @@ void RateManager::forgetRewards() {
 
 void RateManager::requestRewardWindow(ContestKeyItem& series) {
     if (std::ranges::count(rewardWindowRequests_, &series) == 0) rewardWindowRequests_.push_back(&series);
-    showFirstReward();
+    announceReward();
 }
 
-void RateManager::showFirstReward() {
-    if (openedRewardWindowForContest_) return;
+void RateManager::announceReward() {
+    if (!rewardWindowRequests_.empty())
+        WindowsManager::instance().showUnasked(
+            {UnaskedWindow::Kind::gains, "a contest's prize", [this] { return showFirstReward(); }});
+}
+
+bool RateManager::showFirstReward() {
     std::erase_if(rewardWindowRequests_, std::not_fn(&ContestKeyItem::canTakeReward));
-    if (rewardWindowRequests_.empty()) return;
+    if (openedRewardWindowForContest_ || rewardWindowRequests_.empty()) return false;
     ContestKeyItem* series = openedRewardWindowForContest_ = rewardWindowRequests_.front();
     rewardWindowRequests_.pop_front();
     // Also if nothing comes of the claim, the next one has its turn.
@@ -75,12 +81,14 @@ void RateManager::showFirstReward() {
     };
     showRewardWindow({.type = VisitFriendBonusWindowType::CONTEST_REWARD_TYPE,
                       .rewards = series->getContestRewards(),
+                      .customDescriptionText = series->prizeDescription(),
                       .closeHandler = whileAlive(this, claim)});
+    return true;
 }
 
 void RateManager::onGetReward() {
     openedRewardWindowForContest_ = nullptr;
-    showFirstReward();
+    announceReward();
 }
 
 // By its variables, as the server knows no targets.

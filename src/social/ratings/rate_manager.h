@@ -41,7 +41,8 @@ public:
     void processLocalReceiveContestReward(GameAction& action);
 
 private:
-    void showFirstReward();
+    void announceReward();
+    bool showFirstReward();
     void onGetReward();
 
     Items rateItems_, bestSeasonsRateItems_;

@@ -72,11 +72,16 @@ void UnionManager::tryShowRewardWindow(const std::string& rewardKey, const Json&
     const auto claim = [this, rewardKey](ParametersCollection flights) {
         receiveCustomerReward(rewardKey, std::move(flights));
     };
-    showRewardWindow({.type = VisitFriendBonusWindowType::UNION_CONTEST_REWARD_TYPE,
-                      .rewards = reward.items,
-                      .customDescriptionText =
-                          tessel::formatText(localized("unionContestRewardText"), entry["place"].asText()),
-                      .closeHandler = whileAlive(this, claim)});
+    const RewardWindowDescriptor prize{.type = VisitFriendBonusWindowType::UNION_CONTEST_REWARD_TYPE,
+                                       .rewards = reward.items,
+                                       .customDescriptionText = tessel::formatText(
+                                           localized("unionContestRewardText"), entry["place"].asText()),
+                                       .closeHandler = whileAlive(this, claim)};
+    WindowsManager::instance().showUnasked(
+        {UnaskedWindow::Kind::gains, "prize of the union " + rewardKey, [prize] {
+             showRewardWindow(prize);
+             return true;
+         }});
 }
 
 void UnionManager::receiveCustomerReward(const std::string& rewardKey, ParametersCollection flights) {

@@ -1,13 +1,17 @@
 #include "ui/windows/windows_manager.h"
 
+#include "core/commands/game_action_processor.h"
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
+#include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
 #include "core/startup/window_event_args.h"
+#include "core/time/frame_sheduler.h"
 #include "core/time/game_ready_manager.h"
 #include "display/world/world_3d.h"
+#include "economy/drops/drop_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/analytics/analytics.h"
@@ -35,6 +39,7 @@ WindowsManager::WindowsManager() {
     GameContext::eventManager->OnOpenWindow.add(this, &WindowsManager::showWindow);
     GameContext::eventManager->OnWindowClose.add(
         this, [this](const WindowEventArgs& request) { closeAllOfType(request.windowName); });
+    GameContext::eventManager->onGameWakeUp.add(this, &WindowsManager::onGameWakeUp);
 }
 
 // ---- What is open ----
@@ -211,8 +216,13 @@ void WindowsManager::doWhenAllWindowsClosed(const tessel::Trackable* owner, std:
 // ---- Waiting ----
 
 void WindowsManager::startDisplayingWindows() {
-    queue_.isActive = true;
+    if (!std::exchange(queue_.isActive, true)) queue_.beginStart();
     tryOpenWindowsFromWaitList();
+}
+
+void WindowsManager::stopDisplayingWindows() {
+    queue_.isActive = false;
+    queue_.forgetUnasked();
 }
 
 // Neither into a celebration nor into a lesson.
@@ -237,6 +247,32 @@ WindowsShowQueue::Screen WindowsManager::screen() const {
     });
     return openedWindows_.empty() && !isLoading ? WindowsShowQueue::Screen::isFree
                                                 : WindowsShowQueue::Screen::isTaken;
+}
+
+// ---- What nobody has asked for ----
+
+void WindowsManager::showUnasked(UnaskedWindow window) {
+    queue_.pushUnasked(std::move(window));
+    FrameSheduler::instance().executeAfterFrames(this, &WindowsManager::openUnasked, 1);
+}
+
+void WindowsManager::openUnasked() {
+    if (isPlayerAtLeisure()) queue_.openNextUnasked();
+    if (queue_.hasUnasked())
+        FrameSheduler::instance().executeAfterFrames(this, &WindowsManager::openUnasked, 1);
+}
+
+// He sees his estate and nothing over it, and nothing is under way.
+bool WindowsManager::isPlayerAtLeisure() {
+    return Game::exists() && Game::instance().hasEstate() &&
+           instance().openedOrOpeningWindowNames().empty() && GameReadyManager::instance().isGameReady() &&
+           !GameActionProcessor::instance().actionInSync() && !DropManager::instance().dropInProgress();
+}
+
+// After a long pause the player comes back as to a start.
+void WindowsManager::onGameWakeUp(int64_t pauseLengthMs) {
+    constexpr int64_t longPause = 3'600'000;
+    if (pauseLengthMs >= longPause) queue_.beginStart();
 }
 
 // ---- Loading ahead ----

@@ -5,8 +5,8 @@
 //     if (WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow)) ...
 //     WindowsManager::instance().refreshOpened();        // something has changed that windows may show
 //
-// What nobody has asked for, as the news of a season, waits for a quiet moment at home: see WindowsShowQueue.
-// Closing all windows leaves it waiting, so it is never lost.
+// What waits for a quiet moment at home, and what nobody has asked for, as the gift of the day, is in the
+// WindowsShowQueue. Closing all windows leaves it waiting.
 #pragma once
 
 #include <functional>
@@ -47,7 +47,9 @@ public:
     // Windows that wait may open from the moment when the player's state is there. Called after each answer,
     // as it may have brought him home.
     void startDisplayingWindows();
-    void stopDisplayingWindows() { queue_.isActive = false; }
+    void stopDisplayingWindows();
+    // Whatever opens by itself comes through here.
+    void showUnasked(UnaskedWindow window);
     using Drops = WindowsShowQueue::Drops;
     void tryOpenWindowsFromWaitList(Drops drops = Drops::waitFor);
 
@@ -68,6 +70,9 @@ private:
     void openWindow(UIWindow& window, const ParametersCollection& parameters);
     WindowsShowQueue::Screen screen() const;
     void openWaitingWindows(Drops drops);
+    static bool isPlayerAtLeisure();
+    void openUnasked();
+    void onGameWakeUp(int64_t pauseLengthMs);
 
     void onWindowError(UIWindow& window);
     void onWindowAddedToScene(UIWindow& window);

@@ -1,9 +1,19 @@
-// Windows that nobody has asked for, as the news of a season. They wait until no other is open, all drops
-// have landed, and the player is on his own estate: the most urgent first, and of equally urgent ones the
-// first that came. They are never dropped, but for one that is closed by its name.
+// Windows that wait until no other is open, all drops have landed, and the player is on his own estate: the
+// most urgent first, and of equally urgent ones the first that came. They are never dropped, but for one that
+// is closed by its name.
+//
+// Those that nobody has asked for, as the gift of the day, wait here too. Two of them at most open at a start
+// of the game, and none when a date turns while the player is at work. What is left over he finds behind its
+// button, so each has one, or comes again at the next start:
+//
+//     WindowsManager::instance().showUnasked({UnaskedWindow::Kind::season, "season", [this] { return tell();
+//     }});
 #pragma once
 
+#include <functional>
+#include <limits>
 #include <optional>
+#include <set>
 
 #include "ui/windows/ui_window.h"
 
@@ -14,6 +24,21 @@ struct WindowQueueEntity {
     ParametersCollection parameters;
 
     WindowsPriorities priority() const { return window->settings().windowDisplayPriority; }
+};
+
+// Whether it answers what the player has just done or looks at, and so may always open.
+enum class IsAnswer : bool { no, yes };
+
+struct UnaskedWindow {
+    // The most urgent first.
+    enum class Kind { gains, campaign, season, news, offer };
+
+    Kind kind;
+    std::string name;            // of one name only the last waits
+    std::function<bool()> open;  // false if there is nothing to tell any more
+    // Once the player has seen it, it doesn't come again before that second.
+    int64_t silentUntil = 0;
+    IsAnswer isAnswer = IsAnswer::no;
 };
 
 class WindowsShowQueue {
@@ -31,10 +56,36 @@ public:
     // The next one, if it may open now.
     std::optional<WindowQueueEntity> pop(Screen screen, Drops drops);
 
+    // ---- What nobody has asked for ----
+    static constexpr int MOST_AT_A_START = 2;
+    static constexpr int64_t FOR_GOOD = std::numeric_limits<int64_t>::max();
+
+    // Those that wait already belong to it.
+    void beginStart();
+    void pushUnasked(UnaskedWindow window);
+    bool hasUnasked() const { return !unasked_.empty(); }
+    void forgetUnasked() { unasked_.clear(); }
+    // The most urgent one, on a screen that is free. At a start not before all have come.
+    void openNextUnasked();
+    // Until that second of the server's clock, whatever asks for it. This device remembers it.
+    static void silence(const std::string& name, int64_t until);
+
 private:
+    struct Unasked {
+        UnaskedWindow window;
+        bool isOfStart;
+    };
+
     bool isNotDefaultsEmpty() const;
+    double secondsSinceStart() const;
+    bool mayOpen(const Unasked& unasked) const;
 
     std::vector<WindowQueueEntity> queue_;
+    std::vector<Unasked> unasked_;
+    double startedAt_ = 0;
+    int64_t dayOfStart_ = 0;
+    int openedAtStart_ = 0;
+    std::set<std::string> passedOver_;  // at this start, so they don't come with a later answer
 };
 
 }  // namespace wrenholt

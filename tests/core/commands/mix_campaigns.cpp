@@ -29,6 +29,8 @@ bool worksOnIntroduction(int taskId) {
 
 void seeToCampaigns(std::mt19937& random) {
     if (worksOnIntroduction(300)) return;
+    for (const auto& [name, campaign] : TaskEventManager::instance().taskEvents())
+        campaign->acceptInvitation();
     WindowProvider::closeWindow(Windows::PromoTaskEventWindow);
     for (const TaskEventBase* campaign : TaskEventManager::instance().activeEvents()) {
         const TaskBase* task = campaign->getCurrentActiveTask();

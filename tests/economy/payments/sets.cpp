@@ -14,7 +14,7 @@ struct Sets : PayingGame {
     // The offers that open by themselves, one after the other.
     std::string opened() {
         std::string names;
-        for (game.run(0.1); !windows().openedOrOpeningWindowNames().empty(); game.run(0.1)) {
+        for (game.run(3); !windows().openedOrOpeningWindowNames().empty(); game.run(0.1)) {
             waitFor(Windows::OfferActionWindowBase);
             EXPECT_EQ(windows().openedWindows().size(), 1);
             UIWindow* window = windows().activeWindow();
@@ -62,16 +62,15 @@ TEST_F(Sets, thatAStateDropsLeaveNoDeadlineBehind) {
     EXPECT_EQ(payments().discountAction(), nullptr);
 }
 
-TEST_F(Sets, openWhenTheyAreNewAfterAPauseAndAsALastChance) {
+TEST_F(Sets, openWhenTheyAreNewAndAsALastChance) {
     const std::string sets = set("a") + "," + set("b", 500) + "," + set("c", -5);
     offerSets(sets);
     EXPECT_EQ(opened(), "ab");
     offerSets(sets);
-    GameContext::eventManager->onGameWakeUp.raise(59'000);
-    EXPECT_EQ(opened(), "");
     GameContext::eventManager->onGameWakeUp.raise(60'000);
-    EXPECT_EQ(opened(), "a");
+    EXPECT_EQ(opened(), "") << "he has closed them";
 
+    game.run(10);  // the start is over
     tessel::Clock::instance().jump(600);
     EXPECT_EQ(opened(), "b");
     EXPECT_EQ(payments().itemsData().size(), 1);

@@ -1,5 +1,6 @@
 // Seasons from their start to their end, with the estate server.
 #include "economy/buffs/buff_manager.h"
+#include "economy/offers/compensations/compensations_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "economy/season_pass/windows/season_pass_rewards.h"
 #include "economy/storage/storage_manager.h"
@@ -95,12 +96,16 @@ TEST_F(Seasons, startABuffThatIsTakenHotOrAddItsTime) {
 }
 
 TEST_F(Seasons, keepWhatWasEarnedForWhoeverStaysAwayTenYears) {
-    earn(10);
+    earn(7);
+    const TaskBase* task = season().listSeasonsTaskModel()[0].tasks.at(0).task();
+    task->sendGoalIncCounter(0, task->goalRequired(0));  // and its points are enough for the first step
+    const int64_t coins = player().game_coins;
     restartAfter(3650);
-    ASSERT_TRUE(season().isSeasonFinishAndHasToTakeReward());
-    EXPECT_EQ(season().name, "pumpkin_fair");
-    EXPECT_TRUE(takes(10, IsGolden::no));
-    game.runUntil([] { return season().isSeasonActive(); });
+    CompensationsManager::instance().onGiveRewards("earned");
+    game.settle();
+    EXPECT_EQ(player().game_coins, coins + 150);
+    EXPECT_EQ(player().seasonPassPoints, 0);
+    ASSERT_TRUE(season().isSeasonActive());
     EXPECT_GT(season().tickEntity.evalSecondsToFinish(), 0);
     EXPECT_TRUE(season().listSeasonsTaskModel()[0].tasks.at(0).task()->isActiveTask());
 }

@@ -123,8 +123,8 @@ TEST_F(CatalogueTest, anOfferEndsWithALastChance) {
     EXPECT_EQ(offers[0].offerPanelType, OfferPanelType::TopPanel);
 
     pass(4);
-    EXPECT_TRUE(shop().itemsData().empty());
     EXPECT_TRUE(entry("deal").state().lastChanceToBuy);
+    EXPECT_EQ(shop().itemsData().size(), 1) << "it stays in the panel until its window has told so";
     EXPECT_TRUE(entry("deal").canShowOfferWindowNow());
 }
 

@@ -41,7 +41,7 @@ TEST_F(Campaigns, readOnlyTheElementOfTheirVersion) {
 TEST_F(Campaigns, takeEachCommandInItsOwnStatusOnly) {
     const std::pair<std::string_view, std::vector<int>> commands[] = {
         {Command::TASK_EVENT_START, {5}},
-        {Command::TASK_EVENT_TICK, {15, 50}},
+        {Command::TASK_EVENT_TICK, {5, 15, 50}},
         {Command::TASK_EVENT_ADD_TIME, {10}},
         {Command::TASK_EVENT_FINISH, {20}},
         {Command::WILLOW_CHRONICLES_SKIP_TIMER, {50}}};

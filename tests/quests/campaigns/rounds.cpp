@@ -1,6 +1,7 @@
 // Campaigns and speedruns of the content, with the estate server and a player who is away for long.
 
 #include "core/startup/shortcuts.h"
+#include "economy/offers/compensations/compensations_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "platform/users/game_user.h"
@@ -36,7 +37,7 @@ struct Rounds : testing::Test {
         TaskManager::instance().finishTasks({taskId});
         game.settle();
     }
-    void closePromoOf(TaskEventBase& campaign) {
+    void tapInPromoOf(TaskEventBase& campaign, const char* name) {
         const auto shown = [] {
             const UIWindow* window =
                 WindowsManager::instance().getOpenedWindowInstance(Windows::PromoTaskEventWindow);
@@ -45,10 +46,14 @@ struct Rounds : testing::Test {
         };
         game.runUntil([&] { return shown() != nullptr; });
         ASSERT_EQ(shown(), &campaign);
-        const int status = campaign.eventStatus();
-        WindowProvider::closeWindow(Windows::PromoTaskEventWindow);
-        game.runUntil([&] { return campaign.eventStatus() != status; });
+        const Ref<IJXObject> button = WindowsManager::instance().activeWindow()->loadedView()->getChild(name);
+        button->onMouseClick.raise(*button, 0, 0);
+        game.runUntil([] { return !isPromoOpen(); });
         game.settle();
+    }
+    void closePromoOf(TaskEventBase& campaign) { tapInPromoOf(campaign, "PlayButton"); }
+    static bool isPromoOpen() {
+        return WindowsManager::instance().hasOpenedWindow(Windows::PromoTaskEventWindow);
     }
     static TaskEventBase& lanterns() { return *TaskEventManager::instance().getEventByName("lantern_night"); }
     static TaskEventBase& fair() { return *TaskEventManager::instance().getEventByName("harvest_fair"); }
@@ -76,11 +81,34 @@ TEST_F(Rounds, aCampaignThatRanOutWhileHeWasAwayPaysItsConsolationOnceAndComesAg
     EXPECT_EQ(player().game_coins, coins + 50);
     EXPECT_EQ(player().premium, gold);
 
-    stayAway(7 * 521);  // ten years
-    closePromoOf(fair());
+    stayAway(7 * 521);  // ten years, so nobody tells him how he did at the fair
+    CompensationsManager::instance().onGiveRewards("earned");
+    game.settle();
+    EXPECT_EQ(player().game_coins, coins + 100);
+    WindowsManager::instance().closeAll();
     closePromoOf(lanterns());
     EXPECT_TRUE(lanterns().isActive());
     EXPECT_EQ(lanterns().getCurrentActiveTask(), TaskManager::instance().getTaskById(firstLantern));
+}
+
+TEST_F(Rounds, whoDeclinesAnInvitationIsLeftAlone) {
+    completeByBringing(invitation, "product_bread");
+    tapInPromoOf(lanterns(), "CloseButton");
+    EXPECT_TRUE(lanterns().isWaitToStart());
+    stayAway(0);
+    game.run(4);
+    EXPECT_FALSE(isPromoOpen());
+
+    // He leaves the game open over two Mondays, and each brings the next one.
+    for (TaskEventBase* next : {&fair(), &lanterns()}) {
+        tessel::Clock::instance().jump(7 * 86400);
+        game.runUntil([&] { return next->isWaitToStart(); });
+        game.settle();
+        EXPECT_FALSE(isPromoOpen());
+    }
+    TaskEventManager::openEventWindow(lanterns());
+    closePromoOf(lanterns());
+    EXPECT_TRUE(lanterns().isActive());
 }
 
 TEST_F(Rounds, aSpeedrunThatRanOutWhileHeWasAwayKeepsWhatHeEarnedAndComesAgain) {

@@ -54,9 +54,11 @@ TEST_F(Contests, oneEndsPaysItsPlacesOnceAndTheNextBegins) {
     EXPECT_TRUE(eve.send(Command::RECEIVE_CONTEST_REWARD, claim).findElement("error"));
 
     tessel::Clock::instance().jump(static_cast<double>(weeks().finishStatusTime() + 3));
-    game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::RateWindow); });
-    settle();
-    WindowProvider::closeWindow(Windows::RateWindow);
+    game.run(1);
+    game.save();
+    game.run(3);
+    EXPECT_TRUE(WindowsManager::instance().openedWindows().empty()) << "he is at work";
+    playAs("Ann");
     game.runUntil(showsPrize);
     game.save();  // which offers it again
     EXPECT_TRUE(weeks().isActive());

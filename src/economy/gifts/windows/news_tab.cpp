@@ -39,7 +39,7 @@ bool NewsItemIcon::canShare() const {
 
 void NewsItemIcon::onRefresh() {
     getTextField("TitleText")->setText(news().name());
-    getTextField("DataText")->setText(news().dayStart + "," + news().monthStart());
+    getTextField("DataText")->setText(news().dayStart + news().monthStart());
     loadImage(data().iconBundleUrl(), {340, 490});
     rewardsPanel_.show(news().readRewards());
     shareRewardsPanel_.show(canShare() ? news().shareRewards() : std::vector<RewardData>());

@@ -4,10 +4,8 @@
 #include "core/commands/game_actions.h"
 #include "core/data/log.h"
 #include "core/startup/shortcuts.h"
-#include "core/time/timer_helper.h"
 #include "economy/offers/booked_as.h"
 #include "economy/rewards/reward_manager.h"
-#include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/numbers.h"
@@ -73,6 +71,23 @@ void CompensationsManager::saveState(XmlElement& element) const {
     element.setAttribute("value", list.write());
 }
 
+void CompensationsManager::owe(const std::vector<RewardItem>& earned) {
+    const auto waiting = compensations_.find(std::string(EARNED));
+    ItemCounts all = waiting == compensations_.end() ? ItemCounts() : waiting->second.rewards;
+    for (const auto& [name, quantity] : itemCounts(earned))
+        all[name] += quantity;
+    if (all.empty()) return;
+    Json items = Json::array();
+    for (const auto& [name, quantity] : all)
+        items.add(Json::object({{"item_name", name}, {"quantity", quantity}}));
+    Json entry;
+    entry.set(Compensation::COMPENSATION_ID_FIELD, EARNED);
+    entry.set(Compensation::LOCATION_FIELD, Compensation::ALL_LOCATIONS);
+    entry.set(Compensation::MESSAGE_FIELD, EARNED_TEXT_KEY);
+    entry.set(Compensation::REWARDS_FIELD, items);
+    compensations_[std::string(EARNED)] = Compensation::loadFromJson(entry);
+}
+
 const Compensation* CompensationsManager::getFirstCompensation() const {
     for (const auto& [id, compensation] : compensations_)
         if (player().isSceneOwner() &&
@@ -85,13 +100,13 @@ const Compensation* CompensationsManager::getFirstCompensation() const {
 
 void CompensationsManager::showCompensationWindow() {
     if (WindowsManager::exists() && !compensations_.empty())
-        TimerHelper::setTimeout(whileAlive(this, [this] { showFirst(); }), 0.5f);
+        WindowsManager::instance().showUnasked(
+            {UnaskedWindow::Kind::gains, "compensation", [this] { return showFirst(); }});
 }
 
-void CompensationsManager::showFirst() {
+bool CompensationsManager::showFirst() {
     const Compensation* first = getFirstCompensation();
-    if (!first || shownId_) return;
-    if (TutorManager::instance().tutorIsActive()) return showCompensationWindow();
+    if (!first || shownId_) return false;
     const std::string id = first->compensationId;
     const auto forget = [this, id](const ParametersCollection&) {
         if (shownId_ == id) shownId_.reset();
@@ -104,6 +119,7 @@ void CompensationsManager::showFirst() {
                       .customDescriptionText = first->message,
                       .acceptHandler = whileAlive(this, [this, id] { onGiveRewards(id); }),
                       .closeHandler = whileAlive(this, forget)});
+    return true;
 }
 
 void CompensationsManager::onGiveRewards(const std::string& compensationId) {

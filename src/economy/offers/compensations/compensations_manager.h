@@ -1,6 +1,7 @@
-// What the server gives a player to make up for something, each with a message. They are shown one after the
-// other in the reward window, on his own estate and at their location. Only its button takes one; closed in
-// any other way it comes again after the next journey or start.
+// What the server gives a player to make up for something, or because he had earned it and its time was over
+// before he took it, each with a message. They are shown one after the other in the reward window, on his own
+// estate and at their location. Only its button takes one; closed in any other way it comes again at the next
+// start.
 #pragma once
 
 #include "core/commands/queued_action_object.h"
@@ -37,15 +38,18 @@ public:
     static constexpr std::string_view XML_NODE_NAME = "compensations";
     static constexpr std::string_view COMPENSATION_ID_URL_VAR_NAME = "compensation_id";
     static constexpr std::string_view WINDOW_TITLE_TEXT_KEY = "reward_window_title";
+    static constexpr std::string_view EARNED = "earned", EARNED_TEXT_KEY = "msgEarnedIsYours";
 
     // A list that has an id twice is ignored.
     void loadState(const GameAction& action);
     void saveState(XmlElement& element) const;
     void onFieldChanged() { showCompensationWindow(); }
 
+    // On the server: what he had earned. All that waits is one entry, so it is taken with one tap.
+    void owe(const std::vector<RewardItem>& earned);
+
     // Of those that can be shown now, the one whose id comes first as a text. May be null.
     const Compensation* getFirstCompensation() const;
-    // In half a second.
     void showCompensationWindow();
     void onGiveRewards(const std::string& compensationId);
 
@@ -54,7 +58,7 @@ public:
     void onEndProcessAction(GameAction&) override { showCompensationWindow(); }
 
 private:
-    void showFirst();
+    bool showFirst();
 
     std::map<std::string, Compensation> compensations_;
     std::optional<std::string> shownId_;

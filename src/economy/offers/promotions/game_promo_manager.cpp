@@ -61,9 +61,11 @@ void GamePromoManager::readTable(const std::string& text) {
     }
     if (!table.error.empty())
         Analytics::trackWarningError("could not parse csv promo data: " + table.error);
-    else if (!std::exchange(wasWindowOpened_, true) && !activePromoDataList.empty() &&
-             !TutorManager::instance().tutorIsActive())
-        WindowProvider::showWindow(Windows::GamePromoWindow);
+    else if (!std::exchange(wasWindowOpened_, true) && !activePromoDataList.empty())
+        WindowsManager::instance().showUnasked({UnaskedWindow::Kind::offer, "other games", [] {
+                                                    WindowProvider::showWindow(Windows::GamePromoWindow);
+                                                    return true;
+                                                }});
     announceUpdate();
 }
 

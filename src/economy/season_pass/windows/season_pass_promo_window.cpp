@@ -28,7 +28,7 @@ void SeasonPassPromoWindow::onRefreshWindow() {
 void SeasonPassPromoWindow::onPlayButtonClick() {
     closeWindow();
     SeasonPassManager& pass = SeasonPassManager::instance();
-    if (pass.seasonCurrentModel()->isSeasonActive()) pass.openWindow();
+    if (pass.seasonCurrentModel()->hasOpenTrack()) pass.openWindow();
 }
 
 }  // namespace wrenholt

@@ -102,7 +102,10 @@ void SeasonPassWindow::showPass() {
     const SeasonPassManager& pass = SeasonPassManager::instance();
     getChild("GoldenSeasonPassContainer")->setActive(pass.isGoldSeasonPass());
     getChild("SeasonPassContainer")->setActive(!pass.isGoldSeasonPass());
-    getChild("BuyGoldPassContainer")->setActive(!pass.isGoldSeasonPass());
+    // Once the season is over, nobody is sold one, but who has one may still use it.
+    getChild("BuyGoldPassContainer")
+        ->setActive(!pass.isGoldSeasonPass() &&
+                    (seasonModel_->isSeasonActive() || pass.canActiveGoldSeasonPass()));
     getChild("ActivateGoldPassButton")->setActive(pass.canActiveGoldSeasonPass());
     getChild("BuyGoldPassButton")->setActive(!pass.canActiveGoldSeasonPass());
 }

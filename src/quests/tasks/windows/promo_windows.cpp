@@ -53,7 +53,7 @@ void PromoTaskEventWindow::initBeforeShow() {
     TaskEventBase* given = parameters().get<TaskEventBase*>("taskEvent");
     if (!given) return Log::w("Invalid format data passed to PromoTaskEventWindow.");
     // One whose place it takes would wait for the window for ever.
-    if (taskEvent_ && taskEvent_.get() != given) taskEvent_->onClosePromoWindow();
+    if (taskEvent_.get() != given) leave();
     taskEvent_ = given;
     announce({given->eventTitle(), given->eventDescHeader(), given->eventDesc(), given->illustrationPath(),
               given->taskDescriptionCharacterIcon()});
@@ -65,7 +65,24 @@ void PromoTaskEventWindow::onRefreshWindow() {
     if (taskEvent_->isWaitForFinish()) showEnding(taskEvent_->eventFinalText());
 }
 
+// Only its X is the caller.
+void PromoTaskEventWindow::closeWindow(const Ref<IJXObject>& caller) {
+    if (caller && taskEvent_ && isOpened()) taskEvent_->declineInvitation();
+    PromoWindowBase::closeWindow(caller);
+}
+
+void PromoTaskEventWindow::onPlayButtonClick() {
+    isAccepted_ = true;
+    closeWindow();
+}
+
 void PromoTaskEventWindow::onWindowRemoveFromScene() {
+    leave();
+}
+
+void PromoTaskEventWindow::leave() {
+    const bool isAccepted = std::exchange(isAccepted_, false);
+    if (taskEvent_ && isAccepted) taskEvent_->acceptInvitation();
     if (taskEvent_) taskEvent_->onClosePromoWindow();  // its command refreshes this window once more
     taskEvent_ = {};
 }

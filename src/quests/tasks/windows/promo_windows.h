@@ -37,17 +37,23 @@ private:
     ImageItem illustrationImageItem_, characterImageItem_;
 };
 
-// Is given the "taskEvent". A campaign that waits for it starts or finishes when the window has gone.
+// Is given the "taskEvent". Its button starts a campaign that waits for that, and its X turns it down. One
+// that waits for its finish has it when the window has gone.
 class PromoTaskEventWindow : public PromoWindowBase {
 public:
     PromoTaskEventWindow() : PromoWindowBase("windows/PromoTaskEventWindow.json") {}
+
+    void closeWindow(const Ref<IJXObject>& caller = nullptr) override;
 
 private:
     void initBeforeShow() override;
     void onRefreshWindow() override;
     void onWindowRemoveFromScene() override;
+    void onPlayButtonClick() override;
+    void leave();
 
     tessel::Handle<TaskEventBase> taskEvent_;
+    bool isAccepted_ = false;
 };
 
 // Is given the "task". However it is closed, it doesn't come again for the same news.

@@ -1,0 +1,99 @@
+// Rosa plays for a year: some minutes every sixth day, on a clock of her own. She finishes what she likes,
+// takes what opens by itself, and never looks for a reward that waits behind a button.
+#include "server/players.h"
+#include "support/two_players.h"
+#include "tessel/data/dates.h"
+
+namespace wrenholt {
+namespace {
+
+using tessel::Json;
+
+struct AYear : testing::Test {
+    static constexpr int days = 360, daysBetweenVisits = 6, thirdMonth = 90;
+
+    AYear() {
+        game.serverOptions = {.developer = true};
+        game.startTime = tessel::readDate("2027-01-04 18:00Z")->time();
+        game.start();
+    }
+
+    static Json valueOf(const XmlDocument& state, std::string_view element) {
+        return state.findElement(element).get<Json>("value");
+    }
+    static void introduce(PlayerByHand& rosa, int task) {
+        rosa.send(Command::TASK_ACCEPT, {{"task_ids", task}});
+        rosa.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "complete_task"}, {"task_id", task}});
+    }
+    // She does it, and forgets to take its reward.
+    static void finish(PlayerByHand& rosa, const Json& task) {
+        rosa.send(Command::TASK_GOAL_INC_COUNTER,
+                  {{"task_id", task.asInt()}, {"counter", 0}, {"count", 1000}});
+    }
+    static void finishFirstDeed(PlayerByHand& rosa, const XmlDocument& state) {
+        for (const XmlElement& task : state.findElement("tasks").childrens())
+            if (const int id = task.get("id", 0); id > 1000900 && id < 1000920) return finish(rosa, id);
+    }
+    size_t rowsOf(const char* table) const {
+        Players players(game.data());
+        return players.run(fmt::format("SELECT count(*) AS n FROM {}", table).c_str()).at(0)["n"].asInt();
+    }
+
+    RunningGame game;
+};
+
+TEST_F(AYear, withholdsNothingAndPilesNothingUp) {
+    PlayerByHand rosa(game, "Rosa");
+    rosa.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 10}});
+    rosa.send(Command::DEVELOPER_CHEAT_ACTION,
+              {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "product_bread"}, {"quantity", 2}});
+    for (const int task : {300, 360, 380, 391})
+        introduce(rosa, task);
+
+    int seasons = 0, campaigns = 0, mainGifts = 0;
+    std::string season;
+    size_t lengthInSpring = 0, scoresInSpring = 0;
+    for (int day = 0; day <= days; day += daysBetweenVisits) {
+        SCOPED_TRACE(day);
+        const XmlDocument state = rosa.send(Command::GET_USER_DATA);
+
+        const Json owed = valueOf(state, "compensations");
+        EXPECT_EQ(owed.size(), day > 0)
+            << "yesterday's deed is paid, and all that waits is one thing to take";
+        rosa.send(Command::COMPENSATION_REWARD, {{"compensation_id", "earned"}});
+        finishFirstDeed(rosa, state);
+
+        const Json pass = valueOf(state, "season_pass_data");
+        EXPECT_EQ(pass["csa"].asInt(), 10) << "a season runs, whatever she left of the last one";
+        seasons += std::exchange(season, pass["ina"].asText()) != pass["ina"].asText();
+        for (const auto& [slot, task] : pass["idti"].members())
+            finish(rosa, task["task_id"]);
+
+        for (const auto& [name, campaign] : valueOf(state, "task_event_data").members())
+            if (campaign["iecs"].asInt() == 5)
+                campaigns +=
+                    !rosa.send(Command::TASK_EVENT_START, {{"event_name", name}}).findElement("error");
+        EXPECT_LE(state.findElement("field").getChildsByName("fair_parcels").size(), 1u);
+
+        const Json gifts = valueOf(state, "every_daily_gift_data");
+        EXPECT_EQ(gifts["cgs"].asInt(), 3) << "there is a gift on each day";
+        mainGifts += gifts["dgs"].asInt();
+        rosa.send(gifts["dgs"].asInt() ? Command::TRY_TAKE_MAIN_DAILY_GIFT : Command::TRY_TAKE_DAILY_GIFT);
+
+        if (day == thirdMonth) {
+            lengthInSpring = state.toString().size();
+            scoresInSpring = rowsOf("scores");
+        }
+        if (day == days) {
+            EXPECT_LT(state.toString().size(), lengthInSpring * 11 / 10);
+            EXPECT_LE(rowsOf("scores"), scoresInSpring + 20);
+        }
+        tessel::Clock::instance().jump(daysBetweenVisits * 86400);
+    }
+    EXPECT_GE(seasons, 12);
+    EXPECT_GE(campaigns, 20);
+    EXPECT_EQ(mainGifts, 2);
+}
+
+}  // namespace
+}  // namespace wrenholt
