@@ -57,6 +57,8 @@ TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
     const auto isOffered = [] {
         return WindowsManager::instance().hasOpenedWindow(Windows::VisitFriendBonusWindow);
     };
+    EXPECT_FALSE(isOffered()) << "he is at work";
+    playAs("Ann");
     game.runUntil(isOffered);
     WindowProvider::closeWindow(Windows::VisitFriendBonusWindow);
     game.runUntil([&] { return player().premium > diamonds; });
