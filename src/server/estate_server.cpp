@@ -60,6 +60,7 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
                            const ServerOptions& options)
     : files_(std::move(files)),
       folder_(std::move(players)),
+      knownAs_(options.knownAs),
       loginPages_(std::bind_front(&EstateServer::isCalled, this)),
       gamePages_(files_, options),
       pages_(allPages()),
@@ -105,7 +106,8 @@ std::string EstateServer::host() const {
 }
 
 bool EstateServer::isCalled(std::string_view host) const {
-    return host == this->host() || host == fmt::format("localhost:{}", listener_.port());
+    return host == this->host() || host == fmt::format("localhost:{}", listener_.port()) ||
+           (!knownAs_.empty() && host == knownAs_);
 }
 
 EstateServer::Pages::const_iterator EstateServer::pageAt(const std::string& path) const {

@@ -56,6 +56,7 @@ private:
     std::filesystem::path files_;
     std::filesystem::path folder_;      // of the players
     std::unique_ptr<Players> players_;  // as the last page has left them
+    std::string knownAs_;
     LoginPages loginPages_;
     GamePages gamePages_;
     Pages pages_;

@@ -1,6 +1,8 @@
 // What an estate server may be told when it starts.
 #pragma once
 
+#include <string>
+
 namespace wrenholt {
 
 struct ServerOptions {
@@ -15,6 +17,8 @@ struct ServerOptions {
     bool ownClock = false;
     // Where it is found, unless another program is there.
     int port = 0;
+    // The host by which clients call it, if that isn't its own.
+    std::string knownAs = {};
 };
 
 }  // namespace wrenholt
