@@ -36,11 +36,13 @@ std::string BadNetwork::host() const {
 void BadNetwork::start() {
     int input[2], output[2];
     if (pipe2(input, O_CLOEXEC) || pipe2(output, O_CLOEXEC)) std::abort();
+    const std::string knownAs = host();
     process_ = fork();
     if (process_ == 0) {
         dup2(input[0], STDIN_FILENO);
         dup2(output[1], STDOUT_FILENO);
-        execl("/proc/self/exe", "server", "--serve", "--data", data_.c_str(), nullptr);
+        execl("/proc/self/exe", "server", "--serve", "--data", data_.c_str(), "--known-as", knownAs.c_str(),
+              nullptr);
         _exit(1);
     }
     close(input[0]);

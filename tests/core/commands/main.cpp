@@ -5,10 +5,11 @@
 #include "server/server_process.h"
 
 int main(int count, char** arguments) {
-    if (count > 3 && std::string_view(arguments[1]) == "--serve") {
+    if (count > 5 && std::string_view(arguments[1]) == "--serve") {
         wrenholt::addLedger();
         const auto program = std::filesystem::read_symlink("/proc/self/exe");
-        wrenholt::serve(program.parent_path() / "content/served", arguments[3], {.developer = true});
+        wrenholt::serve(program.parent_path() / "content/served", arguments[3],
+                        {.developer = true, .knownAs = arguments[5]});
         return 0;
     }
     testing::InitGoogleTest(&count, arguments);

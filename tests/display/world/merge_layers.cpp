@@ -1,5 +1,6 @@
 #include "display/world/merge_layers.h"
 
+#include "core/startup/game_event_manager.h"
 #include "display/models/model_test.h"
 
 namespace wrenholt {
@@ -8,6 +9,7 @@ namespace {
 struct MergeTest : ModelTest {
     MergeTest() {
         GameContext::gameObjectProvider = &provider;
+        GameContext::eventManager = &GameEventManager::instance();
         nodes.initLayers();
         merged.emplace(nodes);
         load(url);
@@ -16,6 +18,7 @@ struct MergeTest : ModelTest {
         merged.reset();
         trees.clear();
         GameContext::gameObjectProvider = nullptr;
+        GameContext::eventManager = nullptr;
     }
 
     ObjectBase& plant(int x) {
