@@ -191,12 +191,21 @@ std::vector<OrderRewardsInfo> OrderDetailBase::getRewardsFromSection(std::string
     return lines;
 }
 
+// An extra of what the goods pay anyway is told in the same line.
 std::vector<OrderRewardsInfo> OrderDetailBase::rewards() const {
-    std::vector<OrderRewardsInfo> lines;
+    tessel::OrderedMap<int, double> sums;
+    const auto add = [&](int id, double quantity) {
+        const double* before = sums.find(id);
+        sums.set(id, (before ? *before : 0) + quantity);
+    };
     for (const RewardItem& extra : additionalRewards_)
-        lines.emplace_back(*extra.meta, extra.requiredQuantity);
+        add(extra.meta->id, extra.requiredQuantity);
     for (const std::string_view section : {"sell_reward", "sell"})
-        std::ranges::copy(getRewardsFromSection(section), std::back_inserter(lines));
+        for (const auto& [id, sum] : sumsOf(section))
+            add(id, sum);
+    std::vector<OrderRewardsInfo> lines;
+    for (const auto& [id, sum] : sums)
+        lines.emplace_back(ItemMeta::orNone(itemWithId(id)), sum);
     return lines;
 }
 
