@@ -1,4 +1,5 @@
 #include "display/tools/drag_manager.h"
+#include "display/tools/offered_place.h"
 #include "economy/storage/shed_manager.h"
 #include "estate_test.h"
 #include "ui/windows/message_box_util.h"
@@ -175,6 +176,14 @@ TEST_F(PlacingAnyhow, hasItsButtonsThoughTheCameraIsBusy) {
     tools().setBuyAction(item("bench"));
     tap("button_cancel");
     EXPECT_TRUE(hasSmartTool());
+}
+
+TEST_F(PlacingAnyhow, asksForTheLeastWorkWhereThereIsNoRoom) {
+    const ObjectBase house(ItemMeta(tessel::Json::object({{"width", 5}, {"height", 5}})));
+    const ObjectBase& bench = create("bench", {1, 1});
+    EXPECT_EQ(obstacleInTheWay(house), &bench);
+    const ObjectBase& linden = create("tree_linden", {6, 6});
+    EXPECT_EQ(obstacleInTheWay(house), &linden);
 }
 
 TEST_F(PlacingAnyhow, staysInTheAreaThatATutorialAllows) {
