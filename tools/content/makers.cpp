@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <optional>
+#include <regex>
 #include <stdexcept>
 
 #include "figure.h"
@@ -21,6 +22,15 @@ std::optional<std::string> stem(const Source& source, std::string_view ending) {
     std::string name = fs::path(source.path).filename();
     if (!name.ends_with(ending) || name.size() == ending.size()) return {};
     return name.substr(0, name.size() - ending.size());
+}
+
+// An SVG may show others: where it has <picture of="PATH"/>, seen from its own folder.
+std::vector<std::string> othersIn(const Source& svg) {
+    static const std::regex other("<picture of=\"([^\"]+)\"/>");
+    std::vector<std::string> paths;
+    for (std::sregex_iterator place(svg.bytes.begin(), svg.bytes.end(), other), end; place != end; ++place)
+        paths.push_back((*place)[1]);
+    return paths;
 }
 
 bool isPicture(const Source& source) {
@@ -115,28 +125,42 @@ Unit Makers::sheetOf(const std::string& folder, const std::vector<const Source*>
     return unit;
 }
 
+const Source& Makers::sourceBeside(const Source& source, const std::string& path) const {
+    auto found = sources_.find((fs::path(source.path).parent_path() / path).lexically_normal());
+    if (found == sources_.end()) throw std::runtime_error("There is no picture \"" + path + "\"");
+    return *found->second;
+}
+
 // The SVG whose colors a recipe changes.
 const Source* Makers::originalOf(const Source& recipe) const {
-    std::string of = parseJson(recipe.bytes).at("of");
-    auto original = sources_.find((fs::path(recipe.path).parent_path() / of).lexically_normal());
-    if (original == sources_.end()) throw std::runtime_error("There is no picture \"" + of + "\"");
-    return original->second;
+    return &sourceBeside(recipe, parseJson(recipe.bytes).at("of"));
+}
+
+std::string Makers::withOthers(const Source& svg) const {
+    std::string whole = svg.bytes;
+    for (const std::string& path : othersIn(svg)) {
+        const std::string place = "<picture of=\"" + path + "\"/>";
+        whole.replace(whole.find(place), place.size(), sourceBeside(svg, path).bytes);
+    }
+    return whole;
 }
 
 void Makers::addPicture(Unit& unit, const Source& source) const {
     unit.from.push_back(versions::pictures);
-    if (stem(source, ".svg")) return;
-    unit.from.push_back(shared_.palette);
+    const bool isDrawn = stem(source, ".svg").has_value();
+    if (!isDrawn) unit.from.push_back(shared_.palette);
     if (stem(source, ".pattern.json")) return;
     try {
-        unit.from.push_back(originalOf(source)->bytes);
+        if (!isDrawn) unit.from.push_back(originalOf(source)->bytes);
+        for (const std::string& path : isDrawn ? othersIn(source) : std::vector<std::string>())
+            unit.from.push_back(sourceBeside(source, path).bytes);
     } catch (const std::exception&) {
         // Drawing it will tell what is wrong.
     }
 }
 
 Picture Makers::pictureOf(const Source& source) const {
-    if (auto name = stem(source, ".svg")) return drawSvg(*name, source.bytes);
+    if (auto name = stem(source, ".svg")) return drawSvg(*name, withOthers(source));
     if (auto name = stem(source, ".pattern.json")) return drawPattern(*name, source.bytes, shared_.palette);
     if (auto name = stem(source, ".recolor.json")) {
         return drawSvg(*name, recolored(originalOf(source)->bytes, source.bytes, shared_.palette));

@@ -41,6 +41,8 @@ private:
     Unit unitOf(const Source& source) const;
     Unit sheetOf(const std::string& folder, const std::vector<const Source*>& sources) const;
     const Source* originalOf(const Source& recipe) const;
+    const Source& sourceBeside(const Source& source, const std::string& path) const;
+    std::string withOthers(const Source& svg) const;
     void addPicture(Unit& unit, const Source& source) const;
     Picture pictureOf(const Source& source) const;
 

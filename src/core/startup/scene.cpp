@@ -68,7 +68,8 @@ void Scene::updateInterface() {
         return window->settings().needDisableGuiOnShow;
     }));
     const bool isHidden = windows.needHideGui();
-    ui.currentBottomHUD->setNonWindowIconsVisibility(!isHidden);
+    for (HUDPanel* panel : {ui.currentBottomHUD, ui.currentTopHUD})
+        panel->setNonWindowIconsVisibility(!isHidden);
     // The tutorial points at the panels, and decides by itself which of them are seen.
     if (!TutorManager::instance().isCompletedBaseTutor()) return;
     PopupsController::hideActive();

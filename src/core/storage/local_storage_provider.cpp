@@ -28,6 +28,7 @@ using Entry = LocalStorageProvider::Entry;
 
 constexpr Entry LAST_ANALYTICS_ID{GAME_SETTINGS, "last_analytics_id"};
 constexpr Entry ADV_MARKER{GAME_SETTINGS, "adv_marker"};
+constexpr Entry SEASON_NEWS{GAME_SETTINGS, "season_news"};
 constexpr Entry LAST_RECEIPT{GAME_SETTINGS, "last_receipt"};
 constexpr Entry BOAT_TO_UNLOAD{GAME_SETTINGS, "boat_to_unload"};
 constexpr Entry SILENCED_WINDOWS{GAME_SETTINGS, "silenced_windows"};
@@ -137,6 +138,13 @@ LocalStorageProvider::Text LocalStorageProvider::lastReceipt() const {
 }
 void LocalStorageProvider::setLastReceipt(const std::string& receipt) {
     set(LAST_RECEIPT, receipt);
+}
+
+Json LocalStorageProvider::seasonNews() const {
+    return get(SEASON_NEWS);
+}
+void LocalStorageProvider::setSeasonNews(const Json& news) {
+    set(SEASON_NEWS, news);
 }
 
 LocalStorageProvider::Text LocalStorageProvider::boatToUnload() const {

@@ -38,6 +38,10 @@ public:
     Text lastReceipt() const;
     void setLastReceipt(const std::string& receipt);
 
+    // What the server has told of a season and the player hasn't seen yet, with his id.
+    tessel::Json seasonNews() const;
+    void setSeasonNews(const tessel::Json& news);
+
     // Whose boat came where with a cargo that he hasn't been asked about yet.
     Text boatToUnload() const;
     void setBoatToUnload(const std::string& boat);

@@ -278,14 +278,18 @@ void TesselCameraManager::addCameraAngle(float degrees) {
 }
 
 // The nearer the camera, the more of the land around the bounds may be seen.
-Vec3 TesselCameraManager::getCameraClampPos() const {
+std::array<Vec3, 2> TesselCameraManager::viewEnds() const {
     constexpr float inset = 10;
     const Vec2 screen = tessel::Screen::instance().size();
     const float highest = steps_[maxStep()].y;
     const float nearness = std::pow((highest - height()) / highest, 3.0f);
     const Vec2 shift = screen * nearness * 5.0f;
-    const Vec3 left = screenToCameraView({inset + shift.x, -shift.y});
-    const Vec3 right = screenToCameraView({screen.x - inset - shift.x, -shift.y});
+    return {screenToCameraView({inset + shift.x, -shift.y}),
+            screenToCameraView({screen.x - inset - shift.x, -shift.y})};
+}
+
+Vec3 TesselCameraManager::getCameraClampPos() const {
+    const auto [left, right] = viewEnds();
     const Vec2 push = bounds_.pushFor({left.x, left[depthAxis()]}, {right.x, right[depthAxis()]});
     constexpr float least = 0.00001f;
     if (std::max(std::abs(push.x), std::abs(push.y)) < least) return Vec3(0);

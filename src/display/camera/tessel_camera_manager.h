@@ -103,6 +103,8 @@ public:
     static Vec2 getScreenCenterPosition();
     // The point of the ground under a point of the screen, or of a plane above it.
     Vec3 screenToCameraView(const Vec2& screenPos, float height = 0) const;
+    // The ground below the left and the right end of the screen, which has to stay inside the bounds.
+    std::array<Vec3, 2> viewEnds() const;
     Vec3 getCurrentWorldCenterPosition() const { return screenToCameraView(getScreenCenterPosition()); }
     bool isCameraOnBirdViewHeight() const { return height() >= birdViewHeight(); }
     bool isCameraOnBuildingsViewHeight() const { return height() <= BUILDINGS_VIEW_HEIGHT; }

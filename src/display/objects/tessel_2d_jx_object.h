@@ -1,4 +1,5 @@
-// The display object of flat models, which stand upright on the estate. They neither sway nor bounce.
+// The display object of flat models, which stand upright on the estate. They neither sway nor bounce, and are
+// see-through where their picture is, whatever material they came with.
 #pragma once
 
 #include "display/objects/world_jx_object.h"
@@ -18,6 +19,7 @@ public:
 
 protected:
     void wrapPart(tessel::Object& part) override { part.add<Tessel2DJXObject>(); }
+    tessel::MaterialList dressed(const tessel::MaterialList& loaded) const override;
 };
 
 }  // namespace wrenholt

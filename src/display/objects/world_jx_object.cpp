@@ -22,10 +22,8 @@ WorldJXObject::WorldJXObject(const WorldJXObject& other)
 void WorldJXObject::added() {
     renderer_ = object().get<Renderer>();
     if (renderer_) {
-        if (sourceMaterials_.empty())
-            sourceMaterials_ = renderer_->materials();
-        else
-            renderer_->setMaterials(sourceMaterials_);
+        if (sourceMaterials_.empty()) sourceMaterials_ = dressed(renderer_->materials());
+        renderer_->setMaterials(sourceMaterials_);
         changeSourceFilter(ShaderFactory::wrap(*renderer_));
     }
     for (size_t i = 0; i < object().childCount(); i++)

@@ -55,6 +55,8 @@ protected:
     void added() override;
     // Makes a display object of a part of a loaded model.
     virtual void wrapPart(tessel::Object& part) {}
+    // Those of a loaded model, as this kind of object wears them.
+    virtual tessel::MaterialList dressed(const tessel::MaterialList& loaded) const { return loaded; }
 
     // Made when first asked for. Null if there is nothing to drive, or no such driver.
     EngineRenderer* filter(const std::string& className);

@@ -14,6 +14,7 @@
 #include "economy/storage/shed_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/farm/wild_object_base.h"
 #include "objects/model/object_manager.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/help/task_helper.h"
@@ -49,16 +50,18 @@ void setToolPosition(ObjectBase& ghost, const Point& tile) {
     ghost.setPosition(tile.x, tile.y, GameContext::world->map.getMapElevation(tile.x, tile.y));
 }
 
-// False if there is no room for it, and the player has been told what to clear.
+// False if there is no room for it, and the player has been told what to clear or to move.
 bool setInitialPosition(ObjectBase& ghost, float seconds) {
     constexpr float IN_SIGHT = 5;
     TesselCameraManager& camera = GameContext::world3D->camera;
     const Vec3 middle = camera.getCurrentWorldCenterPosition();
     const std::optional<Point> place = offeredPlace(ghost);
-    if (ObjectBase* growth = place ? nullptr : growthInTheWay(ghost)) {
+    if (ObjectBase* obstacle = place ? nullptr : obstacleInTheWay(ghost)) {
+        const bool isGrowth = dynamic_cast<const WildObjectBase*>(obstacle) != nullptr;
         WindowProvider::showVuzuvuDialogWindow(
-            tessel::formatText(localized("helpNoRoom"), ghost.description()),
-            whileAlive(growth, [growth] { TaskHelper::highlightObject(growth); }));
+            tessel::formatText(localized(isGrowth ? "helpNoRoom" : "helpNoRoomAmongHisOwn"),
+                               ghost.description()),
+            whileAlive(obstacle, [obstacle] { TaskHelper::highlightObject(obstacle); }));
         return false;
     }
     const Point half{(ghost.fieldWidth() + 1) / 2, (ghost.fieldHeight() + 1) / 2};

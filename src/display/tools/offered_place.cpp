@@ -79,11 +79,20 @@ int faultsOfSight(const ObjectBase& ghost) {
     return faults;
 }
 
-// The strikes that make room there. Nothing if something else is in the way.
+// What makes room there, in strikes. To move something is worse than any number of them.
 struct Clearing {
-    int strikes = 0;
+    int effort = 0;
     ObjectBase* first = nullptr;
 };
+constexpr int MOVING = 1000;
+
+// Nothing for what has to stay.
+std::optional<int> effortToClear(const ObjectBase& object) {
+    if (const auto* growth = dynamic_cast<const WildObjectBase*>(&object))
+        return std::max(growth->chopsLeft(), 1);
+    return object.canBeMovedByTool() ? std::optional(MOVING) : std::nullopt;
+}
+
 std::optional<Clearing> clearingAt(const ObjectBase& ghost, const Point& place) {
     std::vector<const ObjectBase*> counted;
     Clearing clearing;
@@ -93,12 +102,13 @@ std::optional<Clearing> clearingAt(const ObjectBase& ghost, const Point& place) 
         canBeCleared = canBeCleared && tile.passable && tile.isActiveTileFog();
         if (!canBeCleared || map().isFreeToBuild(tile, ghost)) return;
         for (ObjectBase* object : tile.objects) {
-            const auto* growth = dynamic_cast<const WildObjectBase*>(object);
-            if (!growth) canBeCleared = false;
-            if (!growth || std::ranges::count(counted, object) > 0) continue;
+            if (!isRooted(object) || std::ranges::count(counted, object) > 0) continue;
             counted.push_back(object);
-            clearing.strikes += std::max(growth->chopsLeft(), 1);
-            if (!clearing.first) clearing.first = object;
+            const std::optional<int> effort = effortToClear(*object);
+            canBeCleared = canBeCleared && effort;
+            clearing.effort += effort.value_or(0);
+            // What he has to move comes first, as he may not think of it.
+            if (!clearing.first || (effort == MOVING && !isHisOwn(clearing.first))) clearing.first = object;
         }
     });
     return canBeCleared && clearing.first ? std::optional(clearing) : std::nullopt;
@@ -122,11 +132,11 @@ std::optional<Point> offeredPlace(ObjectBase& ghost) {
     return best;
 }
 
-ObjectBase* growthInTheWay(const ObjectBase& ghost) {
+ObjectBase* obstacleInTheWay(const ObjectBase& ghost) {
     std::optional<Clearing> best;
     for (const Point& tile : tilesAround(ghost))
         if (const auto clearing = clearingAt(ghost, tile);
-            clearing && (!best || clearing->strikes < best->strikes))
+            clearing && (!best || clearing->effort < best->effort))
             best = clearing;
     return best ? best->first : nullptr;
 }

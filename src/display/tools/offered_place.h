@@ -14,8 +14,9 @@ class ObjectBase;
 // the last one.
 std::optional<Point> offeredPlace(ObjectBase& ghost);
 
-// If there is none at all: the wild growth that must go for the nearest one with the fewest strikes. Null if
-// that is not what he lacks.
-ObjectBase* growthInTheWay(const ObjectBase& ghost);
+// If there is none at all: what must go first to make room. It is wild growth wherever that alone is in the
+// way, at the nearest place with the fewest strikes; else something of his that he can move, where there is
+// the least of it. Null if neither would help.
+ObjectBase* obstacleInTheWay(const ObjectBase& ghost);
 
 }  // namespace wrenholt

@@ -17,6 +17,7 @@
 #include "objects/posts/post_with_gift_object.h"
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/cluster_manager.h"
+#include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
 #include "ui/windows/ui_context.h"
@@ -55,6 +56,8 @@ void bringIntoTheClear(const ObjectBase& obj) {
     GameContext::world3D->camera.centerCameraOnPos(
         TesselCameraManager::getScreenCenterPosition() + pixel - clear, {.seconds = 0.3f});
 }
+
+constexpr float WORDS_SECONDS = 3;
 
 void moveAvatarToSelectedPosition(const Point& tile) {
     GameAvatarBase* avatar = AvatarManager::instance().currentAvatar();
@@ -242,6 +245,10 @@ void Smart::undoPreviousClickObjectSelection() {
 
 void Smart::onGroundClick(const Vec3& clickPos) {
     CheatManager::instance().onFieldMisclickHandler();
+    const std::string landmark = GameContext::world->map.location().landmarkText(
+        tessel::Camera::main()->rayThrough(tessel::Input::instance().pointer()));
+    if (!currentOverObject_ && !landmark.empty())
+        return UIContext::instance().showNotification(landmark, 0, WORDS_SECONDS);
     const Point tile{MathHelper::RoundToInt(clickPos.x), MathHelper::RoundToInt(clickPos.z)};
     if (GameContext::world->map.isFreeForWalk(tile.x, tile.y))
         moveAvatarToSelectedPosition(tile);

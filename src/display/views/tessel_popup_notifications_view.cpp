@@ -4,7 +4,8 @@ namespace wrenholt {
 
 void TesselPopupNotificationsView::initResources() {
     textView_ = loadedView()->getChild<TesselTextFieldJXObject>("TextField");
-    setBackView(textView_);
+    plate_ = loadedView()->getChild("Plate");
+    setBackView(plate_);
     view()->setActive(true);
     update();
 }
@@ -22,10 +23,13 @@ void TesselPopupNotificationsView::setColor(uint32_t color) {
 
 void TesselPopupNotificationsView::update() {
     if (!isInitialized()) return;
-    textView_->setText(text_);
     TextFormat format = textView_->textFormat();
     format.outline = {2, 2, fmt::format("#{:06X}", color_)};
     textView_->setTextFormat(format);
+    constexpr float maxWidth = 760;
+    constexpr size_t longestNumber = 14;
+    wrapAround({{textView_, text_}}, maxWidth, tessel::Vec4(30, 12, 30, 10));
+    plate_->setActive(text_.size() > longestNumber);
 }
 
 }  // namespace wrenholt

@@ -1,4 +1,5 @@
-// A short text that appears somewhere for a moment, with a glow in the colour of what it tells.
+// A short text that appears somewhere for a moment, with a glow in the colour of what it tells. Words stand
+// on a plate, as they may appear over others; the change of a number needs none.
 #pragma once
 
 #include "display/views/popup_view.h"
@@ -21,6 +22,7 @@ private:
     std::string text_;
     uint32_t color_ = 0xFF0000;
     Ref<TesselTextFieldJXObject> textView_;
+    Ref<IJXObject> plate_;
 };
 
 }  // namespace wrenholt

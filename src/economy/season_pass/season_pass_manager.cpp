@@ -1,12 +1,16 @@
 #include "economy/season_pass/season_pass_manager.h"
 
 #include "core/commands/game_action_processor.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/storage/local_storage_provider.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
+#include "quests/tasks/task_base.h"
+#include "quests/tasks/task_manager.h"
 #include "tessel/base/enums.h"
 #include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
@@ -22,6 +26,36 @@ bool isTold(const Json& value) {
     return value.exists() && !value.isNull();
 }
 
+constexpr SeasonPassKeys::Key NEWS[] = {SeasonPassKeys::INFO_NEED_SHOW_PROMO_WINDOW_ATTR,
+                                        SeasonPassKeys::INFO_NEED_SHOW_FINISH_PROMO_WINDOW_ATTR,
+                                        SeasonPassKeys::INFO_FINISHED_SEASON_NAME_ATTR};
+
+// The server tells them once, and the game may end before they are shown. So the device keeps them.
+void keepNews(const Json& news) {
+    LocalStorageProvider& storage = *GameContext::localStorageProvider;
+    if (storage.seasonNews() == news) return;
+    storage.setSeasonNews(news);
+    storage.save();
+}
+
+Json newsOf(const Json& told) {
+    Json news;
+    for (const SeasonPassKeys::Key key : NEWS)
+        if (isTold(told[key])) news.set(key, told[key]);
+    if (!news.exists()) return news;
+    news.set("farm_id", player().farmID());
+    news.set(SeasonPassKeys::INFO_NAME_ATTR, told[SeasonPassKeys::INFO_NAME_ATTR]);
+    return news;
+}
+
+void addUnseenNews(Json& told) {
+    const Json kept = GameContext::localStorageProvider->seasonNews();
+    const bool isOfThisSeason = kept["farm_id"].asText() == player().farmID() &&
+                                kept[SeasonPassKeys::INFO_NAME_ATTR] == told[SeasonPassKeys::INFO_NAME_ATTR];
+    for (const SeasonPassKeys::Key key : NEWS)
+        if (isOfThisSeason && kept.has(key) && !isTold(told[key])) told.set(key, kept[key]);
+}
+
 }  // namespace
 
 // ---- The state ----
@@ -29,12 +63,14 @@ bool isTold(const Json& value) {
 void SeasonPassManager::loadState(const GameAction& action) {
     Json told = action.xml.findElement("season_pass_data").get<Json>("value");
     if (!told.isObject()) return;
+    const bool hasScreen = WindowsManager::exists();
+    if (hasScreen && action.urlVars.hasItem("first_request")) addUnseenNews(told);
     setState(told);
-    for (const Key news : {INFO_NEED_SHOW_PROMO_WINDOW_ATTR, INFO_NEED_SHOW_FINISH_PROMO_WINDOW_ATTR,
-                           INFO_FINISHED_SEASON_NAME_ATTR})
+    for (const Key news : NEWS)
         state_.remove(news);
 
-    if (!WindowsManager::exists()) return;
+    if (!hasScreen) return;
+    if (const Json news = newsOf(told); news.exists()) keepNews(news);
     if (isTold(told[INFO_NEED_SHOW_PROMO_WINDOW_ATTR])) {
         announce(SeasonModel::PROMO_UI_STATE_STARTED);
         track("start");
@@ -130,13 +166,17 @@ void SeasonPassManager::showPromoWindow(SeasonModel::PromoState news) {
     WindowProvider::showWindow(Windows::SeasonPassPromoWindow, {{"seasonModel", &season_}});
 }
 
+void SeasonPassManager::onNewsSeen() {
+    keepNews({});
+}
+
 void SeasonPassManager::openWindow() {
     switch (season_.currentState) {
         case SeasonModel::STATE_IS_NOT_AVAILABLE_BY_LEVEL:
             return WindowProvider::showVuzuvuDialogWindow(
                 tessel::formatText(localized("UISeasonPassLevelRequried"), season_.level));
         case SeasonModel::STATE_SOON:
-            return WindowProvider::showVuzuvuDialogWindow(localized("UISeasonPassSoonDescription"));
+            return showWayToSeason();
         case SeasonModel::STATE_WAIT_NEXT:
             return showPromoWindow(SeasonModel::PROMO_UI_STATE_WAIT);
         case SeasonModel::STATE_TAKE_REWARD:
@@ -145,6 +185,16 @@ void SeasonPassManager::openWindow() {
         case SeasonModel::STATE_ACTIVE:
             return WindowProvider::showWindow(Windows::SeasonPassWindow, {{"seasonModel", &season_}});
     }
+}
+
+// The first season waits for a task, and that for others.
+void SeasonPassManager::showWayToSeason() {
+    const int opener = SeasonsPassSettings()["rounds"]["after_task"].asInt();
+    const TaskBase* task = TaskManager::instance().firstStepTo(opener);
+    if (!task) return WindowProvider::showVuzuvuDialogWindow(localized("UISeasonPassSoonDescription"));
+    WindowProvider::showVuzuvuDialogWindow(
+        tessel::formatText(localized("UISeasonPassTaskRequired"), task->taskTitle()),
+        [id = task->taskId()] { TaskManager::openTaskWindow(id); });
 }
 
 void SeasonPassManager::showHelp() {

@@ -70,6 +70,8 @@ public:
 
     void openWindow();
     static void showHelp();
+    // What is still to be told at the next start, no longer is.
+    static void onNewsSeen();
     static void takeReward(int points, IsGolden track);
     static void completeDailyTask(int taskNumber, const TaskBase& task);
     static void completeWeeklyTask(int taskNumber, const TaskBase& task);
@@ -98,6 +100,7 @@ private:
 
     void onTick();
     void askAgainLater();
+    static void showWayToSeason();
     void announce(SeasonModel::PromoState news);
     void showPromoWindow(SeasonModel::PromoState news);
     bool completeTask(GameAction& action) const;

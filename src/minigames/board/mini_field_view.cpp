@@ -142,13 +142,17 @@ void MiniFieldView::endMove() {
 
 // ---- The pointer ----
 
-MiniObjectBase* MiniFieldView::objectUnderPointer() const {
-    if (!isPointerOver_ || !field_.enableField() || !field_.miniGameScene().isGameFieldActive())
-        return nullptr;
+std::optional<Point> MiniFieldView::cellUnderPointer() const {
+    if (!isPointerOver_ || !field_.enableField() || !field_.miniGameScene().isGameFieldActive()) return {};
     const Vec3 pointer = interactiveLayer_->globalToLocal(Vec3(tessel::Input::instance().pointer(), 0));
     const Size& cell = field_.look().cell;
-    return field_.getObjectAtPosition({static_cast<int>(std::lround(pointer.x / cell.width)),
-                                       static_cast<int>(std::lround(-pointer.y / cell.height))});
+    return Point{static_cast<int>(std::lround(pointer.x / cell.width)),
+                 static_cast<int>(std::lround(-pointer.y / cell.height))};
+}
+
+MiniObjectBase* MiniFieldView::objectUnderPointer() const {
+    const std::optional<Point> cell = cellUnderPointer();
+    return cell ? field_.getObjectAtPosition(*cell) : nullptr;
 }
 
 // In each frame, as pieces move under a pointer that rests.
@@ -161,7 +165,10 @@ void MiniFieldView::updateHighlight() {
 }
 
 void MiniFieldView::onMouseClick() {
-    MiniObjectBase* object = objectUnderPointer();
+    const std::optional<Point> cell = cellUnderPointer();
+    if (!cell) return;
+    MiniObjectBase* object = field_.getObjectAtPosition(*cell);
+    if (!object && !pressed_) return field_.miniGameScene().onEmptyCellSelected(*cell);
     if (object && pressed_ == object) object->executeSmartAction();
 }
 

@@ -36,6 +36,7 @@ private:
     void drawPointerTarget();
     void endMove();
 
+    std::optional<Point> cellUnderPointer() const;  // none if the pointer does nothing
     MiniObjectBase* objectUnderPointer() const;
     void updateHighlight();
     void onMouseClick();

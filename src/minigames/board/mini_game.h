@@ -29,6 +29,7 @@ public:
     // Whether the pointer does anything: the game's window is open, and a game is being played.
     virtual bool isGameFieldActive() const = 0;
     virtual void onObjectSelected(MiniObjectBase& piece) = 0;
+    virtual void onEmptyCellSelected(const Point& cell) {}
     // The pointer was let go: so far to the right of where it was pressed, and so far up.
     virtual void onSwipe(const Vec2& way) {}
 };

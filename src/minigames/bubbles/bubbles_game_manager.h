@@ -127,6 +127,7 @@ public:
     Ref<IJXObject> scene() override;
     bool isGameFieldActive() const override;
     void onObjectSelected(MiniObjectBase& piece) override;
+    void onEmptyCellSelected(const Point& cell) override;
 
     // ---- What the player does. Each does nothing unless its rule holds (bubbles_commands.cpp) ----
     void startGame();

@@ -16,6 +16,7 @@
 #include "objects/factories/factory_base.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/game_user.h"
+#include "tessel/data/format.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -28,6 +29,13 @@ static void tellTasks(GameAction& action, const char* eventName) {
 int64_t pointsOfBubbles(size_t count) {
     const auto n = static_cast<double>(count);
     return std::llrint(((n * 0.06 + 1.55) + n * 0.79 * n) * 1.5);  // halves go to the even neighbour
+}
+
+// The row that waits is seen in the topmost one.
+void BubblesGameManager::onEmptyCellSelected(const Point& cell) {
+    if (!isPlayState() || cell.y != 0 || spriteFieldManager_->waitingRow().empty()) return;
+    UIContext::instance().showNotification(
+        tessel::formatText(localized("BubblesRowIsWaiting"), STEPS_TO_NEW_ROW - stepDeleteCells_));
 }
 
 // While another command of the game waits for its turn, the board may yet change under the pointer.

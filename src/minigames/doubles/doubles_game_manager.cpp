@@ -16,6 +16,7 @@
 #include "social/ratings/rate_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
+#include "tessel/platform/input.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -192,10 +193,12 @@ void DoublesGameManager::send(std::string_view command, URLVariables variables,
 
 // ---- Levels ----
 
-void DoublesGameManager::showStartGameWindow(int index) const {
+void DoublesGameManager::showStartGameWindow(int index) {
+    if (refusal_) refusal_->destroy();
     if (isPlayState() || level_ >= maxLevel() || gameStatus_ == Status::DailyUpdate) return;
     if (index == level_) return WindowProvider::showWindow(Windows::DoublesStartGameWindow);
-    UIContext::instance().showNotification(
+    refusal_ = UIContext::instance().showNotificationAt(
+        Vec3(tessel::Input::instance().pointer(), 0),
         tessel::formatText(localized("DoublesCantStartLevel"),
                            localized(level_ < index ? "CantStartLevelReason2" : "CantStartLevelReason1")));
 }

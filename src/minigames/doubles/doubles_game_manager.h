@@ -85,7 +85,7 @@ public:
 
     // ---- What the player asks for. Each tells him if it can't be ----
     // Offers the level with this index.
-    void showStartGameWindow(int index) const;
+    void showStartGameWindow(int index);
     void startGame();
     void takeRewards(ParametersCollection clientParams);
     void useTip();
@@ -149,6 +149,7 @@ private:
     void endPause(Handler whenOver = {});
 
     std::optional<DoublesGameStatus> gameStatus_;
+    Ref<IJXObject> refusal_;  // why a level can't be played, while that is seen
     int level_ = 0;
     int64_t pauseStart_ = -1;     // by the client's clock
     bool hasLostUnseen_ = false;  // a level's time ran out while the game was closed

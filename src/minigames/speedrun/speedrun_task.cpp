@@ -4,11 +4,15 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -18,6 +22,7 @@ SpeedrunTask::SpeedrunTask(Json entry) : config(std::move(entry)), name(config["
     for (const int id : taskIds())
         rewards_.push_back(
             std::make_unique<SpeedrunReward>(name, id, config["rewards"][fmt::format("task{}", id)]));
+    GameContext::eventManager->onTasksUpdated.add(this, &SpeedrunTask::tellProgress);
 }
 
 // The state before the deadline, so that one that has passed ends it.
@@ -42,6 +47,7 @@ Json SpeedrunTask::saveData() const {
 
 void SpeedrunTask::reset() {
     state_ = STATE_UNDEFINED;
+    toldCount_.reset();
     timer_.reset();
     for (const auto& step : rewards_)
         step->received = false;
@@ -131,6 +137,7 @@ void SpeedrunTask::tryComplete() {
 void SpeedrunTask::onTick() {
     if (!isActiveState()) return;
     runOut();
+    tellEnd();
     GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::SPEEDRUN_TICK, this,
                                                                 {{"speedrun", name}});
 }
@@ -138,6 +145,28 @@ void SpeedrunTask::onTick() {
 void SpeedrunTask::runOut() {
     state_ = STATE_COMPLETED;
     TaskManager::instance().removeTasksFromActive(taskIds(), std::max<int64_t>(timer_.milliseconds(), 0));
+}
+
+// Its window shows it, if that is open.
+void SpeedrunTask::tellEnd() const {
+    if (!WindowsManager::exists() || WindowsManager::instance().hasOpenedWindow(Windows::SpeedrunWindow))
+        return;
+    const TaskBase* first = TaskManager::instance().getTaskById(taskIds().front());
+    const ItemMeta* runner = first ? first->character() : nullptr;
+    if (runner)
+        WindowProvider::showCharacterDialogWindow(
+            runner->id, localized(canClose() ? "speedrunIsOver" : "speedrunIsOverWithPrize"));
+}
+
+// The last step counts all that the others do.
+void SpeedrunTask::tellProgress() {
+    const TaskBase* last = TaskManager::instance().getTaskById(taskIds().back());
+    if (!isActiveState() || !last) return toldCount_.reset();
+    const int count = last->goalCurrent(0);
+    const int told = std::exchange(toldCount_, count).value_or(count);
+    if (count > told && UIContext::exists())
+        UIContext::instance().showNotification(
+            fmt::format("{}: {}/{}", titleText(), count, last->goalRequired(0)));
 }
 
 void SpeedrunTask::processLocalTick(GameAction& action) {

@@ -86,9 +86,12 @@ private:
     std::string picture(std::string_view key) const;
     void onTick();
     void runOut();
+    void tellEnd() const;
+    void tellProgress();
 
     Steps rewards_;
     int state_ = STATE_UNDEFINED;
+    std::optional<int> toldCount_;
     EntityTick timer_{[this] { onTick(); }, tickerID()};
 };
 

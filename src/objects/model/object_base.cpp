@@ -38,6 +38,7 @@ void ObjectBase::init(int objectDBID) {
     view = meta().modelType == TYPE_2D ? provider.create2DEmpty(name) : provider.create3DEmpty(name);
     view->setScale(scale_, scale_, scale_);
     turnView();
+    placeView();  // a model that is there already glitters as it comes
 }
 
 // ---- What the server knows of it ----
@@ -154,8 +155,8 @@ void ObjectBase::removeSelf(GameAction& action) {
 static int xBesideTwins(const ObjectBase& product, int x, int y) {
     const auto twins = GameContext::world->objects.getObjectsByItemName(product.itemName());
     const auto isTaken = [&] {
-        return std::ranges::any_of(
-            twins, [&](const ObjectBase* twin) { return twin->x() == x && twin->y() == y; });
+        return std::ranges::any_of(twins,
+                                   [&](const ObjectBase* twin) { return twin->x() == x && twin->y() == y; });
     };
     while (isTaken())
         x -= std::max(product.fieldWidth(), 1);

@@ -15,6 +15,7 @@
 #include "tessel/base/errors.h"
 #include "tessel/data/unicode.h"
 #include "tessel/platform/device.h"
+#include "ui/windows/ui_context.h"
 #include "ui/windows/ui_window.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -176,7 +177,8 @@ bool TesselWebglPlatformWrapper::isSupportFullscreenToggling() const {
 // A message wants its answer.
 void TesselWebglPlatformWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
-    if (!window || window->windowName() == Windows::MessageWindow) return;
+    if (!window) return void(UIContext::instance().currentBottomHUD->goBack());
+    if (window->windowName() == Windows::MessageWindow) return;
     if (TutorManager::exists() && !TutorManager::instance().tutorIsActive()) window->closeWindow();
 }
 

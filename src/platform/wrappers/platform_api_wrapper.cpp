@@ -24,6 +24,7 @@
 #include "tessel/platform/screen.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/message_window.h"
+#include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
 
@@ -148,6 +149,7 @@ void PlatformApiWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
     if (auto* message = dynamic_cast<MessageWindow*>(window)) return message->goBack();
     if (window && window->settings().canHideOnEsp) return window->closeWindow();
+    if (!window && UIContext::instance().currentBottomHUD->goBack()) return;
     const LocalizationManager& text = *GameContext::text;
     MessageBoxUtil::askAreYouSure(
         text.getCloseAppString(), [this] { closeApplication(); }, {}, text.getBtnOkText(),

@@ -123,6 +123,25 @@ std::string Location::locationModel() const {
     return ResourcePaths::get2dModelUrl("world/" + name + "_location.fbx");
 }
 
+// "landmarks" has a box for the key of each text: "left,bottom,near,right,top,far", in the world's units.
+std::string Location::landmarkText(const tessel::Ray& sight) const {
+    std::string nearest;
+    float nearestWay = std::numeric_limits<float>::infinity();
+    for (const auto& [textKey, text] : setting("landmarks").members()) {
+        const std::vector<float> edges = ArrayHelper::numberArrayFromString(text.asText());
+        if (edges.size() != 6) {
+            Log::w("Skipping a landmark: " + text.asText(), LogTag::WORLD);
+            continue;
+        }
+        const tessel::Box box{{edges[0], edges[1], edges[2]}, {edges[3], edges[4], edges[5]}};
+        const std::optional<float> way = hit(sight, box);
+        if (!way || *way >= nearestWay) continue;
+        nearestWay = *way;
+        nearest = textKey;
+    }
+    return nearest.empty() ? "" : GameContext::text->get(nearest);
+}
+
 // ---- What the configuration says ----
 
 Json Location::config() const {

@@ -12,6 +12,7 @@
 #include "display/camera/zoom_info.h"
 #include "display/world/world_map_region.h"
 #include "tessel/data/json.h"
+#include "tessel/math/box.h"
 
 namespace wrenholt {
 
@@ -45,6 +46,8 @@ public:
     // Objects with the same number stand close together, and can be drawn as one.
     int getMergeGroup(const ObjectBase& obj) const;
     std::string locationModel() const;  // the address of its scenery
+    // What is said of the part of the scenery that the player looks at. Empty for most of it.
+    std::string landmarkText(const tessel::Ray& sight) const;
 
     // ---- What the configuration says ----
     tessel::Json config() const;

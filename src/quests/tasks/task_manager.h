@@ -96,6 +96,8 @@ public:
     bool isTaskActive(int taskId) const;
     bool isTaskCompleted(int taskId) const;
     bool isTaskCompletedSuccessfully(int taskId) const;
+    // The task itself, or one that it waits for: whichever runs already. Null if it is done, or none does.
+    const TaskBase* firstStepTo(int taskId) const;
     // Of a list of ids.
     bool hasAnyActiveQuests(const tessel::Json& taskIds) const;
 

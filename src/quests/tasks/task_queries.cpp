@@ -48,6 +48,15 @@ bool TaskManager::isTaskCompletedSuccessfully(int taskId) const {
     return isTaskCompleted(taskId) && !getTaskById(taskId)->isFailedTask();
 }
 
+const TaskBase* TaskManager::firstStepTo(int taskId) const {
+    const TaskBase* task = getTaskById(taskId);
+    if (!task || task->isTaskCompleted()) return nullptr;
+    if (task->isActiveTask()) return task;
+    for (const TaskGoal* parent : task->parentTaskGoalsRequired())
+        if (const TaskBase* step = firstStepTo(parent->count)) return step;
+    return nullptr;
+}
+
 bool TaskManager::hasAnyActiveQuests(const tessel::Json& taskIds) const {
     return std::ranges::any_of(taskIds, [&](const tessel::Json& id) { return isTaskActive(id.asInt()); });
 }

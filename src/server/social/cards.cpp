@@ -55,6 +55,10 @@ void Cards::describe(XmlElement user, const Json& card) const {
     user.setAttribute("is_active_player", isAway ? "false" : "true");
     if (const std::string photo = photoOf(card); !photo.empty()) user.setAttribute("user_photo_url", photo);
     describeUnion(user, card["farm_id"]);
+    constexpr const char* jackpot = "shooting_range_last_jackpot_date";
+    for (const Json& row :
+         players_.run("SELECT score FROM scores WHERE farm_id = ? AND top = ?", {card["farm_id"], jackpot}))
+        user.setAttribute(jackpot, row["score"]);
 }
 
 void Cards::describeUnion(XmlElement& user, const Json& farmID) const {

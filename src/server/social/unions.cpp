@@ -71,7 +71,8 @@ std::vector<Json> Unions::people(const Json& unionId) const {
     return players_.run(
         R"(SELECT cards.*, status, coalesce(score, 0) AS score, 0 AS likes, 0 AS dislikes
                FROM union_members JOIN cards USING (farm_id) WHERE union_id = ?1
-           UNION ALL SELECT cards.*, ?2, 0,
+           UNION ALL SELECT cards.*, ?2,
+               coalesce((SELECT score FROM scores WHERE scores.farm_id = cards.farm_id AND top = 'union_score'), 0),
                (SELECT count(*) FROM union_votes WHERE candidate_id = cards.farm_id AND union_id = ?1 AND is_like),
                (SELECT count(*) FROM union_votes WHERE candidate_id = cards.farm_id AND union_id = ?1 AND NOT is_like)
                FROM union_requests JOIN cards USING (farm_id) WHERE union_id = ?1 AND life_time_date > ?3)",
@@ -280,6 +281,10 @@ void Unions::improve(std::string_view improvement) {
 
 // What he had before he came counts in his union's total, but in no contest of it.
 void Unions::bookScore(int64_t unionScore) {
+    // Where he asks to be let in, they see what he has.
+    players_.run(R"(INSERT INTO scores VALUES (?, 'union_score', ?, ?)
+                    ON CONFLICT DO UPDATE SET score = excluded.score WHERE score != excluded.score)",
+                 {farmID_, unionScore, now_});
     for (const Json& member : players_.run("SELECT * FROM union_members WHERE farm_id = ?", {farmID_})) {
         if (member["score"] == Json(unionScore)) return;
         players_.run("UPDATE union_members SET score = ? WHERE farm_id = ?", {unionScore, farmID_});

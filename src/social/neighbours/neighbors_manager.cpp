@@ -60,6 +60,7 @@ void NeighborsManager::loadState(const GameAction& action) {
         data = element.get<tessel::Json>("value");
         if (!timer) armTimer(TimeManager::instance().toClientTime(data[UPDATE_TIME_ATTR].asLong()) + 1000);
     }
+    rememberClub();
     // Whatever it says, this is the answer that was waited for.
     if (action.urlVars.hasItem("short_id")) isWaitServerData_ = false;
     if (const XmlElement friends = action.xml.findElement("friends")) loadFriends(friends);

@@ -20,6 +20,7 @@ namespace wrenholt {
 
 class GameAction;
 class ObjectBase;
+struct ItemMeta;
 
 enum class FriendsTypes { Friends, Neighbours };
 
@@ -29,6 +30,7 @@ public:
 
     static constexpr std::string_view UPDATE_TIME_ATTR = "tlbu";
     static constexpr std::string_view PURCHASED_NEIGHBORS_SLOTS_ATTR = "pns";
+    static constexpr std::string_view FRIENDS_CLUB_ATTR = "fc";
     static constexpr size_t INVITABLE_PLAYERS_LIMIT = 3;
     static constexpr int64_t INVITABLE_PLAYERS_ERROR_RELOAD_TIMEOUT = 600'000;
 
@@ -71,13 +73,15 @@ public:
     bool canAddNeighbour() const;
 
     static ObjectBase* friendsClubBuilding();
+    // Also while the player is away from home. Null if he has none.
+    const ItemMeta* friendsClub() const;
     static ObjectBase* getFriendsClubBuildsite();
-    static int friendClubLevel();
+    int friendClubLevel() const;
 
     // How many slots may be bought with each level of the club.
     static std::vector<int> purchasedNeighborsSlotsLimit();
     static tessel::Json pricesNeighborsSlots();
-    static int nextNeighborsSlotsLimit();
+    int nextNeighborsSlotsLimit() const;
     bool canBuyNeighborsSlots() const;
     bool isLimitPurchasedSlots() const;
     int priceNeighborsSlot() const;
@@ -127,6 +131,7 @@ private:
     Users withStatus(NeighbourStatus status) const;
     int purchasedNeighborsSlots() const { return data[PURCHASED_NEIGHBORS_SLOTS_ATTR].asInt(); }
     tessel::Json nextSlotUpgrade() const;
+    void rememberClub();
 
     void loadFriend(GameUser& user, const XmlElement& element);
     void addNeighbour(GameUser& user);

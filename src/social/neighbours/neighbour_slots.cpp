@@ -3,11 +3,13 @@
 #include "core/commands/game_action.h"
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "objects/model/object_base.h"
+#include "platform/users/user_manager.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/data/numbers.h"
 
@@ -16,6 +18,11 @@ namespace {
 
 ObjectBase* objectTagged(std::string_view tag) {
     return GameContext::world ? GameContext::world->objects.getFirstByQuestTag(tag) : nullptr;
+}
+
+const ObjectBase* ownClubHere() {
+    const GameUser* player = UserManager::instance().player();
+    return player && player->isSceneOwner() ? NeighborsManager::friendsClubBuilding() : nullptr;
 }
 
 // A club beyond the end of the list allows what the last one does.
@@ -27,8 +34,8 @@ int slotsForSaleAt(size_t clubLevel) {
 }  // namespace
 
 int NeighborsManager::effectiveNeighbourLimit() const {
-    const ObjectBase* club = friendsClubBuilding();
-    return settings()["max_neighbours"].asInt() + (club ? club->meta().additionNeighboursLimit() : 0) +
+    const ItemMeta* club = friendsClub();
+    return settings()["max_neighbours"].asInt() + (club ? club->additionNeighboursLimit() : 0) +
            VipManager::instance().additionalNeighboursLimit() + purchasedNeighborsSlots();
 }
 
@@ -44,11 +51,21 @@ ObjectBase* NeighborsManager::getFriendsClubBuildsite() {
     return objectTagged("friends_club_buildsite_tag");
 }
 
+// Each location has only its own objects.
+void NeighborsManager::rememberClub() {
+    if (const ObjectBase* club = ownClubHere()) data.set(FRIENDS_CLUB_ATTR, club->itemName());
+}
+
+const ItemMeta* NeighborsManager::friendsClub() const {
+    const ObjectBase* club = ownClubHere();
+    return club ? &club->meta() : itemNamed(data[FRIENDS_CLUB_ATTR].asText());
+}
+
 // The name of its item ends in it.
-int NeighborsManager::friendClubLevel() {
-    const ObjectBase* club = friendsClubBuilding();
+int NeighborsManager::friendClubLevel() const {
+    const ItemMeta* club = friendsClub();
     if (!club) return 0;
-    const std::string& name = club->meta().itemName;
+    const std::string& name = club->itemName;
     return tessel::readNumber<int>(name.substr(name.find_last_not_of("0123456789") + 1)).value_or(0);
 }
 
@@ -63,7 +80,7 @@ tessel::Json NeighborsManager::pricesNeighborsSlots() {
     return settings()["upgrades"];
 }
 
-int NeighborsManager::nextNeighborsSlotsLimit() {
+int NeighborsManager::nextNeighborsSlotsLimit() const {
     return slotsForSaleAt(friendClubLevel() + 1) - slotsForSaleAt(friendClubLevel());
 }
 

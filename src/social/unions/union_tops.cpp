@@ -24,7 +24,7 @@ void UnionTops::tryCleanUnionsTop() {
     for (const tessel::Json& each : ratesData()) {
         const std::string rateKey = each["rate_key"].asText();
         const int64_t end = contestEnd(rateKey, getCurrentContestIdByRateKey(rateKey));
-        if (end > now) outdated = std::min(outdated, end);
+        if (end >= now) outdated = std::min(outdated, end + 1);  // until then it is the running one
     }
     updateUnionsTopTimeTick_.updateTick(outdated);
     unionsTopCache_.clear();

@@ -34,6 +34,8 @@ public:
     virtual void resetOnReload() {}              // nothing of the last state may linger
     virtual void animateGuiOnWindowsChanges(bool windowOpened) {}
     virtual void setNonWindowIconsVisibility(bool visible) {}
+    // The player wants back: folds what is unfolded. False if nothing is.
+    virtual bool goBack() { return false; }
 
     // ---- Counters, badges and icons ----
     virtual void refreshOffersPanel() {}

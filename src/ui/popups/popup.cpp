@@ -47,6 +47,35 @@ Vec2 shiftOf(Align align, const Vec2& half) {
     }
 }
 
+// Whoever rests on a button wants to read it, too, so the hint stands beside it and not over it. What is
+// larger than any button is covered, as the hint shall stay near the pointer.
+Vec2 clearOf(const IJXObject& control, Align align, const Vec2& pointer) {
+    const Vec2 half(control.width() / 2, control.height() / 2);
+    const Vec2 low(control.localToGlobal(Vec3(-half, 0))), high(control.localToGlobal(Vec3(half, 0)));
+    const Vec2 edge = glm::clamp(pointer, low, high);
+    if (edge != pointer) return pointer;
+    Vec2 point = pointer;
+    switch (align) {
+        case Align::UpperLeft:
+        case Align::UpperRight:
+            point.y = high.y;
+            break;
+        case Align::LowerLeft:
+        case Align::LowerRight:
+            point.y = low.y;
+            break;
+        case Align::Left:
+            point.x = low.x;
+            break;
+        case Align::Right:
+            point.x = high.x;
+            break;
+        default:
+            break;
+    }
+    return glm::distance(point, pointer) > ScreenHelper::getScaledValue(200) ? pointer : point;
+}
+
 float keptInside(float center, float half, float screen) {
     const float screenBorderShift = ScreenHelper::getScaledDpiValue(3);
     if (center - half < 0) center = half + screenBorderShift;
@@ -133,6 +162,10 @@ Align Popup::alignAmong(std::initializer_list<Align> supported) {
         settings_.align = *supported.begin();
     }
     return settings_.align;
+}
+
+void Popup::placeAtPointer(PopupView& view, const Vec2& pointer) {
+    placeBeside(view, control_ ? clearOf(*control_, settings_.align, pointer) : pointer);
 }
 
 void Popup::placeBeside(PopupView& view, const Vec2& point) {

@@ -44,7 +44,9 @@ protected:
     // The alignment, if it is one of these. Else that is logged once, and it is the first of them from now
     // on.
     Align alignAmong(std::initializer_list<Align> supported);
-    // For place(): on its side of the point, and inside the screen.
+    // For place(): on its side of the pointer, beside the control that this rests on.
+    void placeAtPointer(PopupView& view, const Vec2& pointer);
+    // The same of a point, and inside the screen.
     void placeBeside(PopupView& view, const Vec2& point);
     static void placeCenter(PopupView& view, const Vec2& center);
     static Vec2 halfSize(const PopupView& view);

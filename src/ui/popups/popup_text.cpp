@@ -52,7 +52,7 @@ void PopupText::place(PopupView& view) {
     if (isTouchSupported())
         placeCenter(view, getPopupTouchPosition(halfSize(view)));
     else
-        placeBeside(view, input.pointer());
+        placeAtPointer(view, input.pointer());
 }
 
 float PopupText::showDelay() const {

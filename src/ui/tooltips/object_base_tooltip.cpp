@@ -77,7 +77,7 @@ void ObjectBaseTooltip::keepInSight(const Vec3& topAnchorPos, const Size& button
 }
 
 float ObjectBaseTooltip::reachUnderPanel(const Vec3& topAnchorPos, float height) const {
-    constexpr float topPanelHeight = 130;
+    constexpr float topPanelHeight = 210;  // both its rows
     const float panelEdge = TesselContext::canvasRoot()->height() / 2 - topPanelHeight;
     return std::clamp(view()->y() + topAnchorPos.y + height - panelEdge, 0.0f, height + topPanelHeight);
 }

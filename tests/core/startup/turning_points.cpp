@@ -1,6 +1,7 @@
 // Where the player is owed something, the game may end in any way: he gets it all the same, and once.
 #include "core/startup/shortcuts.h"
 #include "economy/season_pass/season_pass_manager.h"
+#include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "platform/users/user_manager.h"
@@ -113,6 +114,60 @@ TEST(TurningPoints, keepWhatWaitsForTheWayHome) {
     LocationManager::instance().returnOnPlayerCurrentLocation();
     game.runUntil([] { return isOpen(Windows::SeasonPassPromoWindow); });
     EXPECT_TRUE(player().isSceneOwner());
+}
+
+// He is there and the bread is eaten, or he has never left.
+TEST(TurningPoints, makeATripWholeOrNotAtAll) {
+    const Ending endsOnTheWay[] = {
+        {"quit", endings[0].end},
+        {"kill",
+         [](RunningGame& game) {
+             game.kill();
+             game.start();
+         }},
+        {"reload", endings[2].end},
+    };
+    for (const Ending& ending : endsOnTheWay) {
+        SCOPED_TRACE(ending.name);
+        RunningGame game;
+        game.serverOptions.developer = true;
+        game.start();
+        CheatManager::instance().performCustomCommand("setUserLevel", {"6"});
+        CheatManager::instance().performCustomCommand("addItem", {"product_bread", "9"});
+        game.save();
+        const auto bread = [] {
+            return StorageManager::instance().getItemQuantity(itemNamed("product_bread")->id);
+        };
+        ASSERT_EQ(bread(), 9);
+        LocationManager::instance().setupNewLocationLoading(GameLocations::instance().getLocationById(1),
+                                                            player(), {{itemNamed("product_bread")->id, 5}});
+        game.runUntil([] { return isOpen(Windows::FarmFriendLoaderWindow); });
+        ending.end(game);
+        for (int start = 0; start < 2; start++) {
+            game.run(3);
+            EXPECT_EQ(bread(), LocationManager::instance().inHomeLocation() ? 9 : 4);
+            game.restartAfter(1);
+        }
+        EXPECT_FALSE(game.wasRefused());
+    }
+}
+
+// The server tells of a season once.
+TEST(TurningPoints, tellTheNewsOfASeasonThatWaitedAtTheEnd) {
+    RunningGame game;
+    game.start();
+    game.save();
+    GameAction answer;
+    tessel::Json told = SeasonPassManager::instance().state();
+    told.set("nspwa", true);
+    answer.xml = XmlDocument::fromText("<answer><season_pass_data/></answer>");
+    answer.xml.findElement("season_pass_data").setAttribute("value", told);
+    SeasonPassManager::instance().loadState(answer);
+    game.restartAfter(1);
+    game.runUntil([] { return isOpen(Windows::SeasonPassPromoWindow); });
+    game.restartAfter(1);
+    game.run(5);
+    EXPECT_FALSE(isOpen(Windows::SeasonPassPromoWindow));
 }
 
 }  // namespace

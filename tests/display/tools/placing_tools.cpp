@@ -1,6 +1,8 @@
 #include "display/tools/drag_manager.h"
+#include "display/tools/offered_place.h"
 #include "economy/storage/shed_manager.h"
 #include "estate_test.h"
+#include "objects/farm/wild_object_base.h"
 #include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
@@ -175,6 +177,16 @@ TEST_F(PlacingAnyhow, hasItsButtonsThoughTheCameraIsBusy) {
     tools().setBuyAction(item("bench"));
     tap("button_cancel");
     EXPECT_TRUE(hasSmartTool());
+}
+
+TEST_F(PlacingAnyhow, asksForTheLeastWorkWhereThereIsNoRoom) {
+    const ObjectBase house(ItemMeta(tessel::Json::object({{"width", 5}, {"height", 5}})));
+    create("bench", {1, 1});
+    EXPECT_EQ(obstacleInTheWay(house)->itemName(), "bush_green") << "at the edge of the woods";
+    ObjectBase* obstacle = obstacleInTheWay(house);
+    for (; dynamic_cast<WildObjectBase*>(obstacle); obstacle = obstacleInTheWay(house))
+        world().removeObject(*obstacle, World::Farewell::none);
+    EXPECT_EQ(obstacle->itemName(), "bench");
 }
 
 TEST_F(PlacingAnyhow, staysInTheAreaThatATutorialAllows) {

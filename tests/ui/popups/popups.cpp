@@ -58,6 +58,24 @@ TEST_F(PopupsTest, aHintStandsOnItsSideOfThePointerAndInsideTheScreen) {
     }
 }
 
+TEST_F(PopupsTest, aHintLeavesItsButtonFree) {
+    const auto button = control(0);  // from 215, 110 to 265, 160
+    const struct {
+        Align align;
+        Vec2 side, expected;
+    } cases[] = {
+        {Align::UpperRight, {-1, -1}, {240, 160}},
+        {Align::LowerLeft, {1, 1}, {240, 110}},
+        {Align::Right, {-1, 0}, {265, 135}},
+    };
+    for (const auto& [align, side, expected] : cases) {
+        hints.setTooltip(button, "Coins", {align});
+        restOn(button);
+        frames(1);
+        EXPECT_LT(glm::distance(corner(find("back"), side), expected), 0.1f) << static_cast<int>(align);
+    }
+}
+
 TEST_F(PopupsTest, aHintOutlastsARefreshAndLetsThePointerThrough) {
     const auto button = control(0);
     int clicks = 0;

@@ -8,6 +8,7 @@ namespace wrenholt {
 void SeasonPassPromoWindow::initBeforeShow() {
     seasonModel_ = parameters().get<SeasonModel*>("seasonModel");
     if (!seasonModel_) Log::w("Invalid format data passed to SeasonPassPromoWindow.");
+    SeasonPassManager::onNewsSeen();
 }
 
 void SeasonPassPromoWindow::onRefreshWindow() {

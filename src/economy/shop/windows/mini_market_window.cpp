@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/tweens/wrenholt_animation_factory.h"
+#include "economy/rewards/energy_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "tessel/data/format.h"
 #include "ui/windows/ui_layout_helper.h"
@@ -18,6 +19,13 @@ const char* whatIsMissingKey(MarketType type) {
     if (type == MarketType::TYPE_PREMIUM) return "premiumResError";
     if (type == MarketType::TYPE_COINS) return "coinsResError";
     return type == MarketType::TYPE_POWER ? "powerResError" : "craftResError";
+}
+
+// Energy is also offered to whoever has enough of it.
+std::string titleOf(MarketType type) {
+    if (type == MarketType::TYPE_POWER && EnergyManager::instance().energy() > 0)
+        return localized("btnAddEnergy");
+    return tessel::formatText(localized("notEnoughRes"), localized(whatIsMissingKey(type)));
 }
 
 // Nothing unless they are several, and all of them goods that cost only diamonds.
@@ -50,8 +58,7 @@ void MiniMarketWindow::initWindowResources() {
 void MiniMarketWindow::initBeforeShow() {
     const auto windowData = parameters().get<EnoughResourceInfoHelperDescriptor>("windowData");
     type_ = windowData.type;
-    getTextField("WindowTitle")
-        ->setText(tessel::formatText(localized("notEnoughRes"), localized(whatIsMissingKey(type_))));
+    getTextField("WindowTitle")->setText(titleOf(type_));
     offers_.clear();
     for (const ResourceError& lack : windowData.resources)
         // A limit that is reached is nothing that he could buy.

@@ -26,6 +26,11 @@ BordersOverlay::BordersOverlay(Lines lines) : lines_(lines) {
 }
 
 void BordersOverlay::update() {
+    updateLocation();
+    if (location_ && lines_ == Lines::all) updateCameraLine();
+}
+
+void BordersOverlay::updateLocation() {
     const WorldMap& map = GameContext::world3D->map;
     const Location* location = map.isEmpty() ? nullptr : &map.location();
     if (location == location_ && map.fog.spawnGrid().size() == spawns_) return;
@@ -37,25 +42,35 @@ void BordersOverlay::update() {
     std::vector<std::vector<Vec2>> tiles, regions;
     for (const Point& tile : map.fog.spawnGrid())
         tiles.push_back(cornersOf(tile));
-    draw(magenta, tiles);
-    draw(blue, {cornersOf(location->spawnFogPoint)});
+    views_.push_back(draw(magenta, tiles));
+    views_.push_back(draw(blue, {cornersOf(location->spawnFogPoint)}));
     if (lines_ != Lines::all) return;
     for (const WorldMapRegion& region : location->fogTileRegions)
         regions.push_back(cornersOf(region.rect));
-    draw(black, regions);
-    draw(blue, {location->locationBounds});
+    views_.push_back(draw(black, regions));
+    views_.push_back(draw(blue, {location->locationBounds}));
     for (const auto& [taskId, cluster] : ClusterManager::instance().allCluster())
-        draw(red, {cluster.region()});
+        views_.push_back(draw(red, {cluster.region()}));
+}
+
+void BordersOverlay::updateCameraLine() {
+    const std::array<Vec3, 2> ends = GameContext::world3D->camera.viewEnds();
+    if (cameraLine_ && ends == viewEnds_) return;
+    if (cameraLine_) cameraLine_->destroy();
+    viewEnds_ = ends;
+    cameraLine_ = draw(red, {{Vec2(ends[0].x, ends[0].z), Vec2(ends[1].x, ends[1].z)}});
 }
 
 void BordersOverlay::clear() {
     for (const Ref<IJXObject>& view : std::exchange(views_, {}))
         view->destroy();
+    if (const auto line = std::exchange(cameraLine_, nullptr)) line->destroy();
 }
 
-void BordersOverlay::draw(uint32_t color, const std::vector<std::vector<Vec2>>& outlines) {
-    views_.push_back(makeOutlines(color, outlines, static_cast<int>(views_.size())));
-    GameContext::world3D->layers.world->addChild(views_.back());
+Ref<IJXObject> BordersOverlay::draw(uint32_t color, const std::vector<std::vector<Vec2>>& outlines) const {
+    const Ref<IJXObject> lines = makeOutlines(color, outlines, static_cast<int>(views_.size()));
+    GameContext::world3D->layers.world->addChild(lines);
+    return lines;
 }
 
 }  // namespace wrenholt

@@ -1,4 +1,5 @@
-// Lines on the ground for whoever makes a map, as long as it lives. They follow the location and its fog.
+// Lines on the ground for whoever makes a map, as long as it lives. They follow the location, its fog and the
+// camera.
 #pragma once
 
 #include <vector>
@@ -18,14 +19,18 @@ public:
 
 private:
     void update();
+    void updateLocation();
+    void updateCameraLine();
     void clear();
-    void draw(uint32_t color, const std::vector<std::vector<Vec2>>& outlines);
+    Ref<IJXObject> draw(uint32_t color, const std::vector<std::vector<Vec2>>& outlines) const;
 
     const Lines lines_;
     std::vector<Ref<IJXObject>> views_;
     // What they show
     const Location* location_ = nullptr;
     size_t spawns_ = 0;
+    Ref<IJXObject> cameraLine_;
+    std::array<Vec3, 2> viewEnds_{};
 };
 
 }  // namespace wrenholt

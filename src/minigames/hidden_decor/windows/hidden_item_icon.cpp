@@ -48,7 +48,8 @@ void HiddenItemIcon::onRefresh() {
 }
 
 void HiddenItemIcon::shade() {
-    data().isCompleted() ? imageItem().view()->deleteBlackFilter() : imageItem().view()->applyBlackFilter();
+    const bool isSought = data().isActive();
+    isSought ? imageItem().view()->applyBlackFilter() : imageItem().view()->deleteBlackFilter();
 }
 
 void HiddenItemIcon::showHelp() {

@@ -1,6 +1,7 @@
 #include "objects/factories/windows/recipe_card.h"
 
 #include "core/startup/shortcuts.h"
+#include "display/views/tessel_image_jx_object.h"
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/factories/factory_base.h"
@@ -89,8 +90,10 @@ void RecipeCard::showOffer(std::string_view usualLabel) {
     const auto amount = static_cast<int64_t>(yield ? yield->requiredQuantity : 0);
     const std::string label =
         localized(item.btnCreate().empty() ? std::string(usualLabel) : item.btnCreate());
-    const Ref<IJXObject> button = getChild("ButtonCreate");
+    const auto button = getChild<TesselImageJXObject>("ButtonCreate");
     button->setActive(true);
+    // A tap on a grey one tells what is missing.
+    data()->Ingredients.errors.empty() ? button->deleteGreyFilter() : button->applyGreyFilter();
     ButtonHelper::setupButtonLabel(button, amount > 1 ? fmt::format("{} x{}", label, amount) : label);
 }
 

@@ -4,6 +4,7 @@
 #include "objects/specials/friends_club.h"
 #include "quests/help/task_helper.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 
@@ -51,6 +52,8 @@ void NeighboursWindow::onUpgradeButtonClickHandler() {
     if (FriendsClub* club = friendsClub()) return club->improve();
     if (auto* site = dynamic_cast<BuildingBase*>(NeighborsManager::getFriendsClubBuildsite()))
         return static_cast<ObjectBase*>(site)->executeSmartAction();
+    if (NeighborsManager::instance().friendsClub())
+        return WindowProvider::showVuzuvuDialogWindow(localized("friendsClubIsAtHome"));
     closeWindow();  // he will have to place it
     if (const ItemMeta* plan = itemNamed("friends_club_building1"))
         TaskHelper::handleCreate(plan->itemName, {plan->description + "\n" + plan->descriptionText});

@@ -98,4 +98,10 @@ void GuiBottomPanelFriend::getFriendIconPos() const {
     GiftManager::instance().endPoint = avatarAnchor_->getWorldPosition() + Vec3(20, 40, 0);
 }
 
+bool GuiBottomPanelFriend::goBack() {
+    const bool wasUnfolded = friends_ && friends_->isUnfolded();
+    if (wasUnfolded) foldAll();
+    return wasUnfolded;
+}
+
 }  // namespace wrenholt

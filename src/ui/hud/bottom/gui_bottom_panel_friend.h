@@ -13,6 +13,7 @@ public:
 
     void updateGuiOnChangeLocation() override;
     void updateGuiPanelsOnAction() override;
+    bool goBack() override;
 
     // Lets the next gift fly to the owner's photo.
     void getFriendIconPos() const;

@@ -193,6 +193,12 @@ void GuiBottomPanelHome::foldAll() {
     onFoldingChanged();
 }
 
+bool GuiBottomPanelHome::goBack() {
+    const bool wasUnfolded = isUnfolded();
+    foldAll();
+    return wasUnfolded;
+}
+
 void GuiBottomPanelHome::onFoldingChanged() {
     cleanUpArrow();
     offerPanelView_->setActive(!isUnfolded());

@@ -20,6 +20,7 @@ public:
     GuiBottomPanelHome() : BottomPanel("GuiBottomPanelHome", "windows/QZGuiPanelBottomHome.json") {}
 
     void rearrangeGuiPanel() override;
+    bool goBack() override;
     void updateGuiPanelsOnAction() override;
     void refreshOffersPanel() override { offers_.refreshOffersPanel(); }
     void updateBadges() override;
