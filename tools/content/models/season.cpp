@@ -32,6 +32,12 @@ float greenOf(const Vec3& color, const Paint& paint, const Weathered& dot) {
     return step(0.02f, 0.16f, color.g - std::max(color.r * 0.93f, color.b));
 }
 
+// The same, and blossom, which only spring has.
+float leafOf(const Vec3& color, const Paint& paint, const Weathered& dot) {
+    const bool isBlossom = isCrown(paint) && color.r > color.b && color.b > color.g;
+    return isBlossom ? 1 : greenOf(color, paint, dot);
+}
+
 // ---- Winter ----
 
 // It slides off what is steep and doesn't get under anything. Its border is never straight.
@@ -45,8 +51,11 @@ Vec3 winter(const Vec3& summer, const Paint& paint, const Weathered& dot) {
     static const Tones snow = tones(0xAEC3E6, 0xE4EDFA, 0xFFFEFA), rime = tones(0x8C9FBC, 0xBFD0E2, 0xEEF5FB),
                        straw = tones(0x9C8E70, 0xCDBD96, 0xEFE4C6);
     const Tones& bare = isCrown(paint) ? rime : straw;
-    const Vec3 color = glm::mix(summer, bare.at(dot.light), 0.84f * greenOf(summer, paint, dot));
-    return glm::mix(color, snow.at(glm::mix(dot.light, dot.softly, 0.75f)), snowOn(paint, dot));
+    // Beside snow, the warm light of summer would make stones look like sand.
+    const Vec3 cool = glm::mix(Vec3(0.92f, 0.96f, 1.06f), Vec3(1), paint.glow);
+    const Vec3 color = glm::mix(summer, bare.at(dot.light), 0.84f * leafOf(summer, paint, dot)) * cool;
+    const float drifts = noise(dot.position * 0.9f) * 0.09f - 0.07f;
+    return glm::mix(color, snow.at(glm::mix(dot.light, dot.softly, 0.75f) + drifts), snowOn(paint, dot));
 }
 
 // ---- Spring ----
@@ -73,9 +82,9 @@ Vec3 autumn(const Vec3& summer, const Paint& paint, const Weathered& dot) {
                        meadow = tones(0x8A7A34, 0xBDAA4C, 0xE6D27E);
     static const std::pair<const Tones*, const Tones*> trees[] = {
         {&gold, &orange}, {&orange, &red}, {&red, &orange}, {&gold, &gold}};
-    const float green = greenOf(summer, paint, dot);
+    const float green = leafOf(summer, paint, dot);
     if (green <= 0) return summer;
-    if (!isCrown(paint)) return glm::mix(summer, meadow.at(dot.light), 0.62f * green);
+    if (!isCrown(paint)) return glm::mix(summer, meadow.at(dot.light), 0.74f * green);
     const auto& [inside, outside] = trees[dot.model % std::size(trees)];
     const float turned = step(-0.35f, 0.45f, noise(dot.position * 1.3f));
     return glm::mix(summer, glm::mix(inside->at(dot.light), outside->at(dot.light), turned), 0.92f * green);
