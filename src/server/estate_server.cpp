@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include "server/calendar.h"
+#include "server/client_time.h"
 #include "server/game_request.h"
 #include "server/pages/portal_pages.h"
 #include "server/pages/store_pages.h"
@@ -11,6 +13,7 @@
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/json.h"
+#include "tessel/storage/files.h"
 
 namespace wrenholt {
 
@@ -123,8 +126,11 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
     if (request.path == "/socket.io/") return chat_.welcome(request, connection);
     const auto page = pageAt(request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
-    if (page == pages_.end() && !isLoaderFile) return sendFile(request, connection);
-    const std::string body = isLoaderFile ? loaderFile(request.header("Host")) : make(page->second, request);
+    if (page == pages_.end() && !isLoaderFile && !isSeasonal(request.path))
+        return sendFile(request, connection);
+    const std::string body = isLoaderFile           ? loaderFile(request.header("Host"))
+                             : page == pages_.end() ? seasonalFile(request)
+                                                    : make(page->second, request);
     return connection.send(answerHead(200, body.size())) &&
            (request.method == "HEAD" || connection.send(body));
 }
@@ -167,6 +173,11 @@ bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connecti
     if (error || !file) return connection.send(answerHead(404, 0));
     return connection.send(answerHead(200, size)) &&
            (request.method == "HEAD" || send(file, size, connection));
+}
+
+std::string EstateServer::seasonalFile(const HttpRequest& request) const {
+    const std::string file = readFile(files_.native() + request.path).value_or("");
+    return file.empty() ? file : inSeason(request.path, file, timeOf(request));
 }
 
 // Tells the client where all the servers are: where it has asked.

@@ -51,6 +51,7 @@ private:
     // One after the other.
     void transact(const std::function<void(Players&)>& step);
     bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
+    std::string seasonalFile(const tessel::HttpRequest& request) const;
     static std::string loaderFile(const std::string& host);
 
     std::filesystem::path files_;

@@ -14,6 +14,7 @@
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
+#include "server/calendar.h"
 #include "server/economy/ledger.h"
 #include "server/economy/payments_share.h"
 #include "server/quests/places.h"
@@ -104,6 +105,7 @@ void PlayedGame::start(const std::string& farmID) {
 }
 
 void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time) {
+    DynamicConfig::instance().gameSettingsData.set("seasons_settings", seasonsAt(time));
     seatPlayer(farmID);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.

@@ -10,6 +10,7 @@
 #include "support/temporary_folder.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/handle.h"
+#include "tessel/data/dates.h"
 #include "tessel/net/web_request.h"
 #include "tessel/storage/files.h"
 
@@ -29,6 +30,7 @@ WebAnswer answerTo(WebCall call) {
     return request->answer();
 }
 
+// In summer: other seasons have settings of their own.
 TEST(EstateServer, servesTheGamesContentByteForByte) {
     const fs::path content = fs::read_symlink("/proc/self/exe").parent_path() / "content/served";
     TemporaryFolder players;
@@ -38,7 +40,9 @@ TEST(EstateServer, servesTheGamesContentByteForByte) {
     for (const fs::directory_entry& file : fs::recursive_directory_iterator(content)) {
         if (!file.is_regular_file()) continue;
         const std::string path = file.path().lexically_relative(content);
-        const WebAnswer answer = answerTo({"http://" + server.host() + "/" + path + "?rev=7"});
+        WebCall call{"http://" + server.host() + "/" + path + "?rev=7"};
+        call.headers.emplace_back("Client-Time", std::to_string(fromUtcDate({2027, 6, 9})));
+        const WebAnswer answer = answerTo(std::move(call));
         EXPECT_EQ(answer.error, "") << path;
         EXPECT_TRUE(answer.body == readFile(file.path())) << path;
         files++;

@@ -37,6 +37,7 @@ const std::map<std::string, std::string> engineFolders = {{"fonts", "packaged/fo
                                                           {"shaders", "packaged/shaders/"}};
 const fs::path installedFonts = "/usr/share/fonts/truetype";
 
+const std::string looksFolder = "seasons/";
 const std::string configFolder = "assets/tilvane/config/";
 const std::string bundleFolder = "bundles/tilvane/standalon/";
 
@@ -146,8 +147,8 @@ private:
                 for (const auto& entry : fs::recursive_directory_iterator(folder)) {
                     if (!entry.is_regular_file()) continue;
                     const std::string name = fs::relative(entry.path(), folder);
-                    // Icons of models leave the models' folder.
-                    const bool moves = name.starts_with("items/");
+                    // Icons of models leave the models' folder, and so do their other looks.
+                    const bool moves = name.starts_with("items/") || name.starts_with(looksFolder);
                     made[i].push_back(
                         {unit.path, moves ? name : (fs::path(unit.folder) / name).string(), entry.path()});
                 }
@@ -177,6 +178,9 @@ private:
             file.name = "tilvane/" + file.name.substr(packaged.size());
             claim(file);
             packaged_.push_back(std::move(file));
+        } else if (file.name.starts_with(looksFolder)) {
+            // Two families with the same soil have the same look for it.
+            output_.try_emplace("packaged/tilvane/" + file.name, file);
         } else if (std::optional<std::string> bundle = bundleOf(file)) {
             size_t mark = file.name.find(".bundle/");
             if (mark != std::string::npos) file.name.erase(mark, std::string(".bundle").size());

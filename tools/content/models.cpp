@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <stdexcept>
+#include <zlib.h>
 
 #include "models/glb.h"
 #include "models/icon.h"
@@ -36,25 +37,32 @@ public:
             add(std::move(model));
         const float detail = recipe.value("detail", 64.0f);
         const int largest = recipe.value("picture", 1024);
-        page_.emplace(chartsOf(See::solid), detail, largest);
-        softPage_.emplace(chartsOf(See::through), detail, largest);
+        pages_.push_back({nullptr, Page(chartsOf(See::solid), detail, largest)});
+        softPages_.push_back({nullptr, Page(chartsOf(See::through), detail, largest)});
+        changes_ = recipe.value("seasons", true);
+        if (!changes_) return;
+        for (const Season& season : otherSeasons()) {
+            pages_.push_back({&season, pages_[0].page});
+            softPages_.push_back({&season, softPages_[0].page});
+        }
     }
 
     std::vector<BuiltFile> build() {
         for (const Painted& painted : models_) {
-            for (Page* page : {&*page_, &*softPage_})
-                paintCharts(painted.whole, painted.model.sun, paints_, painted.firstChart, *page);
+            for (auto* pages : {&pages_, &softPages_})
+                paintCharts(painted.whole, painted.model.sun, paints_, painted.firstChart,
+                            seedFrom(painted.model.name), *pages);
             if (!painted.shadow.charts.empty())
                 paintShadow(painted.shadow, painted.whole, painted.model.sun, painted.shadowChart,
-                            *softPage_);
+                            softPages_);
         }
-        page_->bleed();
-        softPage_->bleed();
-        picture_ = Picture(name_, page_->jpeg());
-        softPicture_ = Picture(name_ + "_soft", softPage_->png());
+        picture_ = pictureOf(name_, pages_, &Page::jpeg);
+        softPicture_ = pictureOf(name_ + "_soft", softPages_, &Page::png);
         std::vector<BuiltFile> files;
         for (const Painted& painted : models_)
             if (!painted.model.isProp) addFiles(painted, files);
+        for (auto& [name, bytes] : otherLooks_)
+            files.push_back({name, std::move(bytes)});
         return files;
     }
 
@@ -90,6 +98,24 @@ private:
             Chart& chart = painted.whole.charts[i];
             if (!seen[i] || paints_[chart.paint].tile > 0) chart.detail = 0;
         }
+    }
+
+    Picture pictureOf(const std::string& name, std::vector<SeasonPage>& pages,
+                      std::string (Page::*fileOf)() const) {
+        for (SeasonPage& season : pages)
+            season.page.bleed();
+        Picture picture(name, (pages[0].page.*fileOf)());
+        for (const auto& [season, page] : pages)
+            if (season) addLook(picture, *season, (page.*fileOf)());
+        return picture;
+    }
+
+    // The game finds it by the sum of the picture whose place it takes.
+    void addLook(const Picture& summer, const Season& season, std::string file) {
+        if (file == *summer.file) return;
+        const auto sum = crc32(0, reinterpret_cast<const Bytef*>(summer.file->data()),
+                               static_cast<uInt>(summer.file->size()));
+        otherLooks_[fmt::format("seasons/{}/{:08x}", season.name, sum)] = std::move(file);
     }
 
     bool isSoft(const Chart& chart) const { return chart.fades || paints_[chart.paint].alpha < 1; }
@@ -144,7 +170,8 @@ private:
             const size_t material =
                 std::ranges::find(file.materials, solid(picture_)) - file.materials.begin();
             const Vec3 ink = paints_[paints_.find("ink")].foot.main;
-            files.push_back({"items/" + model.icon + ".png", iconOf(file.pieces, material, *page_, ink)});
+            files.push_back(
+                {"items/" + model.icon + ".png", iconOf(file.pieces, material, pages_[0].page, ink)});
         }
     }
 
@@ -155,7 +182,8 @@ private:
                 piece.triangles.push_back(piece.positions.size() + corner);
         for (const Corner& corner : painted.shadow.corners) {
             piece.positions.push_back(corner.position + Vec3(0, height, 0));
-            piece.uvs.push_back(softPage_->uv(painted.shadowChart, painted.shadow.charts[0], corner.place));
+            piece.uvs.push_back(
+                softPages_[0].page.uv(painted.shadowChart, painted.shadow.charts[0], corner.place));
             piece.colors.emplace_back(1);
         }
     }
@@ -233,7 +261,7 @@ private:
             const Paint& paint = paints_[chart.paint];
             const bool endless = paint.tile > 0;
             if (chart.detail <= 0 && !endless) continue;
-            const Page& page = isSoft(chart) ? *softPage_ : *page_;
+            const Page& page = (isSoft(chart) ? softPages_ : pages_)[0].page;
             Piece& piece = file.pieceFor(materialOf(chart));
             const size_t axis = endless && !chart.follows ? axisOf(solid, triangle) : 0;
             for (uint32_t corner : triangle) {
@@ -278,6 +306,8 @@ private:
             std::string file = paintTile(paint, 256);
             std::string name = fmt::format("{} {:08x}", paint.name, seedFrom(file));
             found->second = Picture(std::move(name), std::move(file));
+            for (const Season& season : otherSeasons())
+                if (changes_) addLook(found->second, season, paintTile(paint, 256, &season));
         }
         return isSoft(chart) ? soft(found->second) : solid(found->second);
     }
@@ -293,7 +323,9 @@ private:
     Paints paints_;
     std::vector<Painted> models_;
     size_t chartCount_ = 0;
-    std::optional<Page> page_, softPage_;
+    std::vector<SeasonPage> pages_, softPages_;  // summer first
+    bool changes_ = true;                        // with the seasons
+    std::map<std::string, std::string> otherLooks_;
     Picture picture_, softPicture_;
     std::map<std::string, Picture> tiles_;
     std::map<std::string, File> props_;

@@ -2,16 +2,18 @@
 //
 //     look-at-models picture.png content/animals/gfx/3d_models/pets.model.json [degrees] [clip] [seconds]
 //
-// Instead of the rest, "from X Z HEIGHT" looks at a place of a large model from as high as the game does.
-// Run it in the project's root.
+// After the recipe may come a season: winter, spring or autumn. Instead of the rest, "from X Z HEIGHT" looks
+// at a place of a large model from as high as the game does. Run it in the project's root.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 #include "models.h"
 #include "tessel/assets/model.h"
 #include "tessel/assets/png_file.h"
+#include "tessel/assets/shared_textures.h"
 #include "tessel/engine.h"
 #include "tessel/scene/camera.h"
 #include "tessel/scene/clips.h"
@@ -92,13 +94,27 @@ void lookFrom(const wrenholt::BuiltFile& file, const Vec3& middle, float height)
     std::printf("%s: %zu kB\n", file.name.c_str(), file.bytes.size() / 1024);
 }
 
+// A model without pictures for a season looks as always.
+void dress(const std::vector<wrenholt::BuiltFile>& files, const std::string& season) {
+    SharedTextures::instance().dress([&files, season](uint32_t content) -> std::optional<std::string> {
+        const auto look = std::ranges::find(files, fmt::format("seasons/{}/{:08x}", season, content),
+                                            &wrenholt::BuiltFile::name);
+        return look == files.end() ? std::nullopt : std::optional(look->bytes);
+    });
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
+    std::string season;
+    if (count > 3 && std::isalpha(*arguments[3]) && arguments[3] != std::string_view("from")) {
+        season = arguments[3];
+        std::rotate(arguments + 3, arguments + 4, arguments + count--);
+    }
     if (count < 3)
         return std::puts(
-                   "look-at-models PICTURE.png RECIPE.model.json [degrees] [clip] [seconds]\n"
-                   "look-at-models PICTURE.png RECIPE.model.json from X Z HEIGHT"),
+                   "look-at-models PICTURE.png RECIPE.model.json [season] [degrees] [clip] [seconds]\n"
+                   "look-at-models PICTURE.png RECIPE.model.json [season] from X Z HEIGHT"),
                1;
     const Pose pose = {count > 3 ? std::strtof(arguments[3], nullptr) : 0, count > 4 ? arguments[4] : "",
                        count > 5 ? std::strtof(arguments[5], nullptr) : 0};
@@ -112,6 +128,7 @@ int main(int count, char** arguments) {
                        .fonts = "tilvane/font"});
         for (const auto& shader : std::filesystem::directory_iterator("content/shaders"))
             Shaders::instance().add(readFile(shader.path()).value_or(""));
+        dress(files, season);
         if (count == 7 && arguments[3] == std::string_view("from")) {
             auto number = [&](int place) { return std::strtof(arguments[place], nullptr); };
             lookFrom(files.at(0), {number(4), 0, number(5)}, number(6));

@@ -12,6 +12,7 @@
 #include "core/startup/game_manager.h"
 #include "core/startup/game_update_controller.h"
 #include "core/startup/scene.h"
+#include "core/startup/seasons_manager.h"
 #include "core/storage/bundle_preloader.h"
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
@@ -76,6 +77,7 @@ void Game::loadConfig() {
     GameContext::dynamicConfig->loadAndInit(
         next([this](bool fresh) {
             freshConfigLoading_ = fresh;
+            SeasonsManager::instance().dressModels();
             initAds();
         }),
         next([this](const std::string& error) { fail("DynamicConfig.init error. msgString:" + error); }));

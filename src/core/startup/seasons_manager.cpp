@@ -10,6 +10,9 @@
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/object_ab_test_config.h"
 #include "platform/login/social_networks_helper.h"
+#include "tessel/assets/resources.h"
+#include "tessel/assets/shared_textures.h"
+#include "tessel/storage/files.h"
 
 namespace wrenholt {
 namespace {
@@ -69,6 +72,17 @@ std::string SeasonsManager::giveCurrentSeason() const {
     if (isGlobalAutumn()) return "autumn_season";
     if (isGlobalSummer()) return "summer_season";
     return isValentinesSeason() ? "valentines_season" : "";
+}
+
+void SeasonsManager::dressModels() const {
+    const char* season = isGlobalWinter()   ? "winter"
+                         : isGlobalSpring() ? "spring"
+                         : isGlobalAutumn() ? "autumn"
+                                            : nullptr;
+    if (!season) return tessel::SharedTextures::instance().dress(nullptr);
+    const std::filesystem::path folder = tessel::Resources::instance().folder() / "tilvane/seasons" / season;
+    tessel::SharedTextures::instance().dress(
+        [folder](uint32_t content) { return tessel::readFile(folder / fmt::format("{:08x}", content)); });
 }
 
 std::string SeasonsManager::choose(const tessel::Json& data, const char* valentines, const char* winter,

@@ -34,6 +34,10 @@ public:
     // "winter_season" and the like, as keys end that differ by season. Empty for none.
     std::string giveCurrentSeason() const;
 
+    // Lets all models that are read from now on look like the season: the build has painted their pictures
+    // anew for each, and only those of this one are ever loaded.
+    void dressModels() const;
+
     // Addresses of an item's pictures. Empty if there is none.
     std::string giveCorrectIconPathFromMeta(const ItemMeta& meta) const;
     std::string giveCorrectCharactersBigIconPath(const ItemMeta& meta) const;

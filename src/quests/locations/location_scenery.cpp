@@ -109,6 +109,10 @@ void LocationScenery::show() {
     for (tessel::Collider* collider : view->colliders())
         collider->object().remove(*collider);
     SeasonsManager::instance().deactivateSeasonsObjects(view);
+    // It leaves Halloween's parts as they are.
+    for (const Ref<IJXObject>& part : view->children())
+        if (part->name().starts_with("HalloweenSeason"))
+            part->setActive(SeasonsManager::instance().isHalloweenSeason());
     loadWorldShaders(view);
     model_->show();
     model_->animationPlayer().playRandomWithPattern(AnimationNames::IDLE, AnimationPlayer::REPEAT_INFINITE);

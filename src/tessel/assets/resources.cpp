@@ -6,7 +6,7 @@
 namespace tessel {
 
 Resources::Resources(const std::filesystem::path& folder)
-    : package_([folder](const std::string& file) {
+    : folder_(folder), package_([folder](const std::string& file) {
           std::optional<std::string> content = readFile(folder / file);
           if (!content) logError("The packaged file {} can't be read", file);
           return content;

@@ -17,6 +17,9 @@ public:
     // The folder holds an index.json.
     explicit Resources(const std::filesystem::path& folder);
 
+    // Where the files themselves lie.
+    const std::filesystem::path& folder() const { return folder_; }
+
     bool has(std::string_view path) const { return package_.has(path); }
     std::shared_ptr<AssetRequest> load(const std::string& path) { return package_.load(path); }
     std::shared_ptr<AssetRequest> loadNow(const std::string& path) { return package_.loadNow(path); }
@@ -30,6 +33,7 @@ public:
     }
 
 private:
+    std::filesystem::path folder_;
     Package package_;
 };
 

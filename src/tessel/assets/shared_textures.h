@@ -2,9 +2,11 @@
 // becomes one texture. `content` is any sum of the picture's file: names do meet by chance.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -18,6 +20,10 @@ public:
     // The picture that somebody still has of this name and content, or what the file holds, as openPicture()
     // gives it. On any thread; whoever comes while it is being decoded waits for it.
     std::shared_ptr<Bitmap> read(const std::string& name, uint32_t content, std::string_view file);
+    // Lets models look different: what `look` has for a picture's content is decoded in its place from now
+    // on. It must be laid out alike. Called on any thread.
+    using Look = std::function<std::optional<std::string>(uint32_t content)>;
+    void dress(Look look);
     // The texture that somebody still has of them, or a new one of the bitmap.
     std::shared_ptr<Texture> share(const std::string& name, uint32_t content, Wrap wrap,
                                    const std::shared_ptr<Bitmap>& bitmap);
@@ -29,6 +35,7 @@ private:
     };
 
     std::mutex mutex_;
+    Look look_;
     std::map<std::pair<std::string, uint32_t>, std::weak_ptr<Picture>> pictures_;
     std::map<std::tuple<std::string, uint32_t, Wrap>, std::weak_ptr<Texture>> textures_;
 };

@@ -107,12 +107,12 @@ struct Dot {
 class ChartPainter {
 public:
     ChartPainter(const Solid& solid, uint32_t chart, const Paint& paint, const Surroundings& around,
-                 Page& page, const Place& place)
+                 uint32_t kind, const Place& place)
         : solid_(solid),
           chart_(solid.charts[chart]),
           paint_(paint),
           around_(around),
-          page_(page),
+          kind_(kind),
           place_(place),
           dots_(static_cast<size_t>(place.size.x) * place.size.y),
           random_(chart_.seed) {
@@ -120,7 +120,7 @@ public:
         round_ = chart_.round >= 0 ? chart_.round : std::min(shorter * 0.16f, 0.14f);
     }
 
-    void paint(const std::vector<std::array<uint32_t, 3>>& triangles) {
+    void paint(const std::vector<std::array<uint32_t, 3>>& triangles, std::vector<SeasonPage>& pages) {
         for (const auto& triangle : triangles)
             cover(triangle);
         light();
@@ -129,9 +129,14 @@ public:
         const float tone = own.around() * paint_.vary;
         for (int y = 0; y < place_.size.y; y++)
             for (int x = 0; x < place_.size.x; x++)
-                if (const Dot& dot = at(x, y); dot.painted)
-                    page_.pixel(place_.corner.x + x, place_.corner.y + y) =
-                        Vec4(colorOf(dot, tone), paint_.alpha);
+                if (const Dot& dot = at(x, y); dot.painted) {
+                    const float light = lightOn(dot, tone);
+                    const Vec3 summer = colorOf(dot, light);
+                    for (auto& [season, page] : pages)
+                        page.pixel(place_.corner.x + x, place_.corner.y + y) =
+                            Vec4(season ? season->colorOf(summer, paint_, weathered(dot, light)) : summer,
+                                 paint_.alpha);
+                }
     }
 
 private:
@@ -253,13 +258,25 @@ private:
             dots_[i].light = soft[i];
     }
 
-    Vec3 colorOf(const Dot& dot, float tone) const {
+    float lightOn(const Dot& dot, float tone) const {
         float value = around_.brightness(dot.light, dot.fine);
         value += (dot.fine.y - dot.normal.y) * 0.10f;
         // Things stand in their own soft shade.
         value *= 1 - 0.16f * std::exp(-std::max(dot.position.y, 0.0f) * 7) * (1 - std::abs(dot.normal.y));
-        value += dot.mark.tone + tone;
+        return value + dot.mark.tone + tone;
+    }
 
+    Weathered weathered(const Dot& dot, float light) const {
+        return {.position = dot.position,
+                .up = glm::mix(dot.normal.y, dot.fine.y, 0.3f),
+                .open = dot.light.sky,
+                .light = light,
+                .softly = around_.brightness(dot.light, dot.normal),
+                .thin = chart_.thin,
+                .model = kind_};
+    }
+
+    Vec3 colorOf(const Dot& dot, float value) const {
         Vec3 color = glm::mix(paint_.foot.at(value), paint_.top.at(value), dot.rise);
         if (dot.mark.other > 0) color = glm::mix(color, paint_.other.at(value), dot.mark.other);
         color = glm::mix(color, paint_.top.light, paint_.glow);
@@ -276,7 +293,7 @@ private:
     const Chart& chart_;
     const Paint& paint_;
     const Surroundings& around_;
-    Page& page_;
+    uint32_t kind_;
     const Place& place_;
     std::vector<Dot> dots_;
     Random random_;
@@ -323,16 +340,17 @@ std::vector<bool> seenCharts(const Solid& model) {
     return seen;
 }
 
-void paintCharts(const Solid& model, Sun sun, const Paints& paints, size_t firstChart, Page& page) {
+void paintCharts(const Solid& model, Sun sun, const Paints& paints, size_t firstChart, uint32_t kind,
+                 std::vector<SeasonPage>& pages) {
     std::vector<std::vector<std::array<uint32_t, 3>>> triangles(model.charts.size());
     for (const auto& triangle : model.triangles)
         triangles[model.corners[triangle[0]].chart].push_back(triangle);
     const Surroundings around(model, sun);
     for (uint32_t chart = 0; chart < model.charts.size(); chart++) {
-        const Place& place = page.place(firstChart + chart);
+        const Place& place = pages[0].page.place(firstChart + chart);
         if (place.size.x > 0)
-            ChartPainter(model, chart, paints[model.charts[chart].paint], around, page, place)
-                .paint(triangles[chart]);
+            ChartPainter(model, chart, paints[model.charts[chart].paint], around, kind, place)
+                .paint(triangles[chart], pages);
     }
 }
 
@@ -426,11 +444,12 @@ private:
 
 }  // namespace
 
-void paintShadow(const Solid& piece, const Solid& model, Sun sun, size_t chart, Page& page) {
+void paintShadow(const Solid& piece, const Solid& model, Sun sun, size_t chart,
+                 std::vector<SeasonPage>& pages) {
     const GroundShade shade(model, sun);
     const Vec3 corner = piece.corners[0].position;
     const Vec2 size = piece.charts[0].size;
-    const Place& place = page.place(chart);
+    const Place& place = pages[0].page.place(chart);
     Random random(place.size.x);
     std::vector<float> dark;
     for (int y = 0; y < place.size.y; y++)
@@ -452,14 +471,15 @@ void paintShadow(const Solid& piece, const Solid& model, Sun sun, size_t chart, 
                     weights += weight;
                 }
             const bool border = x == 0 || y == 0 || x == place.size.x - 1 || y == place.size.y - 1;
-            page.pixel(place.corner.x + x, place.corner.y + y) =
-                Vec4(shadowColor, border ? 0 : std::min(sum / weights, 0.55f));
+            for (auto& [season, page] : pages)
+                page.pixel(place.corner.x + x, place.corner.y + y) =
+                    Vec4(season ? season->shadow : shadowColor, border ? 0 : std::min(sum / weights, 0.55f));
         }
 }
 
 // ---- Endless pictures ----
 
-std::string paintTile(const Paint& paint, int pixels) {
+std::string paintTile(const Paint& paint, int pixels, const Season* season) {
     auto colorAt = [&](const Vec2& place) {
         auto markAt = [&](const Vec2& at) {
             return paint.markAt({at, Vec2(paint.tile), Vec3(at.x, 0, at.y), 1});
@@ -470,8 +490,12 @@ std::string paintTile(const Paint& paint, int pixels) {
                                                 mark.height - markAt(place + Vec2(0, step)).height));
         const float value =
             onTile - 0.4f + 0.4f * std::max(glm::dot(normal, towardsSun), 0.0f) / towardsSun.y + mark.tone;
-        const Vec3 color = glm::mix(paint.top.at(value), paint.other.at(value), mark.other);
-        return color * brightest(paint) / glm::max(paint.top.at(onTile), 0.01f);
+        const Vec3 color = glm::mix(paint.top.at(value), paint.other.at(value), mark.other) *
+                           brightest(paint) / glm::max(paint.top.at(onTile), 0.01f);
+        if (!season) return color;
+        return season->colorOf(
+            color, paint,
+            {.position = Vec3(place.x, 0, place.y), .up = normal.y, .light = value, .softly = onTile});
     };
     // Four copies fade into each other towards the borders. Their differences from the mean are kept as
     // strong as in one copy, or the middle would look washed out.

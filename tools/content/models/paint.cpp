@@ -91,7 +91,7 @@ Tones Paints::tonesOf(const std::string& color) const {
 Paint Paints::read(const std::string& name, const Json& json) {
     const Words words(json, "the paint " + name,
                       {"like", "color", "top", "other", "pattern", "size", "across", "relief", "vary",
-                       "shine", "glow", "alpha", "round", "tile"});
+                       "shine", "glow", "alpha", "round", "tile", "snow", "evergreen"});
     Paint paint;
     paint.pattern = patterns().at("plain");
     if (words.has("like")) paint = paints_[find(words.text("like"))];
@@ -105,6 +105,7 @@ Paint Paints::read(const std::string& name, const Json& json) {
         paint.pattern = found->second;
     }
     paint.across = words.flag("across", paint.across);
+    paint.evergreen = words.flag("evergreen", paint.evergreen);
     for (auto [word, value] : {std::pair("size", &paint.size),
                                {"relief", &paint.relief},
                                {"vary", &paint.vary},
@@ -112,7 +113,8 @@ Paint Paints::read(const std::string& name, const Json& json) {
                                {"glow", &paint.glow},
                                {"alpha", &paint.alpha},
                                {"round", &paint.round},
-                               {"tile", &paint.tile}})
+                               {"tile", &paint.tile},
+                               {"snow", &paint.snow}})
         *value = words.number(word, *value);
     return paint;
 }

@@ -51,6 +51,8 @@ struct Paint {
     float alpha = 1;
     float round = -1;  // of edges; below 0: an eighth of the shorter side
     float tile = 0;    // above 0: an endless picture that repeats after so many units, without painted light
+    float snow = 1;    // how much of it stays in winter
+    bool evergreen = false;
     std::string name;
 
     Mark markAt(Spot spot) const;

@@ -9,10 +9,11 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// A family with one model that has these members.
+// A family with one model that has these members, and looks the same all year.
 Json recipeOf(const std::string& members, const std::string& more = "") {
-    return Json::parse(R"({"family": "things", "palette": {"ink": "#4F2D17", "wood": "#CB8E4E"}, )" + more +
-                       R"("models": {"things/thing": {)" + members + "}}}");
+    return Json::parse(
+        R"({"family": "things", "seasons": false, "palette": {"ink": "#4F2D17", "wood": "#CB8E4E"}, )" +
+        more + R"("models": {"things/thing": {)" + members + "}}}");
 }
 
 struct Glb {
@@ -132,8 +133,8 @@ TEST(Models, fillTheirIcons) {
 }
 
 TEST(Models, areTheSameEachTimeAndShareTheirPicture) {
-    const Json recipe =
-        Json::parse(R"({"family": "things", "palette": {"green": "#55AA33", "brown": "#885522"}, "models": {
+    const Json recipe = Json::parse(R"({"family": "things", "seasons": false,
+        "palette": {"green": "#55AA33", "brown": "#885522"}, "models": {
         "one": {"shapes": [{"ball": 1, "at": [0, 1, 0], "rough": 0.2, "color": "green", "name": "crown"},
                            {"leaf": [0.3, 0.2], "scatter": {"count": 20, "over": "crown"}, "color": "green"}]},
         "two": {"like": "one", "shadow": false, "colors": {"green": "brown"}}}})");
@@ -145,6 +146,30 @@ TEST(Models, areTheSameEachTimeAndShareTheirPicture) {
     EXPECT_EQ(two.document["images"][0]["name"], "things");
     EXPECT_FALSE(one.node("shadow").is_null());
     EXPECT_TRUE(two.node("shadow").is_null());
+}
+
+// The game finds them by the picture that the model has in summer.
+TEST(Models, haveAPictureForEachSeasonThatChangesThem) {
+    const auto looksOf = [](const std::string& color) {
+        const std::string shapes =
+            R"("shadow": false, "shapes": [{"box": [2, 1, 2], "color": )" + color + "}]";
+        std::vector<std::string> seasons;
+        std::string content;
+        Json recipe = recipeOf(shapes);
+        recipe["seasons"] = true;
+        for (const BuiltFile& file : buildModels(recipe)) {
+            if (!file.name.starts_with("seasons/")) continue;
+            const size_t slash = file.name.rfind('/');
+            seasons.push_back(file.name.substr(8, slash - 8));
+            if (!content.empty()) EXPECT_EQ(file.name.substr(slash), content);
+            content = file.name.substr(slash);
+        }
+        return seasons;
+    };
+    using Seasons = std::vector<std::string>;
+    EXPECT_EQ(looksOf(R"("wood")"), Seasons{"winter"});
+    EXPECT_EQ(looksOf(R"({"color": "#55AA33", "pattern": "leaves"})"),
+              (Seasons{"autumn", "spring", "winter"}));
 }
 
 }  // namespace
