@@ -30,17 +30,20 @@ int statusFor(const Failure& failure) {
 
 // The port that it has now, or 0.
 int listenAt(int socket, int port) {
-    // What the last server here has left of its connections doesn't count.
+    // What the last server here has left of its connections doesn't count, if that one had agreed to it, too.
+    // But whoever takes any port shall not get one that another is just taking.
     const int on = 1;
-    if (port != 0) setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    const auto share = [&] { setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on); };
+    if (port != 0) share();
     sockaddr_in place{};
     place.sin_family = AF_INET;
     place.sin_port = htons(port);
     place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     auto* address = reinterpret_cast<sockaddr*>(&place);
     socklen_t size = sizeof place;
-    const bool listens = bind(socket, address, size) == 0 && ::listen(socket, 1024) == 0 &&
-                         getsockname(socket, address, &size) == 0;
+    if (bind(socket, address, size) != 0) return 0;
+    share();
+    const bool listens = ::listen(socket, 1024) == 0 && getsockname(socket, address, &size) == 0;
     return listens ? ntohs(place.sin_port) : 0;
 }
 

@@ -85,8 +85,8 @@ TEST_F(BottomPanels, pointAtAButtonOnceTheyAreBackAndNeverAtAHiddenOne) {
     ui().home->animateGuiOnWindowsChanges(false);
     game.run(0.4);
     EXPECT_TRUE(hasArrow() && part("GameMenuPanel")->active());
-    game.run(2.1);
-    EXPECT_FALSE(hasArrow());
+    game.run(30);
+    EXPECT_TRUE(hasArrow());  // until he has used it
 }
 
 TEST_F(BottomPanels, nameTheOwnerOfAnEstateWithoutReadingMarks) {
