@@ -180,7 +180,8 @@ TEST_F(PlacingAnyhow, hasItsButtonsThoughTheCameraIsBusy) {
 }
 
 TEST_F(PlacingAnyhow, asksForTheLeastWorkWhereThereIsNoRoom) {
-    const ObjectBase house(ItemMeta(tessel::Json::object({{"width", 5}, {"height", 5}})));
+    const ItemMeta meta(tessel::Json::object({{"width", 5}, {"height", 5}}));
+    const ObjectBase house(meta);
     create("bench", {1, 1});
     EXPECT_EQ(obstacleInTheWay(house)->itemName(), "bush_green") << "at the edge of the woods";
     ObjectBase* obstacle = obstacleInTheWay(house);
