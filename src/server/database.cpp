@@ -75,6 +75,7 @@ void Database::makeFile() {
     if (!writeFile(draft, "")) throw troubleWithWriting();
     open(draft);
     run("PRAGMA user_version = 1");
+    statements_.clear();  // else they would keep it open
     connection_.reset();
     if (renameat2(AT_FDCWD, draft.c_str(), AT_FDCWD, file_.c_str(), RENAME_NOREPLACE) != 0)
         std::filesystem::remove(draft);

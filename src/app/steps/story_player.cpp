@@ -343,7 +343,7 @@ private:
     }
 
     bool craft(FactoryBase& factory, const ItemMeta& product, int64_t missing) {
-        for (const auto& slot : factory.items()) {
+        for (const auto& slot : std::vector(factory.items())) {
             if (slot->isFinished())
                 return did([&] {
                     tap(nameOf(factory));

@@ -55,8 +55,12 @@ Point freePlaceNear(const ObjectBase& object, Point place) {
 
 // What the last round has left on the estate, he gets before the next one locks it again.
 void openLeftovers(const TaskEventBase& event, GameAction& action) {
-    for (auto* left : GameContext::world->objects.getAllByClass<TimeLimitedObjectBase>())
-        if (left->activeOnEvent() == &event) left->processLocalPick(action);
+    for (auto* left : GameContext::world->objects.getAllByClass<TimeLimitedObjectBase>()) {
+        if (left->activeOnEvent() != &event) continue;
+        const std::shared_ptr<ObjectBase> kept =
+            left->shared_from_this();  // as it takes itself off the estate
+        left->processLocalPick(action);
+    }
 }
 
 void placeBuilding(const TaskEventSpecialBuilding& building, int number, GameAction& action) {

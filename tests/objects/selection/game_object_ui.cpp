@@ -113,8 +113,9 @@ TEST_F(GameObjectUITest, keepsATooltipAtItsObjectInEveryFrameOfTheCamerasWay) {
     ASSERT_TRUE(world.camera.zoomInToPosition({100, 100}, Tessel3DCameraManager::Aim::center));
     while (world.camera.zooming()) {
         frames(1);
-        const Vec2 foot(tessel::Camera::main()->worldToScreen(bench->center3d()));
-        EXPECT_LT(glm::distance(Vec2(find("QZObjectBaseClickTooltip")->getWorldPosition()), foot), 0.1f);
+        // Upwards it also keeps off the top panel.
+        const float foot = tessel::Camera::main()->worldToScreen(bench->center3d()).x;
+        EXPECT_NEAR(find("QZObjectBaseClickTooltip")->getWorldPosition().x, foot, 0.1);
     }
     EXPECT_NE(world.camera.getPosition(), before);
 }
