@@ -46,6 +46,7 @@ public:
     bool hasEstate(const std::string& farmID) const;
     // Another player's home, as a visitor sees it.
     XmlElement fieldOf(const std::string& host) const;
+    const PlayedGame& game() const { return game_; }
 
     // False for a command that only asks how things stand.
     bool decidesAfter(std::string_view command) const;
