@@ -12,6 +12,7 @@
 // the player himself is changed through his managers only.
 #pragma once
 
+#include <chrono>
 #include <string>
 #include <string_view>
 
@@ -56,7 +57,8 @@ public:
     Turn(const Turn&) = delete;
     ~Turn();
 
-    void playCommands();
+    // False if there are so many that others shall have their turn first.
+    bool playCommands();
     // Gives what stands in the answer.
     std::string save();
 
@@ -64,7 +66,9 @@ public:
 
 private:
     void play(const SentCommand& command);
-    void playRefused();
+    bool playRefused();
+    bool isOver();
+    bool endEarly();
     void playBelated(const SentCommand& command, int64_t lastKnownId);
     XmlElement visitedField() const;
 
@@ -76,7 +80,9 @@ private:
     Player player_;
     std::optional<Ledger> ledger_;  // once his game is loaded
     int64_t lastItemId_ = 0;        // before the commands
-    bool hasOverruled_ = false;
+    bool hasOverruled_;
+    std::optional<std::chrono::steady_clock::time_point> begin_;  // of the first command
+    int64_t playedUntil_;                                         // as far as the player's time has gone
 };
 
 }  // namespace wrenholt
