@@ -51,6 +51,8 @@ bool Turn::decidesAfter(std::string_view command) const {
 }
 
 void Turn::tell(std::string_view code, const Json& attributes) {
+    constexpr size_t mostToRead = size_t(64) << 10;
+    if (session_.remarks.size() > mostToRead) return;
     XmlElement message("message");
     message.setAttribute("code", code);
     for (const auto& [name, value] : attributes.members())
@@ -176,6 +178,10 @@ std::string Turn::save() {
     const bool isNew = player_.state.empty();
     game_.save(playedUntil_);
     player_.state = game_.state();
+    // Many times what anybody ever has. More comes only from lists that somebody fills on purpose.
+    constexpr size_t longestState = size_t(4) << 20;
+    if (player_.state.size() > longestState)
+        throw ApplicationError(fmt::format("The state of player {} is too long", player_.farmID));
     player_.savedAt = playedUntil_ / 1000;
     players.put(player_);
     cards.renew(player());

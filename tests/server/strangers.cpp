@@ -80,6 +80,19 @@ TEST_F(Strangers, foundNoFarmsWithoutEnd) {
     EXPECT_EQ(farmOf(game.host(), "Eve", "Eve"), farm);
 }
 
+TEST_F(Strangers, keepNothingWithoutEnd) {
+    PlayerByHand eve(game, "Eve");
+    std::string friends;
+    for (int id = 1'000'000; id < 1'090'000; id++)
+        friends += fmt::format("{},", id);
+    for (int time = 0; time < 8; time++) {
+        eve.send(Command::SEND_FREE_GIFT_TO_USER, {{"giftItemId", 70020}, {"friendIDs", friends}});
+        std::ranges::replace(friends, static_cast<char>('0' + time + 1), static_cast<char>('1' + time + 1));
+    }
+    EXPECT_LT(std::filesystem::file_size(game.data() / Players::fileName), 32'000'000);
+    EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
+}
+
 TEST_F(Strangers, payForNobody) {
     const std::string farm = player().farmID(), order = farm + "-1";
     const std::pair<const char*, URLVariables> cases[] = {
