@@ -207,10 +207,13 @@ void PlayedGame::moveTo(const Location& location, int64_t time) {
     if (location.id > 0) LocationManager::instance().locationsOpened.insert(location.id);
 }
 
+std::string PlayedGame::fileAt(std::string_view path) const {
+    return readFile(files_.native() + std::string(path)).value_or("");
+}
+
 XmlDocument PlayedGame::firstStateOf(const Location& location) const {
     if (&location == &GameLocations::instance().HOME) return XmlDocument::fromText(firstState_);
-    return XmlDocument::fromText(
-        readFile(files_ / "assets/locations" / (location.name + ".xml")).value_or(""));
+    return XmlDocument::fromText(fileAt("/assets/locations/" + location.name + ".xml"));
 }
 
 // Whatever waits for a moment before that happens at its own time, as it did for the player. Time never goes

@@ -50,6 +50,8 @@ public:
     // The elements that the client gets after this command; "game_data" is always among them. After a change
     // that it couldn't foresee it gets them all, but stays where it is, and the estate goes on as it is.
     std::vector<XmlElement> answer(std::string_view command, bool isSurprising) const;
+    // Of those that clients are served, by the path of its address. Empty if there is none.
+    std::string fileAt(std::string_view path) const;
     // As a player finds it when he first comes there.
     XmlDocument firstStateOf(const Location& location) const;
 

@@ -212,6 +212,17 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
                     "Libère un peu de place.",
           .latvian = "Disks ir pilns, un tavu muižu nevar saglabāt:\n{0}\n"
                      "Lūdzu, atbrīvo mazliet vietas."}},
+        {"many_new_farms",
+         {.english = "So many new estates have been founded here that there is none left at the moment. "
+                     "Please try again in a few minutes.",
+          .russian = "Здесь появилось столько новых усадеб, что свободных пока нет. Пожалуйста, попробуйте "
+                     "ещё раз через несколько минут.",
+          .german = "Hier sind so viele neue Höfe entstanden, dass gerade keiner mehr frei ist. Bitte "
+                    "versuche es in ein paar Minuten noch einmal.",
+          .french = "Tant de nouveaux domaines viennent d'être fondés ici qu'il n'en reste plus pour le "
+                    "moment. Réessaie dans quelques minutes.",
+          .latvian = "Te ir izveidots tik daudz jaunu muižu, ka šobrīd nav nevienas brīvas. Lūdzu, pamēģini "
+                     "vēlreiz pēc dažām minūtēm."}},
         {"locked_file",
          {.english = "Your estate can't be saved, as this file can't be written:\n{0}\n"
                      "Please see whether it or its folder is write-protected.",

@@ -143,11 +143,14 @@ bool WildObjectBase::objectActionStatus(const ActionsQueue& queue, std::string_v
     return queue.getQuantityCmdCountWithObject(this, actionName) < chopsLeft();
 }
 
-void WildObjectBeechTree::executeSmartAction(const ParametersCollection& parameters) {
+bool WildObjectBeechTree::hasItsTaskBegun() const {
     const int task = meta().requiredTask();
     const TaskManager& tasks = TaskManager::instance();
-    if (task < 1 || tasks.isTaskActive(task) || tasks.isTaskCompleted(task))
-        return WildObjectBase::executeSmartAction(parameters);
+    return task < 1 || tasks.isTaskActive(task) || tasks.isTaskCompleted(task);
+}
+
+void WildObjectBeechTree::executeSmartAction(const ParametersCollection& parameters) {
+    if (hasItsTaskBegun()) return WildObjectBase::executeSmartAction(parameters);
     WindowProvider::showCharacterDialogWindow(CharactersHelper::ARCHEOLOGIST_ID,
                                               localized("beechTreeCantPickMsg"));
 }
@@ -160,9 +163,13 @@ void WildObjectBase::onFinishLoadObjectInfo() {
     updateUI();
 }
 
+bool WildObjectBase::mayBeStruck() const {
+    return isReady() && !couldRemove() && WarmManager::instance().allowedByWarm();
+}
+
 // Without energy it is still one strike, so that the player is told what he lacks.
 void WildObjectBase::processLocalPick(GameAction& action) {
-    if (!isReady() || couldRemove()) return action.skip();
+    if (!mayBeStruck()) return action.skip();
     const int64_t affordable =
         std::min(action.urlVars.get<int64_t>("chops", 0), EnergyManager::instance().energy());
     const int strikes = static_cast<int>(std::clamp<int64_t>(affordable, 1, chopsLeft()));
@@ -175,7 +182,7 @@ void WildObjectBase::processLocalPetPick(GameAction& action) {
     auto* pet =
         dynamic_cast<PetAnimalBase*>(GameContext::world->objects.getById(action.urlVars.get("pet", 0)));
     const int strikes = pet ? std::min({action.urlVars.get("chops", 0), pet->petEnergy(), chopsLeft()}) : 0;
-    if (!isReady() || strikes < 1 || pet->inProcessRemoving) return action.skip();
+    if (!mayBeStruck() || strikes < 1 || pet->inProcessRemoving) return action.skip();
     addDrops(Command::PET_PICK, strikes, action);
     pet->setPetEnergy(pet->petEnergy() - strikes);
     strike(strikes, "do_pet_pick", action);

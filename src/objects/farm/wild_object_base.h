@@ -84,6 +84,9 @@ public:
     std::optional<ObjectBaseClickTooltipDescriptor> getClickTooltipDescriptor() override;
     std::optional<ObjectBaseTooltipIconsDescriptor> getTooltipIconsDescriptor() override;
 
+protected:
+    virtual bool mayBeStruck() const;
+
 private:
     bool isSeedling() const { return isGROW() && !meta().createWithoutGrow(); }
     bool swaysAlways() const;
@@ -103,6 +106,10 @@ public:
     using WildObjectBase::WildObjectBase;
 
     void executeSmartAction(const ParametersCollection& parameters = {}) override;
+
+private:
+    bool hasItsTaskBegun() const;
+    bool mayBeStruck() const override { return hasItsTaskBegun() && WildObjectBase::mayBeStruck(); }
 };
 
 }  // namespace wrenholt

@@ -164,6 +164,8 @@ public:
     int fieldHeight() const { return isTurned() ? baseWidth() : baseHeight(); }
     // On opened land.
     bool isInField() const;
+    // There, or where the player can touch it all the same.
+    bool isInReach() const;
     bool isInClusters() const;
     bool isAccessibleByPassable() const;
     bool isAccessibleByWaterPassable() const;

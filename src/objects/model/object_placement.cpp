@@ -116,6 +116,10 @@ bool ObjectBase::isInField() const {
     return GameContext::world->map.isInField(x_, y_) && !isInClusters();
 }
 
+bool ObjectBase::isInReach() const {
+    return meta().isAccessibleOutExtension || isInField() || CheatManager::instance().mapGenerationMode();
+}
+
 bool ObjectBase::isInClusters() const {
     return ClusterManager::instance().findClusterContainObject(*this) != nullptr;
 }

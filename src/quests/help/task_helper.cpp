@@ -48,12 +48,9 @@ ObjectBase* TaskHelper::getClosestInSight(Objects objects) {
         targetPosition().value_or(Vec2(LocationManager::instance().currentLocation().defaultPosition));
     std::ranges::stable_sort(objects, {},
                              [&](const ObjectBase* obj) { return getDistance(from, obj->x(), obj->y()); });
-    const auto isInReach = [](const ObjectBase* obj) {
-        return obj->isInField() || obj->meta().isAccessibleOutExtension;
-    };
     for (ObjectBase* obj : objects)
-        if (isInReach(obj) && !isHidden(*obj)) return obj;
-    const auto nearest = std::ranges::find_if(objects, isInReach);
+        if (obj->isInReach() && !isHidden(*obj)) return obj;
+    const auto nearest = std::ranges::find_if(objects, &ObjectBase::isInReach);
     return nearest == objects.end() ? objects.front() : *nearest;
 }
 
