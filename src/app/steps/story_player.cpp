@@ -207,14 +207,18 @@ private:
                     tap("AvatarMessageWindow");
                     isTold = true;
                 }
-                const UIWindow* window = WindowsManager::instance().activeWindow();
-                const bool isLed = window && window->windowName() != Windows::AvatarMessageWindow &&
-                                   window->windowName() != Windows::TaskWindow &&
-                                   window->windowName() != Windows::TasksListWindow;
-                return isLed || Place("arrow").isThere() || (isToldOnly && isTold);
+                return isShownAWindow() || Place("arrow").isThere() || (isToldOnly && isTold);
             },
             fmt::format("\"Show me\" shows nothing for \"{}\"", goal.description()));
         if (Place("arrow").isThere()) hand_.reach(Place("arrow"));
+    }
+
+    // Neither words nor the book that he has come from.
+    static bool isShownAWindow() {
+        constexpr std::string_view shownNothing[] = {Windows::AvatarMessageWindow, Windows::MessageWindow,
+                                                     Windows::TaskWindow, Windows::TasksListWindow};
+        const UIWindow* window = WindowsManager::instance().activeWindow();
+        return window && std::ranges::count(shownNothing, window->windowName()) == 0;
     }
 
     bool playOn() {

@@ -66,13 +66,14 @@ std::string Date::getFormattedTimeTickString(int64_t secondsToTick, DateFormatte
     if (type == DateFormattedTimeType::COLON) return withColons(seconds);
 
     std::string result;
-    auto add = [&](int64_t count, std::string_view unit) {
-        if (count > 0) result += withUnit(count, unit) + " ";
+    const auto add = [&](int64_t count, std::string_view unit) {
+        result += (result.empty() ? "" : " ") + withUnit(count, unit);
     };
-    add(seconds / day, "d");
-    add(seconds % day / hour, "h");
-    if (showsMinutes(seconds, type)) add(seconds % hour / minute, "m");
-    if (showsSeconds(seconds, type)) result += withUnit(seconds % minute, "s");
+    if (seconds >= day) add(seconds / day, "d");
+    if (const int64_t hours = seconds % day / hour; hours > 0) add(hours, "h");
+    if (const int64_t minutes = seconds % hour / minute; minutes > 0 && showsMinutes(seconds, type))
+        add(minutes, "m");
+    if (showsSeconds(seconds, type)) add(seconds % minute, "s");
     return result;
 }
 

@@ -31,7 +31,7 @@ public:
     // "Monday" in the player's language, for a day in UTC.
     static std::string DayOfWeek(int64_t time);
 
-    // A text that doesn't end with seconds ends with a blank.
+    // Empty if all that is left of the time is left out.
     static std::string getFormattedTimeTickString(
         int64_t secondsToTick, DateFormattedTimeType type = DateFormattedTimeType::DEFAULT);
     // The largest units of the time between two points in seconds: "1h 2m". Empty if the end comes first.

@@ -97,8 +97,11 @@ void showProducerTypes(const TaskHelper::Metas& types, std::string_view itemName
     for (const ItemMeta* type : types) {
         if (type->isCollection()) return showCollection(*type);
         if (type->isSeed()) return showCrop(*type, *types.front(), tip);
-        const TaskHelper::Objects placed = estate.getAllByTypeID(type->id);
-        if (!placed.empty() && TaskHelper::highlightFirstProducer(placed, itemName)) return;
+        // It only turns up there now and then, which has to be said.
+        if (!estate.getAllByTypeID(type->id).empty())
+            return tip.then([id = type->id, name = std::string(itemName)] {
+                TaskHelper::highlightFirstProducer(GameContext::world->objects.getAllByTypeID(id), name);
+            });
     }
     for (const ItemMeta* type : types)
         if (const TaskHelper::FogItems covered = estate.getFogObjectsByTypeId(type->id); !covered.empty())

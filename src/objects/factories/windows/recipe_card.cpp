@@ -31,9 +31,9 @@ void RecipeCard::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setMouseOverObject(imageHolder());
     setupButton("ButtonCreate", &RecipeCard::create, localized("btnCreate"));
-    // Late, as it would cover the button of whoever makes several.
+    // Late, as it would be in the way of whoever makes several, and below, where it hides the least.
     setTooltip(getChild("ButtonCreate"), formatText(localized("clickFor"), localized("do_factoring")),
-               {Align::UpperLeft, 1});
+               {Align::LowerLeft, 1});
     setTooltip(getChild("IconStorage")->getChild("TextStorageQuantity"), localized("inBarnTip"));
     setTooltip(getChild("TextTime"), localized("craftTime"));
 }

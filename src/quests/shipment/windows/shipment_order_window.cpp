@@ -199,9 +199,8 @@ void ShipmentOrderWindow::decline() {
 void ShipmentOrderWindow::askToProlong() {
     const ShipmentOrderItem* shown = order();
     if (!shown || !shown->isInLastHour()) return;
-    std::string time = Date::getFormattedTimeTickString(shown->prolongationTime(),
-                                                        DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN);
-    if (time.ends_with(' ')) time.pop_back();
+    const std::string time = Date::getFormattedTimeTickString(shown->prolongationTime(),
+                                                              DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN);
     const std::string price = LanguageHelper::getObjectsPluralFormWithQuantity(
         ItemMeta::orNone(itemNamed(ResourceNames::PREMIUM_CURRENCY)), shown->prolongationCost());
     const bool isFree = ShipmentManager::instance().freeProlongAvailable();
