@@ -2,9 +2,11 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
+#include "core/config/static_config.h"
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_manager.h"
+#include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
@@ -165,7 +167,7 @@ void Game::enter(std::string_view step, std::string_view line) {
 
 void Game::fail(const std::string& line) {
     Log::i(line);
-    reloadGame(GameContext::text->getConnectionToTheServerString());
+    awaitServers(GameContext::text->getConnectionToTheServerString());
 }
 
 bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading autoLoading) {
@@ -189,6 +191,27 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
     else
         MessageBoxUtil::showMessage(message, "OK", load, GameContext::text->getMessageString());
     return true;
+}
+
+void Game::awaitServers(const std::string& message) {
+    reloadGame(message);
+    if (!isLoading() && !GameUpdateController::instance().isWaitingForServers()) askServers();
+}
+
+// If they answer at once, something else is wrong, and the message stays for the player to read.
+void Game::askServers(bool wereAway) {
+    constexpr float pause = 3;
+    const auto comeBack = [this, wereAway](std::string&) {
+        if (!wereAway) return;
+        WindowsManager::instance().closeAllOfType(Windows::MessageWindow);
+        loadGame();
+    };
+    const auto askAgain = [this](const std::string&) {
+        TimerHelper::setTimeout(next([this] { askServers(true); }), pause);
+    };
+    const std::string url = ResourcePaths::getConfigUrl(StaticConfig::LOADER_CONFIG_FILE_NAME);
+    question_.load({.url = url, .type = ResourceType::JSON, .retries = 0, .ownErrorTracker = true},
+                   next(comeBack), next(askAgain));
 }
 
 // The old login is kept until the player goes on here: if he quits instead, it takes his last commands away.
