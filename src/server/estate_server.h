@@ -28,6 +28,9 @@ public:
     std::string host() const;  // "127.0.0.1:4711"
     int port() const { return listener_.port(); }
 
+    // Does ahead what the first player would wait for. Only for a process that no client is in.
+    void prepare();
+
 private:
     // Pages are made one at a time, each in a transaction of its own. What a request says is read before
     // that, while nobody waits for it.
@@ -51,7 +54,7 @@ private:
     // One after the other.
     void transact(const std::function<void(Players&)>& step);
     bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
-    std::string seasonalFile(const tessel::HttpRequest& request) const;
+    std::string seasonalFile(const std::string& path, int64_t time);
     static std::string loaderFile(const std::string& host);
 
     std::filesystem::path files_;
@@ -65,6 +68,13 @@ private:
     // Of those who aren't playing, one at a time waits for his turn. So nobody who plays waits for many of
     // them.
     std::mutex strangersTurn_;
+    // By their paths. A season's file takes long to make, and serves until the season turns.
+    struct SeasonalFile {
+        tessel::Json seasons;
+        std::string text;
+    };
+    std::map<std::string, SeasonalFile> seasonalFiles_;
+    std::mutex seasonalLock_;
     ChatServer chat_;
     tessel::HttpListener listener_;
 };

@@ -8,6 +8,7 @@
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
+#include "core/startup/executes_waiter.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
@@ -71,16 +72,19 @@ void Game::loadGame() {
     attempt_ = std::make_unique<tessel::Trackable>();
     enter("Game_loadGame", "loading game");
     Analytics::appOpen();
-    Scene::instance().showSplash(next([this] { loadConfig(); }));
+    // The configuration is on its way before there is anything to see.
+    const auto ready = std::make_shared<ExecutesWaiter>(2, [this] { initAds(); });
+    Scene::instance().showSplash(next([ready] { ready->execute(); }));
+    loadConfig(next([ready] { ready->execute(); }));
 }
 
-void Game::loadConfig() {
+void Game::loadConfig(const std::function<void()>& onLoaded) {
     enter("Game_loadConfig", "loading config");
     GameContext::dynamicConfig->loadAndInit(
-        next([this](bool fresh) {
+        next([this, onLoaded](bool fresh) {
             freshConfigLoading_ = fresh;
             SeasonsManager::instance().dressModels();
-            initAds();
+            onLoaded();
         }),
         next([this](const std::string& error) { fail("DynamicConfig.init error. msgString:" + error); }));
 }
@@ -157,6 +161,9 @@ void Game::startGame() {
     GameActionProcessor::actionsQueue().enable = true;
     enter("Game_loadUserServerData", "loading the player");
     UserManager::instance().loadUserServerData();
+    // Most players are at home, and its land takes as long to come as they do.
+    GameContext::resourceManager->load(
+        {GameLocations::instance().HOME.locationModel(), ResourceType::MODEL, LoadPriority::HIGH});
     SocialUsersManager::instance().beginSocialFriendsLoad();
 }
 

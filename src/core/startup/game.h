@@ -65,7 +65,7 @@ private:
     enum class State { waiting, loading, running };
 
     // The way to the estate, step by step
-    void loadConfig();
+    void loadConfig(const std::function<void()>& onLoaded);
     void initAds();
     void login();
     void onLogin(GameUser& user);

@@ -50,6 +50,10 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 }  // namespace
 
+void GamePages::prepare() {
+    if (!game_) game_.emplace(files_, options_);
+}
+
 std::string GamePages::process(Players& players, GameRequest request) {
     if (options_.ownClock) {
         holdToOwnClock(players, request);
@@ -57,7 +61,7 @@ std::string GamePages::process(Players& players, GameRequest request) {
     }
     std::optional<Session> session = Session::of(players, request);
     if (session && !request.lookUp.empty()) return lookUp(players, request);
-    if (!game_) game_.emplace(files_, options_);
+    prepare();
     if (!session) RefusedCommands::keep(players, request);
     if (!session || !session->accept(request)) return otherSession();
     players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});

@@ -17,6 +17,8 @@ public:
     GamePages(std::filesystem::path files, ServerOptions options)
         : files_(std::move(files)), options_(std::move(options)) {}
 
+    // Reads the definitions of everything, which the first request would do else.
+    void prepare();
     std::string process(Players& players, GameRequest request);
     // In place of an answer: the client keeps its commands, and shows the player this text.
     static std::string notice(const std::string& text);
