@@ -51,8 +51,9 @@ Json seasonsAt(int64_t time) {
     return seasons;
 }
 
-bool isSeasonal(const std::string& path) {
-    return path == configFile || path == revisionsFile;
+const std::vector<std::string>& seasonalFiles() {
+    static const std::vector<std::string> files = {configFile, revisionsFile};
+    return files;
 }
 
 std::string inSeason(const std::string& path, std::string file, int64_t time) {

@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "tessel/data/json.h"
 
@@ -13,8 +14,8 @@ namespace wrenholt {
 // "seasons_settings" as SeasonsManager reads them. Feasts come on top of the season that they fall into.
 tessel::Json seasonsAt(int64_t time);
 
-// Whether a file differs from season to season, and how it reads then.
-bool isSeasonal(const std::string& path);
+// The paths of the files that differ from season to season, and how one reads then.
+const std::vector<std::string>& seasonalFiles();
 std::string inSeason(const std::string& path, std::string file, int64_t time);
 
 }  // namespace wrenholt

@@ -128,10 +128,10 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
     if (request.path == "/socket.io/") return chat_.welcome(request, connection);
     const auto page = pageAt(request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
-    if (page == pages_.end() && !isLoaderFile && !isSeasonal(request.path))
+    if (page == pages_.end() && !isLoaderFile && std::ranges::count(seasonalFiles(), request.path) == 0)
         return sendFile(request, connection);
     const std::string body = isLoaderFile           ? loaderFile(request.header("Host"))
-                             : page == pages_.end() ? seasonalFile(request)
+                             : page == pages_.end() ? seasonalFile(request.path, timeOf(request))
                                                     : make(page->second, request, connection);
     return connection.send(answerHead(200, body.size())) &&
            (request.method == "HEAD" || connection.send(body));
@@ -182,9 +182,22 @@ bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connecti
            (request.method == "HEAD" || send(file, size, connection));
 }
 
-std::string EstateServer::seasonalFile(const HttpRequest& request) const {
-    const std::string file = readFile(files_.native() + request.path).value_or("");
-    return file.empty() ? file : inSeason(request.path, file, timeOf(request));
+std::string EstateServer::seasonalFile(const std::string& path, int64_t time) {
+    const Json seasons = seasonsAt(time);
+    const std::lock_guard lock(seasonalLock_);
+    SeasonalFile& file = seasonalFiles_[path];
+    if (file.seasons != seasons) {
+        const std::string text = readFile(files_.native() + path).value_or("");
+        file = {seasons, text.empty() ? text : inSeason(path, text, time)};
+    }
+    return file.text;
+}
+
+void EstateServer::prepare() {
+    for (const std::string& path : seasonalFiles())
+        seasonalFile(path, systemUtc());
+    const std::lock_guard lock(turn_);
+    gamePages_.prepare();
 }
 
 // Tells the client where all the servers are: where it has asked.

@@ -29,6 +29,9 @@ public:
     std::string host() const;  // "127.0.0.1:4711"
     int port() const { return listener_.port(); }
 
+    // Does ahead what the first player would wait for. Only for a process that no client is in.
+    void prepare();
+
 private:
     // What a request says is read while nobody waits for it. Then its page is made, one at a time.
     struct Question {
@@ -56,7 +59,7 @@ private:
                      const tessel::HttpConnection& connection);
     void transact(const std::string& key, const std::function<void(Players&)>& step);
     bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
-    std::string seasonalFile(const tessel::HttpRequest& request) const;
+    std::string seasonalFile(const std::string& path, int64_t time);
     static std::string loaderFile(const std::string& host);
 
     std::filesystem::path files_;
@@ -67,6 +70,13 @@ private:
     GamePages gamePages_;
     Pages pages_;
     FairTurns turns_;
+    // By their paths. A season's file takes long to make, and serves until the season turns.
+    struct SeasonalFile {
+        tessel::Json seasons;
+        std::string text;
+    };
+    std::map<std::string, SeasonalFile> seasonalFiles_;
+    std::mutex seasonalLock_;
     ChatServer chat_;
     tessel::HttpListener listener_;
 };

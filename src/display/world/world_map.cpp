@@ -118,7 +118,7 @@ void WorldMap::placePseudoFogItem(PseudoFogItem& item) {
 
 void WorldMap::removePseudoFogItem(const PseudoFogItem& item) {
     withTiles({item.x, item.y, item.fieldWidth(), item.fieldHeight()},
-              [&](WorldMapTile& tile) { std::erase(tile.fogItems, &item); });
+              [&](WorldMapTile& tile) { tile.fogItems.erase(&item); });
 }
 
 bool WorldMap::canPlaceObject(const ObjectBase& obj, int x, int y) const {

@@ -50,6 +50,10 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 }  // namespace
 
+void GamePages::prepare() {
+    if (!game_) game_.emplace(files_, options_);
+}
+
 std::optional<std::string> GamePages::process(Players& players, GameRequest& request) {
     if (options_.ownClock) {
         holdToOwnClock(players, request);
@@ -58,7 +62,7 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     std::optional<Session> session = Session::of(players, request);
     players.areAskedByPlayer = session.has_value();
     if (session && !request.lookUp.empty()) return lookUp(players, request);
-    if (!game_) game_.emplace(files_, options_);
+    prepare();
     if (!session) RefusedCommands::keep(players, request);
     if (!session || !session->accept(request)) return otherSession();
     if (request.lastKnownItem) session->becomeBelated(*request.lastKnownItem);

@@ -38,6 +38,15 @@ TEST_F(SuggestedPlayers, areStrangersWhoDontMindIt) {
     EXPECT_THAT(suggested(), testing::UnorderedElementsAre(RESIDENT, eve.farmID));
 }
 
+TEST_F(SuggestedPlayers, haveWhoeverElsePlaysHereAmongThem) {
+    EXPECT_EQ(suggested().size(), 3);
+    PlayerByHand eve(game, "Eve");
+    game.save();
+    EXPECT_THAT(suggested(), testing::AllOf(testing::SizeIs(3), testing::Contains(eve.farmID)));
+    befriend(eve.farmID);
+    EXPECT_THAT(suggested(), testing::AllOf(testing::SizeIs(3), testing::Not(testing::Contains(eve.farmID))));
+}
+
 TEST_F(SuggestedPlayers, stayThroughARestartUnlessHePays) {
     const std::vector<std::string> first = suggested();
     ASSERT_EQ(first.size(), 3);
