@@ -360,7 +360,7 @@ void Unions::settle(Players& players) {
     }
 }
 
-// Residents are free for another player once the last one has gone.
+// In a player's union residents don't lead while there is a player, and are free once the last one has gone.
 void Unions::tidy(Players& players) {
     players.run(R"(DELETE FROM unions WHERE union_id NOT IN (SELECT union_id FROM union_members
                        WHERE farm_id > ?1 OR union_creator_id <= ?1))",
@@ -369,8 +369,10 @@ void Unions::tidy(Players& players) {
         room NOT IN (SELECT union_creator_id || '_' || union_id FROM unions))");
     players.run(R"(UPDATE union_members SET status = 0 WHERE farm_id IN
         (SELECT farm_id FROM (SELECT farm_id, row_number() OVER
-            (PARTITION BY union_id ORDER BY status, score DESC, farm_id) AS place FROM union_members)
-         WHERE place = 1))");
+            (PARTITION BY union_id ORDER BY status > 0 AND farm_id <= ?1 AND union_creator_id > ?1, status,
+                score DESC, farm_id) AS place FROM union_members JOIN unions USING (union_id))
+         WHERE place = 1))",
+                {Residents::LAST_FARM_ID});
 }
 
 }  // namespace wrenholt

@@ -42,6 +42,24 @@ struct CompanyOfResidents : testing::Test {
         return answer.findElement("unions_invitations_data").get<Json>("value");
     }
 
+    // It is open to everybody.
+    static void found(PlayerByHand& owner) {
+        owner.send(Command::DEVELOPER_CHEAT_ACTION,
+                   {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
+        owner.send(Command::CREATE_UNION, {{"union_name", "The Larks"},
+                                           {"union_description", ""},
+                                           {"union_level", 8},
+                                           {"union_type", 0},
+                                           {"union_frame", 0},
+                                           {"union_priority_language", 0},
+                                           {"union_background", 0},
+                                           {"union_picture", 0}});
+    }
+    std::string unionOf(const std::string& farmID) const {
+        Players players(game.data());
+        return Unions::keyOf(players, farmID);
+    }
+
     RunningGame game;
 };
 
@@ -76,19 +94,10 @@ TEST_F(CompanyOfResidents, asksOneByOneAndNobodyTwiceInTwoMonths) {
 TEST_F(CompanyOfResidents, joinsHerUnionButWinsNothingForIt) {
     PlayerByHand rosa(game, "Rosa");
     grow(rosa, 8);
-    rosa.send(Command::DEVELOPER_CHEAT_ACTION,
-              {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
     const Json invitation = invitations(rosa.send(Command::GET_USER_DATA));
     ASSERT_EQ(invitation.size(), 1u);
     EXPECT_EQ(invitation[0]["user_info"]["server_user_id"].asText(), "107");
-    rosa.send(Command::CREATE_UNION, {{"union_name", "The Larks"},
-                                      {"union_description", ""},
-                                      {"union_level", 8},
-                                      {"union_type", 0},
-                                      {"union_frame", 0},
-                                      {"union_priority_language", 0},
-                                      {"union_background", 0},
-                                      {"union_picture", 0}});
+    found(rosa);
 
     sleep(Company::DAYS_BETWEEN_CALLS);
     ASSERT_THAT(candidates(rosa.send(Command::GET_USER_DATA)), testing::ElementsAre("101"));
@@ -97,23 +106,35 @@ TEST_F(CompanyOfResidents, joinsHerUnionButWinsNothingForIt) {
         << "the next one waits until she has decided";
     rosa.send(Command::UNION_PROCESS_PENDING_USER,
               {{"union_pending_user_id", 101}, {"is_accept_user", true}});
-    rosa.send(Command::SEND_UNION_INVITATION, {{"id", 104}, {"is_short_id", true}});
+    rosa.send(Command::SEND_UNION_INVITATION, {{"id", 104}});
     sleep(1);
     rosa.send(Command::GET_USER_DATA);
+    for (const char* resident : {"101", "104"})
+        EXPECT_EQ(unionOf(resident), unionOf(rosa.farmID));
+    Players players(game.data());
+    EXPECT_TRUE(players.run("SELECT 1 FROM union_scores WHERE farm_id IN (101, 104)").empty());
+}
+
+TEST_F(CompanyOfResidents, leavesAUnionToItsPlayersAndGoesWithTheLast) {
+    PlayerByHand rosa(game, "Rosa"), ben(game, "Ben");
+    grow(rosa, 8);
+    grow(ben, 8);
+    found(rosa);
+    const std::string larks = unionOf(rosa.farmID);
+    rosa.send(Command::SEND_UNION_INVITATION, {{"id", 101}});
+    rosa.send(Command::CHANGE_UNION_MEMBER_ROLE, {{"union_friend_id", 101}, {"new_status", 1}});
+    ben.send(Command::CONNECT_UNION,
+             {{"union_creator_user_id", rosa.farmID}, {"union_id", larks.substr(larks.find('_') + 1)}});
+    rosa.send(Command::DESTROY_USER);
     {
         Players players(game.data());
-        const std::string larks = Unions::keyOf(players, rosa.farmID);
-        EXPECT_EQ(Unions::keyOf(players, "101"), larks);
-        EXPECT_EQ(Unions::keyOf(players, "104"), larks);
-        EXPECT_TRUE(players.run("SELECT 1 FROM union_scores WHERE farm_id IN (101, 104)").empty());
+        EXPECT_TRUE(Unions::isOwner(Unions(players, ben.farmID, 0).own())) << "not the deputy";
     }
 
-    // She hands it over and goes, so they are free again.
-    rosa.send(Command::CHANGE_UNION_MEMBER_ROLE, {{"union_friend_id", 101}, {"new_status", 0}});
-    rosa.send(Command::LEAVE_UNION);
-    Players players(game.data());
-    EXPECT_EQ(Unions::keyOf(players, "101") + Unions::keyOf(players, "104"), "");
-    EXPECT_NE(Unions::keyOf(players, "107"), "") << "their own unions stay";
+    ben.send(Command::CHANGE_UNION_MEMBER_ROLE, {{"union_friend_id", 101}, {"new_status", 0}});
+    ben.send(Command::LEAVE_UNION);
+    EXPECT_EQ(unionOf("101"), "");
+    EXPECT_NE(unionOf("107"), "") << "the residents' own unions stay";
 }
 
 }  // namespace
