@@ -75,6 +75,11 @@ constexpr const char* playerTables[] = {
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         resident_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER,
         PRIMARY KEY (farm_id, resident_id)))",
+    // When a resident last came to the player with that errand, or they parted.
+    R"(CREATE TABLE IF NOT EXISTS residents_calls (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        resident_id INTEGER REFERENCES players ON DELETE CASCADE, errand INTEGER, day INTEGER,
+        PRIMARY KEY (farm_id, resident_id, errand)))",
     // The last one that brought a bonus. It outlasts the tie, so that a new one brings no second bonus.
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,

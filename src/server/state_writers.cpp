@@ -82,6 +82,7 @@ StateWriters allShares() {
     addChatShare(writers);
     addCheatsShare(writers);
     addCombinationsShare(writers);
+    addCompanyShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
     addDoublesShare(writers);

@@ -86,7 +86,10 @@ bool Turn::playCommands() {
     ledger_.emplace(players, farmID(),
                     player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
-    if (request_.command() == Command::GET_USER_DATA) Residents::settle(players, request_.time / 1000);
+    if (request_.command() == Command::GET_USER_DATA) {
+        Residents::settle(players, request_.time / 1000);
+        Unions::settle(players);
+    }
     bringSharedElements();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };

@@ -11,6 +11,7 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "objects/model/item_meta.h"
 #include "server/shared_elements.h"
+#include "server/social/company.h"
 #include "server/social/residents.h"
 #include "server/social/ties.h"
 #include "server/state_writers.h"
@@ -32,6 +33,10 @@ const std::vector<std::string_view> tieCommands = {
 
 Ties playersTies() {
     return {Turn::current().players, Turn::current().farmID()};
+}
+
+Company playersCompany() {
+    return {Turn::current().players, Turn::current().farmID(), TimeManager::instance().gameTime()};
 }
 
 // ---- The circle ----
@@ -87,7 +92,9 @@ void askToBeNeighbours(const std::string& other) {
     if (status == NeighbourStatus::ACTIVE) return turn.tell("neighbour_request_accepted");
     if (status == NeighbourStatus::OUTGOING_REQUEST) return turn.tell("neighbour_request_sent");
     if (!NeighborsManager::instance().canAddNeighbour()) return turn.tell("action_failed");
-    const bool agrees = status == NeighbourStatus::INCOMING_REQUEST || Residents::has(other);
+    const bool agrees =
+        status == NeighbourStatus::INCOMING_REQUEST || (Residents::has(other) && !Company::ponders(other));
+    if (!agrees) playersCompany().keepAway(other, Errand::neighbourhood);
     playersTies().set(other, agrees ? NeighbourStatus::ACTIVE : NeighbourStatus::OUTGOING_REQUEST);
     turn.tell(agrees ? "neighbour_request_accepted" : "neighbour_request_sent");
 }
@@ -102,6 +109,7 @@ void acceptNeighbour(const std::string& other) {
 bool endTie(const std::string& other, NeighbourStatus seen) {
     if (playersTies().with(other) != seen) return false;
     playersTies().set(other, NeighbourStatus::UNDEFINED);
+    playersCompany().keepAway(other, Errand::neighbourhood);
     return true;
 }
 

@@ -30,6 +30,8 @@ struct SuggestedPlayers : TwoPlayers, tessel::Trackable {
 TEST_F(SuggestedPlayers, areStrangersWhoDontMindIt) {
     PlayerByHand eve(game, "Eve"), shy(game, "Shy");
     shy.send(Command::SET_INVITABLE_FLAG, {{"new_value", "false"}});
+    for (int slot = 0; slot < 2; slot++)
+        manager().buyNeighborsSlot();
     for (int resident = 102; resident <= 108; resident++)
         befriend(std::to_string(resident));
     game.run(1);

@@ -169,6 +169,8 @@ void BoatManager::processLocalAddItemsToBoat(GameAction& action) {
         setQuantity(id, getItemQuantity(id) + count);
         action.events.push_back(cargoEvent("boat_load", item, count));
     }
+    BuffManager::instance().tryBoatLoadTrigger(static_cast<int>(storageCurrentWeight()), storageMaxCapacity(),
+                                               boatBuilding()->objectDBID());
 }
 
 // ---- Unloading ----
