@@ -40,6 +40,10 @@ void GamePromoManager::saveState(XmlElement& element) const {
 
 // ---- The table ----
 
+bool GamePromoManager::isPromoting() {
+    return !gamePromoSettings()["game_promo_data_link"].asText().empty();
+}
+
 void GamePromoManager::fetchTable() {
     const std::string link = gamePromoSettings()["game_promo_data_link"].asText();
     if (link.empty()) return;
@@ -109,8 +113,7 @@ bool GamePromoManager::objectActionStatus(const ActionsQueue& queue, std::string
 void GamePromoManager::processLocalReceivePromoReward(GameAction& action) {
     const std::string id = action.urlVars["PromoId"], version = action.urlVars["PromoVersion"];
     if (isReceived(id, version)) return action.skip();
-    const bool isPromoting = !gamePromoSettings()["game_promo_data_link"].asText().empty();
-    if (!isPromoting && !player().isDeveloper) return action.skip("nothing is promoted");
+    if (!isPromoting() && !player().isDeveloper) return action.skip("nothing is promoted");
     RewardManager::instance().collectAllRequirements(gamePromoSettings()["rewards"], REWARD_ACTION_NAME,
                                                      action);
     bookDiamondsAs(TransactionManager::GAME_PROMO_TRANSACTION, action);
