@@ -196,8 +196,10 @@ std::string EstateServer::seasonalFile(const std::string& path, int64_t time) {
 void EstateServer::prepare() {
     for (const std::string& path : seasonalFiles())
         seasonalFile(path, systemUtc());
-    const std::lock_guard lock(turn_);
-    gamePages_.prepare();
+    turns_.take("", [this] {
+        gamePages_.prepare();
+        return true;
+    });
 }
 
 // Tells the client where all the servers are: where it has asked.

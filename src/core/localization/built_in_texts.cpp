@@ -38,6 +38,17 @@ std::string LocalizationManager::inUserLocale(const Translations& translations) 
     return translations.in(getUserLocale());
 }
 
+std::string LocalizationManager::getVersionString(int version) const {
+    return tessel::formatText(inUserLocale({.english = "Version {0}",
+                                            .russian = "Версия {0}",
+                                            .latvian = "Versija {0}",
+                                            .italian = "Versione {0}",
+                                            .spanish = "Versión {0}",
+                                            .japanese = "バージョン {0}",
+                                            .persian = "نسخه {0}"}),
+                              version);
+}
+
 std::string LocalizationManager::getLoaderLoadingResourceString() const {
     return inUserLocale({.english = "Resource loading...",
                          .russian = "Загрузка ресурсов...",
@@ -348,6 +359,7 @@ std::string LocalizationManager::getIssueOnPurchaseMessage() const {
          .russian = "Не удалось провести платёж. :( Пожалуйста, обратитесь в службу поддержки.",
          .german = "Die Zahlung hat nicht geklappt. :( Bitte wende dich an den Kundendienst.",
          .french = "Le paiement n'a pas abouti. :( Écris à l'assistance.",
+         .latvian = "Maksājumu neizdevās apstrādāt. :( Lūdzu, sazinies ar atbalsta dienestu.",
          .italian = "Non è stato possibile elaborare il pagamento. :( Contatta l'assistenza.",
          .spanish = "No se ha podido procesar el pago. :( Ponte en contacto con el servicio de asistencia.",
          .japanese = "お支払いを処理できませんでした :( サポートまでお問い合わせください。",

@@ -40,6 +40,10 @@ void GamePromoManager::saveState(XmlElement& element) const {
 
 // ---- The table ----
 
+bool GamePromoManager::isPromoting() {
+    return !gamePromoSettings()["game_promo_data_link"].asText().empty();
+}
+
 void GamePromoManager::fetchTable() {
     const std::string link = gamePromoSettings()["game_promo_data_link"].asText();
     if (link.empty()) return;

@@ -24,6 +24,8 @@ public:
     void loadState(const GameAction& action);
     void saveState(XmlElement& element) const;
     void reset() { firstSessionOnly_ = false; }
+    // Whether there is a table of other games at all.
+    static bool isPromoting();
     void readTable(const std::string& text);
 
     bool IsPromoValid(const PromoData& promo) const;

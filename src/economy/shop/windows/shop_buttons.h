@@ -55,7 +55,7 @@ private:
 
     Ref<IJXObject> card_;
     float defaultY_;
-    MultipartTextField priceWithIcon_, priceInWords_;
+    MultipartTextField diamonds_, money_, moneyInWords_;
 
     tessel::Handle<IShopItem> entry_;
     std::vector<Ref<IJXObject>> shown_;

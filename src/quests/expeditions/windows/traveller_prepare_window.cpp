@@ -17,10 +17,6 @@ static const ItemMeta& preparationPointsItem() {
 
 void TravellerPrepareWindow::initWindowResources() {
     progressBar_.emplace(getChild("ProgressBarView")).tryUpdateImage(preparationPointsItem(), {50, 50});
-    loyaltyBar_.emplace(getChild("LoyaltyProgressBarView")).init(0, 0);
-    loyaltyBar_->tryUpdateImage(ItemMeta::orNone(itemNamed(ResourceNames::TRAVELLER_LOYALTY_POINTS)),
-                                {65, 65});
-    loyaltyBar_->setText(localized("toolTipComingSoon"));
 
     setupButton("CloseButtonView", &TravellerPrepareWindow::closeWindowHandler);
     setupButton("MapButtonView", &TravellerPrepareWindow::closeWindowHandler, localized("map"));
@@ -31,8 +27,7 @@ void TravellerPrepareWindow::initWindowResources() {
     for (const auto& [name, key] : {std::pair{"TitleTextView", "expedition"},
                                     {"ReadyProgressTitleTextView", "expedition_prepare_progress"},
                                     {"RewardTitleTextView", "expedition_reward"},
-                                    {"TimerTitleTextView", "expedition_durration_text"},
-                                    {"LoyaltyProgressTitleTextView", "loyalty_points"}})
+                                    {"TimerTitleTextView", "expedition_durration_text"}})
         getTextField(name)->setText(localized(key));
     getTextField("TravellerPopupTextView")->setWrapAndFitText(localized("expedition_description"));
     rewards_.attachTo(loadedView(), "RewardsAnchorView", 1);
