@@ -28,9 +28,12 @@ TEST_F(NothingForNothing, isSoldSpedUpOrMoved) {
         return text;
     };
     eve->send(Command::PICK, {{"itemID", emptyBed}, {"plantID", 20001}});
+    const URLVariables diamondOfTheDay{{"className", "daily_diamond"}};
+    EXPECT_FALSE(eve->send(Command::CREATE, diamondOfTheDay).findElement("error"));
     const std::string before = belongings();
     const std::pair<std::string_view, URLVariables> claims[] = {
         {Command::CREATE, {{"className", "diamonds_chest"}, {"quantity", 100}, {"premium_multiplier", 1000}}},
+        {Command::CREATE, diamondOfTheDay},
         {Command::CREATE, {{"className", "dairy_factory"}, {"x", 335}, {"y", 290}}},
         {Command::CREATE, {{"className", "treasure_chest"}, {"x", 335}, {"y", 290}}},
         {Command::CREATE_BY_VIDEO, {{"className", "fountain"}, {"x", 335}, {"y", 290}}},

@@ -80,6 +80,8 @@ public:
     bool isSurveyOpened() const { return survey_.isShowing(); }
 
     void processLocalRegisterAdView(GameAction& action);
+    // Now a view for this would bring its reward.
+    bool wouldCount(const std::string& trigger, int targetObjectDBID = -1) const;
     // For one that goes on after a view, such as an offer. Each of its steps takes another.
     bool hasWatchedFor(std::string_view trigger) const;
     // A chest that was opened by a video is empty.
@@ -139,7 +141,6 @@ private:
     void loadConfig(const XmlElement& data);
 
     bool isAvailable(const AdChannel& channel) const;
-    bool wouldCount(const std::string& trigger, int targetObjectDBID) const;
 
     void armTicker();
     void query(AdChannel& channel, Action onComplete = {});

@@ -5,6 +5,7 @@
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/season_pass/season_pass_manager.h"
 #include "economy/timed_rewards/every_daily_gift_manager.h"
 #include "economy/timed_rewards/time_reward_manager.h"
 #include "guidance/news/news_manager.h"
@@ -54,6 +55,17 @@ Waiting waitingDeeds(const std::optional<DailyDeedsTask>& deal) {
         deal->getDeedsData(), [](const auto& deed) { return deed.deedTask->canCompleteTask(); },
         [](const auto& deed) { return deed.deedTask->taskId(); });
     return deeds.empty() ? onlyIf(deal->canComplete(), today()) : deeds;
+}
+
+// For whoever can't pay for another task of the season.
+Waiting changeableSeasonTasks() {
+    const SeasonModel& season = *SeasonPassManager::instance().seasonCurrentModel();
+    if (!season.isSeasonActive() || SeasonPassManager::enoughChangeTaskItemsToChangeTask()) return {};
+    std::vector<const TaskBase*> tasks;
+    for (const SeasonTaskGroupModel& group : season.listSeasonsTaskModel())
+        for (const SeasonTaskModel& slot : group.tasks)
+            if (slot.isDaily && slot.task()) tasks.push_back(slot.task());
+    return waitingAmong(tasks, &TaskBase::isActiveTask, &TaskBase::taskId);
 }
 
 Waiting newLevel() {
@@ -118,6 +130,7 @@ struct {
      [] {
          return waitingTasks([](const TaskBase& task) { return task.taskData().isFinalWeeklyDeedsTask; });
      }},
+    {"change_sp_task", changeableSeasonTasks},
     {"additional_quest_reward",
      [] { return waitingTasks([](const TaskBase& task) { return !DailyDeedsManager::isDeedsTask(task); }); }},
     {"daily_gift", [] { return onlyIf(EveryDailyGiftManager::instance().canShowIcon(), today()); }},

@@ -40,7 +40,8 @@ void sayElsewhere(const ItemMeta& item, const std::string& tip) {
 void showOffer(const ItemMeta& item) {
     const ItemMeta* offer = itemNamed(item.offerAction());
     const auto* entry = offer ? GameShopManager::instance().shopItems().find(offer->id) : nullptr;
-    entry ? (*entry)->openSpecificShopWindow() : explain("helpNotSoldNow", item.description);
+    entry && (*entry)->canViewInShopNow() ? (*entry)->openSpecificShopWindow()
+                                          : explain("helpNotSoldNow", item.description);
 }
 
 void showWayToExperience() {
