@@ -105,6 +105,7 @@ StateWriters allShares() {
     addTasksShare(writers);
     addTimedRewardsShare(writers);
     addUnionsShare(writers);
+    addWhileAwayShare(writers);
     return writers;
 }
 
