@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "server/economy/pedlar.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 
@@ -58,14 +59,17 @@ const std::vector<std::string>& seasonalFiles() {
 
 std::string inSeason(const std::string& path, std::string file, int64_t time) {
     const Json seasons = seasonsAt(time);
-    if (seasons.has("is_summer")) return file;
     const auto renew = [&](Json& revisions, const char* name) {
-        revisions.set(name, fmt::format("{} {}", revisions[name].asText(), nameOf(seasons)));
+        revisions.set(name, fmt::format("{} {} {}", revisions[name].asText(), nameOf(seasons),
+                                        pedlarsWeekAt(time).number));
     };
     Json content = Json::parse(path == configFile ? gunzip(file).value_or("") : file);
     if (path == configFile) {
         renew(content, "config_file_revision");
         content.child("game_settings").set("seasons_settings", seasons);
+        for (const auto& [name, dates] : datesOfPedlar(content["game_settings"]["pedlar"], time).members())
+            for (const auto& [key, date] : dates.members())
+                content.child("items_by_name").child(name).set(key, date);
         return gzip(content.write());
     }
     renew(content, "config");

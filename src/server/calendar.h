@@ -1,6 +1,6 @@
-// The estate's year, by dates in UTC. The files of the content are those of summer. In other seasons the
-// server serves them with settings and revisions of their own, so whoever has kept a copy gets a new one when
-// the season turns.
+// The estate's year, by dates in UTC. The files of the content are those of summer, without the dates of the
+// pedlar. The server serves them with settings and revisions of the day, so whoever has kept a copy gets a
+// new one when the season turns, or the pedlar has other goods.
 #pragma once
 
 #include <cstdint>

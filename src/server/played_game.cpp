@@ -17,6 +17,7 @@
 #include "server/calendar.h"
 #include "server/economy/ledger.h"
 #include "server/economy/payments_share.h"
+#include "server/economy/pedlar.h"
 #include "server/quests/places.h"
 #include "server/social/scores.h"
 #include "server/state_writers.h"
@@ -105,7 +106,11 @@ void PlayedGame::start(const std::string& farmID) {
 }
 
 void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time) {
-    DynamicConfig::instance().gameSettingsData.set("seasons_settings", seasonsAt(time));
+    DynamicConfig& config = DynamicConfig::instance();
+    config.gameSettingsData.set("seasons_settings", seasonsAt(time));
+    for (const auto& [name, dates] : datesOfPedlar(config.gameSettingsData["pedlar"], time).members())
+        for (const auto& [key, date] : dates.members())
+            if (ItemMeta* wares = config.getItemMetaByName(name)) wares->data.set(key, date);
     seatPlayer(farmID);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.

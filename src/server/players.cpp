@@ -84,6 +84,9 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         host_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER, PRIMARY KEY (farm_id, host_id)))",
+    // The last one on which something could happen at his home while he was away.
+    R"(CREATE TABLE IF NOT EXISTS days_at_home (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, day INTEGER))",
 
     // ---- Chat ----
     R"(CREATE TABLE IF NOT EXISTS chat_messages (

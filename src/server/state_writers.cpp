@@ -106,6 +106,7 @@ StateWriters allShares() {
     addTasksShare(writers);
     addTimedRewardsShare(writers);
     addUnionsShare(writers);
+    addWhileAwayShare(writers);
     return writers;
 }
 

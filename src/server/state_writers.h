@@ -85,5 +85,6 @@ void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 void addTimedRewardsShare(StateWriters& writers);
 void addUnionsShare(StateWriters& writers);
+void addWhileAwayShare(StateWriters& writers);
 
 }  // namespace wrenholt

@@ -110,10 +110,16 @@ TaskHelper::FogItems TaskHelper::getPseudoFogItemWithState(const Metas& objectMe
     return found;
 }
 
+TaskHelper::Objects TaskHelper::getBedsFor(const ItemMeta& seed) {
+    return GameContext::world->objects.getObjectsByItemName(GardenBedBase::bedOf(seed));
+}
+
 TaskHelper::Objects TaskHelper::getBedsWithCrop(const ItemMeta& seed) {
-    Objects beds;
-    for (GardenBedBase* bed : GameContext::world->objects.getAllByClass<GardenBedBase>())
-        if (bed->plant().itemName == seed.itemName) beds.push_back(bed);
+    Objects beds = getBedsFor(seed);
+    std::erase_if(beds, [&](const ObjectBase* object) {
+        const auto* bed = dynamic_cast<const GardenBedBase*>(object);
+        return !bed || bed->plant().itemName != seed.itemName;
+    });
     return beds;
 }
 

@@ -81,6 +81,7 @@ void GameShopIcon::onRefresh() {
     const BuyInfo info = entry().getBuyInfo(std::max<int64_t>(entry().buyQuantity(), 1));
     entry().requiredQuantity < 1 ? showForSale(info) : showAsMissing(info);
     if (buttons_->goodsCost()) showGoodsInStock(*buttons_->goodsCost());
+    if (buttons_->areTwoShown()) getChild(COUNT)->setY(countY_ + 40);
 }
 
 // ---- The parts ----

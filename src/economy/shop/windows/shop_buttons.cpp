@@ -81,8 +81,8 @@ Ref<IJXObject> ShopButtons::show(std::string_view name, std::string_view label, 
     button->setY(defaultY_);
     if (isAnyShown() && shown_.front()->name() != name) {
         const float shift = button->height() * card_->getChild(MONEY_IN_WORDS)->scaleY() / 2.25f;
-        shown_.front()->setY(defaultY_ + shift);
-        button->setY(defaultY_ - shift);
+        shown_.front()->setY(defaultY_ + shift * 1.8f);
+        button->setY(defaultY_ - shift * 0.2f);
     }
     shown_.push_back(button);
     return button;
