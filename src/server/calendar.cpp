@@ -51,6 +51,13 @@ Json seasonsAt(int64_t time) {
     return seasons;
 }
 
+Json seasonsAt(int64_t time, const Json& settings) {
+    Json seasons = seasonsAt(time);
+    for (const auto& [key, value] : settings.members())
+        if (!key.starts_with("is_")) seasons.set(key, value);
+    return seasons;
+}
+
 bool isSeasonal(const std::string& path) {
     return path == configFile || path == revisionsFile;
 }
@@ -64,7 +71,8 @@ std::string inSeason(const std::string& path, std::string file, int64_t time) {
     Json content = Json::parse(path == configFile ? gunzip(file).value_or("") : file);
     if (path == configFile) {
         renew(content, "config_file_revision");
-        content.child("game_settings").set("seasons_settings", seasons);
+        Json& settings = content.child("game_settings");
+        settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
         return gzip(content.write());
     }
     renew(content, "config");

@@ -12,6 +12,8 @@ namespace wrenholt {
 
 // "seasons_settings" as SeasonsManager reads them. Feasts come on top of the season that they fall into.
 tessel::Json seasonsAt(int64_t time);
+// The same in place of the seasons that the content's settings name. What else these say, holds all year.
+tessel::Json seasonsAt(int64_t time, const tessel::Json& settings);
 
 // Whether a file differs from season to season, and how it reads then.
 bool isSeasonal(const std::string& path);

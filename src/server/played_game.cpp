@@ -104,9 +104,14 @@ void PlayedGame::start(const std::string& farmID) {
     seat().farmID = farmID;
 }
 
-void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time) {
-    DynamicConfig::instance().gameSettingsData.set("seasons_settings", seasonsAt(time));
+void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time,
+                      std::optional<int64_t> loginTime) {
     seatPlayer(farmID);
+    // It stays the season in which he has come, as his client knows no other.
+    Json& settings = DynamicConfig::instance().gameSettingsData;
+    if (loginTime || seat().farmID != farmID)
+        seat().seasons = seasonsAt(loginTime.value_or(time), settings["seasons_settings"]);
+    settings.set("seasons_settings", seat().seasons);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.
     if (std::exchange(seat().saved, {}) == state && !state.empty()) {

@@ -63,18 +63,20 @@ void Turn::overrule(std::string_view code) {
 
 void Turn::playCommands() {
     followClock(players, player_, request_.time / 1000);
+    const bool hasComeNow = request_.command() == Command::GET_USER_DATA;
     game_.load(player_.farmID, player_.state,
-               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000);
+               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000,
+               hasComeNow ? std::optional(request_.time) : std::nullopt);
     ledger_.emplace(players, farmID(),
                     player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
-    if (request_.command() == Command::GET_USER_DATA) Residents::settle(players, request_.time / 1000);
+    if (hasComeNow) Residents::settle(players, request_.time / 1000);
     bringSharedElements();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
     for (const SentCommand& command : request_.batch)
         if (isNew()) session_.isBelated ? playBelated(command, session_.lastItemId) : play(command);
-    if (request_.command() == Command::GET_USER_DATA) playRefused();
+    if (hasComeNow) playRefused();
     if (const auto& last = request_.waiting) {
         // One that the client gives up after a failure has no place in the count.
         const std::string mark = fmt::format("{} {}", last->name(), last->time);
