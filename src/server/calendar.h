@@ -13,6 +13,11 @@ namespace wrenholt {
 
 // "seasons_settings" as SeasonsManager reads them. Feasts come on top of the season that they fall into.
 tessel::Json seasonsAt(int64_t time);
+// The same in place of the seasons that the content's settings name. What else these say, holds all year.
+tessel::Json seasonsAt(int64_t time, const tessel::Json& settings);
+
+// Another one whenever the files below read otherwise: "is_winter 2971".
+std::string calendarMark(int64_t time);
 
 // The paths of the files that differ from season to season, and how one reads then.
 const std::vector<std::string>& seasonalFiles();

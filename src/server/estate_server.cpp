@@ -183,12 +183,12 @@ bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connecti
 }
 
 std::string EstateServer::seasonalFile(const std::string& path, int64_t time) {
-    const Json seasons = seasonsAt(time);
+    const std::string mark = calendarMark(time);
     const std::lock_guard lock(seasonalLock_);
     SeasonalFile& file = seasonalFiles_[path];
-    if (file.seasons != seasons) {
+    if (file.mark != mark) {
         const std::string text = readFile(files_.native() + path).value_or("");
-        file = {seasons, text.empty() ? text : inSeason(path, text, time)};
+        file = {mark, text.empty() ? text : inSeason(path, text, time)};
     }
     return file.text;
 }

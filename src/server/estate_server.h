@@ -70,9 +70,9 @@ private:
     GamePages gamePages_;
     Pages pages_;
     FairTurns turns_;
-    // By their paths. A season's file takes long to make, and serves until the season turns.
+    // By their paths. A season's file takes long to make, and serves until the calendar turns.
     struct SeasonalFile {
-        tessel::Json seasons;
+        std::string mark;
         std::string text;
     };
     std::map<std::string, SeasonalFile> seasonalFiles_;

@@ -105,13 +105,20 @@ void PlayedGame::start(const std::string& farmID) {
     seat().farmID = farmID;
 }
 
-void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time) {
+void PlayedGame::setCalendar(int64_t time) {
     DynamicConfig& config = DynamicConfig::instance();
-    config.gameSettingsData.set("seasons_settings", seasonsAt(time));
-    for (const auto& [name, dates] : datesOfPedlar(config.gameSettingsData["pedlar"], time).members())
+    Json& settings = config.gameSettingsData;
+    settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
+    for (const auto& [name, dates] : datesOfPedlar(settings["pedlar"], time).members())
         for (const auto& [key, date] : dates.members())
             if (ItemMeta* wares = config.getItemMetaByName(name)) wares->data.set(key, date);
+}
+
+void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time,
+                      std::optional<int64_t> loginTime) {
     seatPlayer(farmID);
+    if (loginTime || seat().farmID != farmID) seat().cameAt = loginTime.value_or(time);
+    setCalendar(seat().cameAt);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.
     if (std::exchange(seat().saved, {}) == state && !state.empty()) {

@@ -81,12 +81,14 @@ bool Turn::endEarly() {
 
 bool Turn::playCommands() {
     followClock(players, player_, request_.time / 1000);
+    const bool hasComeNow = request_.command() == Command::GET_USER_DATA;
     game_.load(player_.farmID, player_.state,
-               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000);
+               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000,
+               hasComeNow ? std::optional(request_.time) : std::nullopt);
     ledger_.emplace(players, farmID(),
                     player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
-    if (request_.command() == Command::GET_USER_DATA) {
+    if (hasComeNow) {
         Residents::settle(players, request_.time / 1000);
         Unions::settle(players);
     }
@@ -101,7 +103,7 @@ bool Turn::playCommands() {
         }
         session_.isBelated ? playBelated(command, session_.lastItemId) : play(command);
     }
-    if (request_.command() == Command::GET_USER_DATA && !playRefused()) {
+    if (hasComeNow && !playRefused()) {
         session_.played = std::max(session_.played, count);
         return endEarly();
     }

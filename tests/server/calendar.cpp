@@ -33,8 +33,8 @@ TEST(Calendar, hasASeasonForEachDayAndFeastsOnTop) {
 TEST(Calendar, servesEachSeasonAndWeekARevisionOfItsOwn) {
     const std::string config = "/assets/tilvane/config/client.qzgp.prod.gz",
                       revisions = "/assets/tilvane/config/revisions.qzgp.prod.json";
-    const std::string summer =
-        gzip(R"({"game_settings":{"seasons_settings":{"is_summer":true}},"config_file_revision":"a"})");
+    const std::string summer = gzip(
+        R"({"game_settings":{"seasons_settings":{"is_summer":true,"disabled_on_networks":"hz"}},"config_file_revision":"a"})");
     const std::string list = R"({"config":"b","clientConfig":"a"})";
     const int64_t june = fromUtcDate({2027, 6, 9}), january = fromUtcDate({2027, 1, 9});
     const auto revisionAt = [&](int64_t time) {
@@ -44,7 +44,8 @@ TEST(Calendar, servesEachSeasonAndWeekARevisionOfItsOwn) {
     EXPECT_NE(revisionAt(june), revisionAt(june + 5 * 86'400'000)) << "a Monday";
 
     const Json winter = Json::parse(gunzip(inSeason(config, summer, january)).value_or(""));
-    EXPECT_EQ(winter["game_settings"]["seasons_settings"].write(), R"({"is_winter":true})");
+    EXPECT_EQ(winter["game_settings"]["seasons_settings"].write(),
+              R"({"is_winter":true,"disabled_on_networks":"hz"})");
     const Json winterList = Json::parse(inSeason(revisions, list, january));
     EXPECT_EQ(winter["config_file_revision"].asText(), winterList["clientConfig"].asText());
     EXPECT_NE(winterList["clientConfig"].asText(), "a");

@@ -13,6 +13,7 @@
 #include "makers.h"
 #include "package.h"
 #include "references.h"
+#include "season_looks.h"
 #include "texts.h"
 #include "versions.h"
 #include "workshop.h"
@@ -59,7 +60,9 @@ public:
 
         makeFiles();
         pack();
-        checkReferences(definitions.config);
+        const std::set<std::string> names = fileNames();
+        addSeasonLooks(definitions.config["items_by_name"], names);
+        checkReferences(definitions.config, names);
         if (!faults_.lines().empty()) throw ContentError(fmt::format("{}", fmt::join(faults_.lines(), "\n")));
 
         writeTables(std::move(definitions.config), languages);
@@ -276,13 +279,17 @@ private:
         }
     }
 
-    void checkReferences(const Json& config) {
+    std::set<std::string> fileNames() const {
         std::set<std::string> files;
         for (const auto* names : {&packed_, &served_}) {
             for (const auto& [name, path] : *names)
                 files.insert(name);
         }
-        References references(std::move(files), faults_);
+        return files;
+    }
+
+    void checkReferences(const Json& config, const std::set<std::string>& files) {
+        References references(files, faults_);
         for (const Source* source : definitions_) {
             Json file = Json::parse(source->bytes, nullptr, false, true);
             if (file.is_object()) file.erase("parts");

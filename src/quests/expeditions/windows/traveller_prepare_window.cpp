@@ -7,6 +7,7 @@
 #include "quests/expeditions/traveller_expedition_base.h"
 #include "quests/expeditions/windows/expedition_rating.h"
 #include "tessel/data/format.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -34,14 +35,9 @@ void TravellerPrepareWindow::initWindowResources() {
     tasks_.attachPanel(getChild("TasksPanelAnchorView"));
 }
 
-// The layout has these only in spring.
 void TravellerPrepareWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    using X = ElementHorizontalPosition;
-    for (const auto& [name, x] : {std::pair{"SpringSeasonBottomLeftPanel", X::LeftCorner},
-                                  {"SpringSeasonBottomRightPanel", X::RightCorner}})
-        UiLayoutHelper::alignElementPosition(loadedView()->findChildByName(name), x,
-                                             ElementVerticalPosition::BottomCorner);
+    alignSeasonDecorations(loadedView());
 }
 
 void TravellerPrepareWindow::initBeforeShow() {
