@@ -439,19 +439,27 @@ private:
                 objects, {}, [&](const auto* object) { return glm::distance(placeOf(*object), to); });
         };
         const Vec2 well = placeOf(*estate().getFirstByItemName("well"));
-        const auto growing = [](const std::string& tag) {
+        const auto growing = [this](const std::string& tag) {
             auto objects = estate().getObjectsByTaskTag(tag, opened);
             std::erase_if(objects, [](const ObjectBase* object) { return object->inProcessRemoving; });
             auto seen = objects;
-            std::erase_if(seen, [](const ObjectBase* object) { return isHidden(*object); });
+            std::erase_if(seen, [this](const ObjectBase* object) {
+                return isHidden(*object) || outOfReach_.contains(object->objectDBID());
+            });
             return seen.empty() ? objects : seen;
         };
         auto seen = growing(tag);
-        if (!seen.empty()) return did([&] { useTool(*nearest(seen, well)); });
+        if (!seen.empty()) return did([&] { cut(*nearest(seen, well)); });
         const auto hidden = estate().getFogObjectsByTaskTag(tag);
         seen = growing("all_wild_objects");
         std::erase_if(seen, [](const ObjectBase* object) { return !object->fogItem; });
-        return !hidden.empty() && did([&] { useTool(*nearest(seen, placeOf(*nearest(hidden, well)))); });
+        return !hidden.empty() && did([&] { cut(*nearest(seen, placeOf(*nearest(hidden, well)))); });
+    }
+    // If a hen's bubble hangs before it, he takes another one next time.
+    void cut(const ObjectBase& plant) {
+        outOfReach_.insert(plant.objectDBID());
+        useTool(plant);
+        outOfReach_.erase(plant.objectDBID());
     }
     static Vec2 placeOf(const ObjectBase& object) { return Vec2(object.x(), object.y()); }
     static Vec2 placeOf(const PseudoFogItem& hidden) { return Vec2(hidden.x, hidden.y); }
@@ -512,6 +520,7 @@ private:
     const int64_t beginning_ = Clock::instance().utc();
     bool isEarning_ = false;
     std::set<std::pair<int, int>> asked_;  // tasks and their goals
+    std::set<int> outOfReach_;
     bool isDone() const {
         return std::ranges::all_of(tasks_,
                                    [](int id) { return TaskManager::instance().isTaskCompleted(id); });
