@@ -54,7 +54,7 @@ public:
     ContentReport run() {
         readSources();
         Definitions definitions = joinDefinitions(definitions_, fields_, faults_);
-        nameClips(definitions.config["models_meta"]);
+        describeModels(definitions.config);
         std::map<std::string, Json> languages = joinTexts(texts_, faults_);
         shared_.parts = definitions.parts;
 
@@ -117,20 +117,35 @@ private:
         }
     }
 
-    // The game only plays the clips of a model that its definitions name.
-    void nameClips(Json& meta) {
+    // A model does what is usual in the folders that it lies in, and plays its clips; what its own
+    // description says comes on top.
+    void describeModels(Json& config) {
+        const Json habits = config.value("model_habits", Json::object());
+        config.erase("model_habits");
         for (const Source* source : files_) {
             if (!source->path.ends_with(".model.json")) continue;
             const Json recipe = Json::parse(source->bytes, nullptr, false);
             if (!recipe.is_object() || !recipe.contains("models")) continue;  // making it will tell
             for (const auto& [path, model] : recipe["models"].items()) {
-                Json clips = recipe.value("clips", Json::object());
-                for (const Json* of = &model; of; of = originalOf(*of, recipe["models"]))
-                    clips.update(of->value("clips", Json::object()));
+                Json usual = Json::object();
+                for (const auto& [folder, habit] : habits.items())
+                    if (path.starts_with(folder)) usual.merge_patch(habit);
+                const Json clips = clipsOf(model, recipe);
                 for (const auto& [clip, motion] : clips.items())
-                    meta[fs::path(path).filename()]["animations"].emplace(clip, Json::object());
+                    usual["animations"].emplace(clip, Json::object());
+                if (usual.empty()) continue;
+                Json& description = config["models_meta"][fs::path(path).filename()];
+                if (description.is_object()) usual.merge_patch(description);
+                description = std::move(usual);
             }
         }
+    }
+
+    static Json clipsOf(const Json& model, const Json& recipe) {
+        Json clips = recipe.value("clips", Json::object());
+        for (const Json* of = &model; of; of = originalOf(*of, recipe["models"]))
+            clips.update(of->value("clips", Json::object()));
+        return clips;
     }
 
     static const Json* originalOf(const Json& model, const Json& models) {
@@ -301,6 +316,7 @@ private:
             }
         }
         references.checkModels(config["items_by_name"]);
+        references.checkEffects(config["models_meta"]);
     }
 
     void writeZipped(const std::string& name, const std::string& text) {

@@ -107,9 +107,14 @@ private:
             item["itemName"] = name;
             if (!item.contains("storageDepartment"))
                 item["storageDepartment"] = item.contains("isDecor") ? "decor" : "misc";
+            // The strikes of a combination yield one heap, and a heap bursts into a few pieces.
+            if (item.value("superClass", "") == "wild_object_base")
+                item.emplace("dontSplitDropAtComboPick", true);
+            if (item.value("isTree", false)) item.emplace("removeFadeoutTime", 1.2);
             if (!item.value("isProduct", false)) continue;
             item.emplace("canTrip", true);
             item.emplace("weight", 1);
+            item.emplace("dropSplitParts", 3);
         }
     }
 

@@ -271,6 +271,16 @@ TEST_F(Content, dressesPeopleForASeason) {
     EXPECT_FALSE(exists(baker + "_big_spring.png"));
 }
 
+TEST_F(Content, givesModelsTheHabitsOfTheirFolders) {
+    write("fruit/packaged/gfx/pear.model.json", R"({"family": "pear", "models": {"trees/pear": {
+        "shapes": [{"ball": 1, "color": "#88AA22"}]}}})");
+    write("fruit/habits.json", R"({"model_habits": {"trees/": {"effects": {"over": {"path": "crumbs"}}},
+                                                    "stones/": {"effects": {"over": {"path": "dust"}}}}})");
+    EXPECT_EQ(faults(), "\"pear\": no file makes the effect \"crumbs\"");
+    write("fruit/pear.json", R"({"models_meta": {"pear": {"effects": {"over": null}}}})");
+    EXPECT_EQ(faults(), "");
+}
+
 TEST_F(Content, describesWhereEachSpriteOfASheetLies) {
     build();
     Json entry = Json::parse(read("packaged/index.json"))["tilvane/sheet"];

@@ -28,14 +28,15 @@
 namespace wrenholt {
 namespace {
 
-// How often each drop is due for so many strikes. What makes no combination is plain.
-tessel::OrderedMap<std::string, int> splitPickOnDropRoots(int strikes) {
+// How often each drop is due for so many strikes. What makes no combination is plain, and so are all strikes
+// at what has nothing special for one.
+tessel::OrderedMap<std::string, int> splitPickOnDropRoots(int strikes, const tessel::Json& known) {
     tessel::OrderedMap<std::string, int> drops;
     const tessel::Json settings = GameContext::dynamicConfig->ComboSettings();
     for (const tessel::Json& combination : settings["allowed_combinations"]) {
         const int size = combination.asInt();
         const std::string drop = settings["pick"][std::to_string(size)].asText();
-        if (LocationManager::instance().inHomeLocation() || size < 1 || size > strikes || drop.empty())
+        if (LocationManager::instance().inHomeLocation() || size < 1 || size > strikes || !known.has(drop))
             continue;
         drops[drop] += strikes / size;
         strikes %= size;
@@ -173,7 +174,7 @@ void WildObjectBase::processLocalPick(GameAction& action) {
     const int64_t affordable =
         std::min(action.urlVars.get<int64_t>("chops", 0), EnergyManager::instance().energy());
     const int strikes = static_cast<int>(std::clamp<int64_t>(affordable, 1, chopsLeft()));
-    for (const auto& [dropAction, count] : splitPickOnDropRoots(strikes))
+    for (const auto& [dropAction, count] : splitPickOnDropRoots(strikes, defaultDropRootByState()))
         addDrops(dropAction, count, action);
     strike(strikes, "do_picks", action);
 }
