@@ -10,6 +10,7 @@
 #include "platform/users/user_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
+#include "tessel/data/dates.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -19,8 +20,11 @@ using namespace tessel;
 
 struct WithTheServer : testing::Test {
     WithTheServer() {
-        game.start();
+        // A Monday, as a game that is loaded again in another week wants to be updated first.
+        game.startTime = readDate("2027-06-07 00:10Z")->time();
+        game.startLoading();
         tellTime(here, "http://" + server->host());
+        game.waitForEstate();
         addChores();
         GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [this] { reloads++; });
     }
