@@ -201,9 +201,9 @@ TEST_F(TaskHelp, saysAtAnotherLocationWhatIsDoneAtHome) {
     cheat("setUserLevel", {"6"});
     travel(BAY);
     follow({
-        {R"("type": "event", "action": "order_complete")", "says That's done at home"},
-        {R"("type": "event", "action": "ship_order_complete")", "says That's done at home"},
-        {R"("type": "event", "action": "pick", "className": "wheat")", "says That's done at home"},
+        {R"("type": "event", "action": "order_complete")", "says That’s done at home"},
+        {R"("type": "event", "action": "ship_order_complete")", "says That’s done at home"},
+        {R"("type": "event", "action": "pick", "className": "wheat")", "says That’s done at home"},
         {R"("type": "event", "action": "pick", "className": "chicken")", "Not on this shore"},
         {R"("type": "event", "action": "pick", "className": "cow")", "Not on this shore"},
         {R"("type": "barn", "className": "product_amber")", "arrow amber_rock"},
