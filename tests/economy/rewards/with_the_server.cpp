@@ -19,9 +19,9 @@ namespace {
 using namespace tessel;
 
 struct WithTheServer : testing::Test {
+    // No season turns meanwhile, as else a reload would ask for a restart.
     WithTheServer() {
-        // A Monday, as a game that is loaded again in another week wants to be updated first.
-        game.startTime = readDate("2027-06-07 00:10Z")->time();
+        game.startTime = readDate("2027-06-07 00:30Z")->time();
         game.startLoading();
         tellTime(here, "http://" + server->host());
         game.waitForEstate();
