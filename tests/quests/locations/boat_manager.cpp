@@ -124,7 +124,7 @@ TEST_F(Boat, growsAtThePriceOfItsLevelUpToTheLast) {
 }
 
 TEST_F(Boat, isFilledWithWhatFits) {
-    EXPECT_EQ(BoatManager::itemsHashToString(boat().everythingThatFits()), "1:2,2:1");
+    EXPECT_EQ(BoatManager::itemsHashToString(boat().everythingThatFits()), "1:2,2:1,3:1");
     boat().addItemsToBoat({{1, 1}});
     StorageItemData(2, 0).loadAllItems();
     EXPECT_EQ(aboard(), "1:1,2:3");
