@@ -366,7 +366,10 @@ private:
     }
 
     std::string findRecipe(const ItemMeta& product) {
-        const std::string title = quoted(product.description);
+        const UIWindow* window = nullptr;
+        session_.until([&] { return window = WindowsManager::instance().activeWindow(); }, "no window opens");
+        // The card with his next step may name it, too.
+        const std::string title = fmt::format("{}/{}", window->windowName(), quoted(product.description));
         for (const char* arrow : {"ArrowRight", "ArrowLeft"})
             for (int page = 0; page < 6; page++) {
                 session_.wait(0.8);
