@@ -68,7 +68,7 @@ TEST_F(EstateTest, whatIsPointedAtStepsOutOfTheMeshOfItsNeighboursAndBounces) {
     game.runUntil([&] { return fence.model && !fence.model->active(); });
     tessel::Input::instance().feedPointer(pixel({4, 3}));
     game.runUntil([&] { return fence.model->active(); });
-    tessel::Input::instance().feedPointer(pixel({0, 0}));
+    tessel::Input::instance().feedPointer(pixel(Point{0, 0}));
     game.runUntil([&] { return !fence.model->active(); });
 }
 
