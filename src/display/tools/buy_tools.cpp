@@ -174,6 +174,11 @@ void WrenholtUserActionBuyTool::onCancelAction() {
     if (!TutorManager::instance().tutorIsActive()) stopTool();
 }
 
+bool WrenholtUserActionBuyTool::goBack() {
+    onCancelAction();
+    return true;
+}
+
 void WrenholtUserActionBuyTool::onAcceptAction() {
     if (!confirmPlace() || landing_) return;
     if (!GameShopUtils::isEnoughToBuy(item_, correctAction(), ShowMessage::yes)) return stopTool();

@@ -17,6 +17,8 @@ class WrenholtUserActionBuyTool : public CarryingTool {
 public:
     explicit WrenholtUserActionBuyTool(const ItemMeta& item) : item_(item) {}
 
+    bool goBack() override;
+
 protected:
     // The command that pays for it.
     virtual std::string_view correctAction() const { return Command::CREATE; }

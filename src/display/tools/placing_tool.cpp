@@ -106,7 +106,7 @@ void CarryingTool::cleanUp() {
 }
 
 void CarryingTool::onFocused() {
-    if (!isInMove_) showTooltip();
+    if (!isInMove_) offerButtons();
 }
 
 void CarryingTool::rotateObject() {
@@ -155,7 +155,12 @@ void CarryingTool::stopObjectMove() {
     if (!std::exchange(isInMove_, false) || !target()) return;
     unlockField();
     updateCursor();
+    offerButtons();
+}
+
+void CarryingTool::offerButtons() {
     showTooltip();
+    bringIntoTheClear(*target());
 }
 
 }  // namespace wrenholt

@@ -64,6 +64,7 @@ private:
     void onFrame() override;
 
     void stopObjectMove();
+    void offerButtons();
     void updateCursor();
 
     bool isInMove_ = false;

@@ -18,7 +18,6 @@
 #include "objects/selection/game_object_ui.h"
 #include "quests/locations/cluster_manager.h"
 #include "tessel/platform/input.h"
-#include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
 #include "ui/windows/ui_context.h"
 
@@ -44,17 +43,6 @@ bool isRipe(const ObjectBase& obj) {
     if (const auto* animal = dynamic_cast<const AnimalBase*>(&obj))
         return animal->isProductCompleted() || animal->isWaiting();
     return kind == "garden_bed_base" && obj.state() == GardenBedBase::STATE_COMPLETED;
-}
-
-// At the edge of the screen the panels would cover its tools.
-void bringIntoTheClear(const ObjectBase& obj) {
-    if (!TutorManager::instance().isCompletedBaseTutor()) return;
-    const Vec2 screen = tessel::Screen::instance().size();
-    const Vec2 pixel(tessel::Camera::main()->worldToScreen(obj.center3d()));
-    const Vec2 clear = glm::clamp(pixel, screen * Vec2(0.24f, 0.32f), screen * Vec2(0.76f, 0.7f));
-    if (pixel == clear) return;
-    GameContext::world3D->camera.centerCameraOnPos(
-        TesselCameraManager::getScreenCenterPosition() + pixel - clear, {.seconds = 0.3f});
 }
 
 constexpr float WORDS_SECONDS = 3;
@@ -234,6 +222,12 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
             obj.playClickAnimation(ObjectBase::Bounce::yes, ObjectBase::Restart::yes);
             obj.executeSmartAction();
     }
+}
+
+bool Smart::goBack() {
+    const bool wasOpen = lastObjectBaseWithTooltip_ && hasTapTooltip(*lastObjectBaseWithTooltip_);
+    undoPreviousClickObjectSelection();
+    return wasOpen;
 }
 
 void Smart::undoPreviousClickObjectSelection() {

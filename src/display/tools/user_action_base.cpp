@@ -17,6 +17,7 @@
 #include "platform/users/user_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
+#include "tessel/scene/camera.h"
 #include "ui/controls/cursor_manager.h"
 
 namespace wrenholt {
@@ -67,6 +68,11 @@ void UserActionBase::cleanUp() {
     removeCursor();
     unlockField();
     if (acceptsOnlyOne_) controller().resetAcceptedForTool();
+}
+
+bool UserActionBase::goBack() {
+    stopTool();
+    return true;
 }
 
 void UserActionBase::stopTool() {
@@ -127,6 +133,16 @@ void UserActionBase::leaveCurrentObject() {
 
 void UserActionBase::clearObstaclFilters() {
     if (const auto faded = std::exchange(obstacle_, nullptr)) faded->clearFilters();
+}
+
+void UserActionBase::bringIntoTheClear(const ObjectBase& obj) {
+    if (!TutorManager::instance().isCompletedBaseTutor()) return;
+    const Vec2 screen = tessel::Screen::instance().size();
+    const Vec2 pixel(tessel::Camera::main()->worldToScreen(obj.center3d()));
+    const Vec2 clear = glm::clamp(pixel, screen * Vec2(0.24f, 0.32f), screen * Vec2(0.76f, 0.7f));
+    if (pixel == clear) return;
+    GameContext::world3D->camera.centerCameraOnPos(
+        TesselCameraManager::getScreenCenterPosition() + pixel - clear, {.seconds = 0.3f});
 }
 
 bool UserActionBase::isOpenToPlayer(const ObjectBase& obj) const {

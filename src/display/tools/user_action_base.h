@@ -39,6 +39,8 @@ public:
     // Whether two fingers zoom meanwhile.
     virtual bool allowMultiTouch() const { return true; }
     virtual bool isAllowedForAction(const ObjectBase& obj) const { return enabled(); }
+    // The player's Escape ends it. False if there was nothing to end.
+    virtual bool goBack();
     // It was replaced, and hears nothing any more.
     bool destroyed() const { return gone(); }
 
@@ -78,6 +80,8 @@ protected:
     // It is the player's, can be chosen, and stands where he may work.
     bool isOpenToPlayer(const ObjectBase& obj) const;
     static bool isReachable(const ObjectBase& obj);
+    // Slides the map if the panels would cover the buttons around the object.
+    static void bringIntoTheClear(const ObjectBase& obj);
     // Tells the player, in red, why he can't.
     static void refuse(ObjectBase& obj, std::string_view textKey);
 

@@ -149,7 +149,7 @@ void PlatformApiWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
     if (auto* message = dynamic_cast<MessageWindow*>(window)) return message->goBack();
     if (window && window->settings().canHideOnEsp) return window->closeWindow();
-    if (!window && UIContext::instance().currentBottomHUD->goBack()) return;
+    if (!window && UIContext::instance().goBack()) return;
     const LocalizationManager& text = *GameContext::text;
     MessageBoxUtil::askAreYouSure(
         text.getCloseAppString(), [this] { closeApplication(); }, {}, text.getBtnOkText(),

@@ -11,6 +11,7 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/object_manager.h"
 #include "objects/selection/game_object_ui.h"
+#include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
 #include "support/running_game.h"
 #include "support/touch_screen.h"

@@ -55,6 +55,7 @@ TEST_P(Placing, putsAnObjectBackHoweverTheMoveEnds) {
     ObjectBase& bench = create("bench", {1, 1});
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"cancelled", [&] { tap("button_cancel"); }},
+        {"escape", [] { GameContext::apiManager->platform->handleBackButtonClick(); }},
         {"a window", [&] { MessageBoxUtil::showAsk("Well?", "Yes", {}, "No"), tap("AskCancelButton"); }},
         {"not sold after all", [&] { tap(sell), tap("WarningCancelButton"); }},
         {"its command is dropped",

@@ -92,6 +92,7 @@ TEST_P(Tapping, closesATooltipForWhateverComesNext) {
          [&] {
              press(pixel({5, 0})), dragBy({0, 1}), game.run(0.1), release();
          }},
+        {"escape", [] { GameContext::apiManager->platform->handleBackButtonClick(); }},
         {"another tool", [&] { tools().setSellAction(); }},
     };
     for (const auto& [next, act] : cases) {

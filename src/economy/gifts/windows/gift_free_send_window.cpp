@@ -9,6 +9,7 @@
 #include "platform/login/social_networks_helper.h"
 #include "platform/users/social_profile.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "tessel/data/random.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_align_helper.h"
@@ -133,7 +134,8 @@ void GiftFreeSendWindow::inviteFriends() {
     }
     if (!SocialNetworksHelper::canHaveFriends() ||
         UIContext::instance().currentBottomHUD->isNeighboursPanelActive())
-        return WindowProvider::showWindow(Windows::NeighboursWindow);
+        return WindowProvider::showWindow(Windows::NeighboursWindow,
+                                          {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
     WindowProvider::showVuzuvuDialogWindow(localized("connect_social_network"),
                                            [] { WindowProvider::showWindow(Windows::SettingsWindow); });
 }

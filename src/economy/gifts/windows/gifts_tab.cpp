@@ -85,6 +85,12 @@ void GiftsTab::initResources() {
     subTabs_.show({{localized("uiGifts"), SubTab::GIFTS}, {localized("mailsStr"), SubTab::PACKAGES}});
 }
 
+void GiftsTab::openWhereSomethingWaits() {
+    const bool hasGifts = !GiftManager::instance().sortedFreeGifts().empty();
+    const bool hasParcels = !GiftManager::instance().sortedPostGifts().empty();
+    if (hasGifts != hasParcels) subTabs_.select(hasParcels ? SubTab::PACKAGES : SubTab::GIFTS);
+}
+
 void GiftsTab::onRefresh() {
     const GiftManager& gifts = GiftManager::instance();
     TesselRichTextBuilder()

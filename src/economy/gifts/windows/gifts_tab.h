@@ -31,6 +31,9 @@ public:
     enum class SubTab { GIFTS, PACKAGES };
     using WindowPart::WindowPart;
 
+    // Turns from gifts to parcels, or back, if only the others have come.
+    void openWhereSomethingWaits();
+
 private:
     void initResources() override;
     void onRefresh() override;

@@ -1,6 +1,7 @@
 #include "economy/gifts/windows/mail_news_window.h"
 
 #include "core/startup/shortcuts.h"
+#include "guidance/news/news_manager.h"
 
 namespace wrenholt {
 
@@ -20,6 +21,16 @@ void MailNewsWindow::initWindowResources() {
         {{localized("newMailStr"), OPEN_FOR_NEWS_PARAM, "tab_bar_icon_red_star"},
          {localized("mailTabTitle"), OPEN_FOR_MAIL_PARAM, "tab_bar_icon_gift", getGiftTabNotificationMessage},
          {localized("archiveStr"), OPEN_FOR_ARCHIVE_PARAM, "tab_bar_icon_archive"}});
+}
+
+void MailNewsWindow::initBeforeShow() {
+    std::string tab = parameters().get("open_for_tab");
+    if (tab.empty() && NewsManager::instance().unreadNewsCount() > 0)
+        tab = OPEN_FOR_NEWS_PARAM;
+    else if (tab.empty() && GiftManager::instance().giftCount() > 0)
+        tab = OPEN_FOR_MAIL_PARAM;
+    tabs_.select(tab);
+    giftTab_->openWhereSomethingWaits();
 }
 
 void MailNewsWindow::showSelectedTab() {

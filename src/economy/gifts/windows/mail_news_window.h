@@ -1,5 +1,5 @@
 // The player's mailbox: news, gifts and parcels, and the news that he has read. "open_for_tab" names the tab;
-// without it the last one stays.
+// without it the window opens where something waits, or else where it was closed.
 #pragma once
 
 #include "economy/gifts/windows/gifts_tab.h"
@@ -21,7 +21,7 @@ public:
 
 private:
     void initWindowResources() override;
-    void initBeforeShow() override { tabs_.select(parameters().get("open_for_tab")); }
+    void initBeforeShow() override;
     void onRefreshWindow() override { tabs_.refreshPageContent(); }
     void showSelectedTab();
 

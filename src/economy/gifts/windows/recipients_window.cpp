@@ -8,6 +8,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "social/unions/union_manager.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/ui_context.h"
@@ -119,7 +120,8 @@ bool RecipientsWindow::isFiltered() const {
 void RecipientsWindow::inviteFriends() {
     // The stand-in for a network says that it invites, but has nothing to show.
     if (GameContext::apiManager->socialPlatform() == SocialPlatform::LOCAL)
-        return WindowProvider::showWindow(Windows::NeighboursWindow);
+        return WindowProvider::showWindow(Windows::NeighboursWindow,
+                                          {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
     NeighborsManager::showInviteWindow({}, "send_mail_window");
 }
 

@@ -6,6 +6,7 @@
 #include "core/startup/resolution_provider.h"
 #include "core/startup/shortcuts.h"
 #include "quests/locations/game_locations.h"
+#include "tessel/platform/screen.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -97,11 +98,15 @@ void LocationMapWindow::showLocationOnMap() {
     });
 }
 
-// It hangs in the window, so whatever opens over the map covers it.
+// It comes from the middle of the screen, where there is room for it, and hangs in the window, so whatever opens
+// over the map covers it.
 void LocationMapWindow::pointAt(const LocationTile* tile, const Vec2& shift) {
     if (!tile) return;
     pointArrow_.hide();
-    pointArrow_.showOnToDisplayElement(tile->loadedView(), AlignPointArrow::Left,
+    const bool isOnTheLeft =
+        tile->loadedView()->getScreenCoords().x < tessel::Screen::instance().size().x / 2;
+    pointArrow_.showOnToDisplayElement(tile->loadedView(),
+                                       isOnTheLeft ? AlignPointArrow::Right : AlignPointArrow::Left,
                                        {.shift = shift, .untilTap = true, .parent = loadedView()});
 }
 

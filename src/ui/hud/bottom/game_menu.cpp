@@ -48,7 +48,7 @@ struct MenuButton {
 };
 constexpr MenuButton MENU_BUTTONS[] = {
     {"MailButton", "uiCheckMails", onMailNewsClick},
-    {"UnionsButton", "uiRatingCoinsTopMessageMotivation", onOpenUnionButtonClick},
+    {"UnionsButton", "unionHomePanelButtonTitle", onOpenUnionButtonClick},
     {"GiftButton", "uiSendFreeGift", openFreeGiftWindow},
     {"RateButton", "uiRatingCoinsTopMessageMotivation", onOpenTopButtonClick},
     {"CollectionButton", "collectionsTitle", collectionButtonClick},
