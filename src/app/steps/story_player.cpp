@@ -5,6 +5,7 @@
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
 #include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/tools/line_of_sight.h"
 #include "display/world/world.h"
