@@ -6,6 +6,7 @@
 #include <fmt/ranges.h>
 #include <set>
 
+#include "extras.h"
 #include "games.h"
 #include "rounds.h"
 #include "trades.h"
@@ -63,8 +64,8 @@ void checkRounds(std::vector<Trade> trades, std::vector<EconomyFault>& faults) {
 
 // ---- Supplies ----
 
-// What the program itself brings: the pirates and the adverts.
-const std::set<std::string> broughtByOthers = {"pirate_locket", "craft_slot_video", "shop_video"};
+// What the adverts bring.
+const std::set<std::string> broughtByOthers = {"craft_slot_video", "shop_video"};
 
 // All else that a drop may ask for is a condition, as a level is.
 bool isHandedOver(const std::string& good, const Json& items) {
@@ -217,6 +218,7 @@ std::vector<EconomyFault> faultsOfEconomy(const Json& config) {
     std::vector<EconomyFault> faults;
     std::vector<Trade> trades = tradesOf(config);
     addGames(trades, config);
+    addExtras(trades, config);
     checkRounds(trades, faults);
     checkSupplies(config, trades, faults);
     checkMoney(config, trades, faults);
