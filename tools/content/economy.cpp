@@ -160,6 +160,17 @@ void checkSupplies(const Json& config, const std::vector<Trade>& trades, std::ve
     }
 }
 
+// Nobody orders what grows wild far away.
+void checkUses(const Json& items, const std::vector<Trade>& trades, std::vector<EconomyFault>& faults) {
+    for (const auto& [name, item] : items.items()) {
+        const auto takesIt = [&](const Trade& trade) {
+            return trade.action != "sell" && countOf(trade, name) < 0;
+        };
+        if (item.value("isWildProduct", false) && std::ranges::none_of(trades, takesIt))
+            faults.push_back({name, "it comes again and again, but nothing takes it more than once"});
+    }
+}
+
 // ---- Real money ----
 
 // In diamonds; nothing if it contains what diamonds and coins don't buy.
@@ -221,6 +232,7 @@ std::vector<EconomyFault> faultsOfEconomy(const Json& config) {
     addExtras(trades, config);
     checkRounds(trades, faults);
     checkSupplies(config, trades, faults);
+    checkUses(config["items_by_name"], trades, faults);
     checkMoney(config, trades, faults);
     return faults;
 }
