@@ -214,12 +214,15 @@ void checkMoney(const Json& config, const std::vector<Trade>& trades, std::vecto
         for (const Json& turn : round.value("turns", Json::array()))
             if (turn.contains("items"))
                 offers.push_back({turn["set"], turn["sc"], turn["items"].get<Goods>()});
+    const double sale = promotionOf(config, "action_discount_");
     for (const auto& [item, cost, goods] : offers) {
+        const bool isOnSale = items.value(item, Json::object()).value("canDiscount", false);
+        const double otherwise = diamondsFor[cost] * (isOnSale ? 1 : sale);
         const std::optional<double> worth = worthOf(goods, items, trades);
-        if (worth && *worth < diamondsFor[cost])
+        if (worth && *worth < otherwise)
             faults.push_back(
-                {item, fmt::format("what it sells is worth {:.0f} diamonds, and the same money buys {}",
-                                   *worth, diamondsFor[cost])});
+                {item, fmt::format("what it sells is worth {:.0f} diamonds, and the same money buys {:.0f}",
+                                   *worth, otherwise)});
     }
 }
 

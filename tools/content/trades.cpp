@@ -183,6 +183,17 @@ void addDrops(Goods& goods, const Json& drops, double times) {
     }
 }
 
+double promotionOf(const Json& config, const std::string& name) {
+    double most = 1;
+    const Json settings = config.value("game_settings", Json::object());
+    const Json payments = settings.value("payments_settings", Json::object());
+    for (const Json& round : payments.value("offer_rounds", Json::array()))
+        for (const Json& turn : round.value("turns", Json::array()))
+            if (const std::string set = turn.value("set", ""); set.starts_with(name))
+                most = std::max(most, std::stod(set.substr(name.size())));
+    return most;
+}
+
 std::vector<Trade> tradesOf(const Json& config) {
     return TradeReader(config).run();
 }
