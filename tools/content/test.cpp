@@ -7,6 +7,7 @@
 #include "build.h"
 #include "json.h"
 #include "season_looks.h"
+#include "texts.h"
 #include "workshop.h"
 
 namespace fs = std::filesystem;
@@ -190,6 +191,13 @@ TEST_F(Content, refusesAnEconomyThatRunsAwayOrRunsDry) {
         const std::string told = play(pot, drops, growsBack);
         EXPECT_NE(told.find(fault), std::string::npos) << fault << "\nbut:\n" << told;
     }
+
+    remove("more/more.json");
+    write("orders/orders.json",
+          R"({"ids": [[40, 49]], "items_by_name": {"trade_post": {"id": 40}}, "game_settings":
+        {"order_board_config": {"new_orders": {"extras": {"percent": 25, "one_of": [{"energy": 8}, {"clay": 1}]}}}}})");
+    EXPECT_NE(faults().find("ends with 0 diamonds and 1 energy: 1 x trade_post (extras)"), std::string::npos)
+        << faults();
 }
 
 TEST_F(Content, makesAnewOnlyWhatChanged) {
@@ -239,6 +247,18 @@ TEST_F(Content, putsTheIconsOfModelsAmongTheItems) {
 }
 
 // Nobody writes these into the definitions.
+TEST(Texts, areSetAsAPrinterWould) {
+    const struct {
+        std::string language, written, shown;
+    } cases[] = {
+        {"en_US", "It's \"Find\",\n\"Mail\" (\"or so\")", "It’s “Find”,\n“Mail” (“or so”)"},
+        {"fr_FR", "C'est « {0} » : viens !", "C’est «\u00a0{0}\u00a0»\u00a0: viens\u00a0!"},
+        {"de_DE", "Los geht's: „Ja“ !", "Los geht’s: „Ja“ !"},
+    };
+    for (const auto& [language, written, shown] : cases)
+        EXPECT_EQ(typeset(language, written), shown);
+}
+
 TEST(SeasonLooks, areThoseThatLieBesideTheUsualOnes) {
     Json items = Json::parse(R"({
         "bench": {"iconName": "decor/bench.png", "modelName": "bench"},

@@ -144,20 +144,19 @@ void LocationBonusManager::processLocalGiveReward(GameAction& action) {
     RewardManager::instance().collectAllRequirements(bonusRewards(), BONUS_DROP, action);
     currentBonusState = STATE_REWARD_COMPLETE;
     owesFarewell_ = WindowsManager::exists();
-    if (owesFarewell_)
-        TimerHelper::setTimeout(whileAlive(this, [this, id = currentLocationId()] { sayFarewell(id); }),
-                                FAREWELL_DELAY_SECONDS);
+    if (owesFarewell_) sayFarewellIn(FAREWELL_DELAY_SECONDS, currentLocationId());
 }
 
-// Not to somebody who has left already.
-void LocationBonusManager::sayFarewell(int locationId) {
-    owesFarewell_ = false;
-    WindowsManager& windows = WindowsManager::instance();
-    if (currentLocationId() != locationId || windows.hasOpenedWindow(Windows::FarmFriendLoaderWindow) ||
-        !GameActionProcessor::actionsQueue().enable)
-        return;
-    windows.closeAll();
-    showDialogWindow(TYPE_DIALOG_WINDOW_COMPLETE);
+// Not to somebody who has left, nor while he looks at something else.
+void LocationBonusManager::sayFarewellIn(float seconds, int locationId) {
+    const auto say = [this, locationId] {
+        const bool isHere = currentLocationId() == locationId && GameActionProcessor::actionsQueue().enable;
+        if (isHere && WindowsManager::instance().activeWindow())
+            return sayFarewellIn(FAREWELL_DELAY_SECONDS, locationId);
+        owesFarewell_ = false;
+        if (isHere) showDialogWindow(TYPE_DIALOG_WINDOW_COMPLETE);
+    };
+    TimerHelper::setTimeout(whileAlive(this, say), seconds);
 }
 
 }  // namespace wrenholt

@@ -50,7 +50,7 @@ public:
 private:
     bool canBeTaken() const;
     void greet();
-    void sayFarewell(int locationId);
+    void sayFarewellIn(float seconds, int locationId);
 
     bool isDialogActive_ = false;  // or the offer of a video
     bool owesFarewell_ = false;

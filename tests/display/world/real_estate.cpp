@@ -74,6 +74,7 @@ TEST_F(EstateTest, whatIsPointedAtStepsOutOfTheMeshOfItsNeighboursAndBounces) {
 }
 
 TEST_F(EstateTest, aBenchStandsOnTheDeckAndComesDownWithIt) {
+    CheatManager::instance().performCustomCommand("setUserLevel", {"4"});
     ObjectBase& deck = create("garden_deck", {2, 2});
     const ObjectBase& bench = create("bench", {3, 3});
     EXPECT_NEAR(bench.view->y() - deck.view->y(), deck.meta().elevation, 0.001f);
