@@ -1,7 +1,6 @@
 // The shop of the game's own content.
 #include <ctime>
 
-#include "display/world/world_test.h"
 #include "shop_test.h"
 #include "support/running_game.h"
 
