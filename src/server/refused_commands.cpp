@@ -2,6 +2,7 @@
 
 #include "server/players.h"
 #include "server/session.h"
+#include "tessel/base/log.h"
 #include "tessel/data/digests.h"
 
 namespace wrenholt {
@@ -17,11 +18,24 @@ Json keptForm(const SentCommand& command) {
     return Json::object({{"variables", variables.toString()}, {"time", command.time}});
 }
 
+// Many times what anybody has ever left on his other devices.
+bool hasLeftTooMuch(Players& players, const std::string& farmID) {
+    constexpr int64_t most = int64_t(8) << 20;
+    const Json kept = players
+                          .run(R"(SELECT coalesce(sum(length(commands)), 0) AS size FROM refused
+                                  JOIN sessions ON session_id = id WHERE farm_id = ?)",
+                               {farmID})
+                          .front();
+    return kept["size"].asLong() > most;
+}
+
 }  // namespace
 
 void RefusedCommands::keep(Players& players, const GameRequest& request) {
     const std::optional<Session> session = Session::formerOf(players, request);
     if (!session) return;
+    if (hasLeftTooMuch(players, request.farmID))
+        return logWarning("Player {} has left too many commands elsewhere", request.farmID);
     std::vector<SentCommand> sent = request.batch;
     if (request.waiting && request.waiting->isSentAgain()) sent.push_back(*request.waiting);
     Json commands = Json::array();
