@@ -2,7 +2,6 @@
 
 #include "server/players.h"
 #include "server/session.h"
-#include "tessel/base/log.h"
 #include "tessel/data/digests.h"
 
 namespace wrenholt {
@@ -18,24 +17,11 @@ Json keptForm(const SentCommand& command) {
     return Json::object({{"variables", variables.toString()}, {"time", command.time}});
 }
 
-// Many times what anybody has ever left on his other devices.
-bool hasLeftTooMuch(Players& players, const std::string& farmID) {
-    constexpr int64_t most = int64_t(8) << 20;
-    const Json kept = players
-                          .run(R"(SELECT coalesce(sum(length(commands)), 0) AS size FROM refused
-                                  JOIN sessions ON session_id = id WHERE farm_id = ?)",
-                               {farmID})
-                          .front();
-    return kept["size"].asLong() > most;
-}
-
 }  // namespace
 
 void RefusedCommands::keep(Players& players, const GameRequest& request) {
     const std::optional<Session> session = Session::formerOf(players, request);
     if (!session) return;
-    if (hasLeftTooMuch(players, request.farmID))
-        return logWarning("Player {} has left too many commands elsewhere", request.farmID);
     std::vector<SentCommand> sent = request.batch;
     if (request.waiting && request.waiting->isSentAgain()) sent.push_back(*request.waiting);
     Json commands = Json::array();
@@ -43,14 +29,17 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
     for (const Json& row : players.run("SELECT commands FROM refused WHERE session_id = ? AND count = ?",
                                        {session->id(), session->played}))
         commands = Json::parse(row["commands"].asText());
-    for (size_t i = session->played; i < sent.size(); i++)
+    // Those of some hours. More would keep others waiting, and he can still bring them himself.
+    constexpr int64_t mostAtOnce = 5000;
+    const int64_t count = std::min<int64_t>(std::ssize(sent), session->played + mostAtOnce);
+    for (int64_t i = session->played; i < count; i++)
         commands.add(keptForm(sent[i]));
-    if (std::cmp_less_equal(sent.size(), session->played)) return;
+    if (count <= session->played) return;
     // Each request holds all of the one before, which may still arrive after it.
     players.run(
         R"(INSERT INTO refused VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE
         SET count = excluded.count, commands = excluded.commands WHERE excluded.count > count)",
-        {session->id(), sha256(request.sessionKey), static_cast<int64_t>(sent.size()), commands.write()});
+        {session->id(), sha256(request.sessionKey), count, commands.write()});
 }
 
 std::optional<RefusedCommands> RefusedCommands::take(Players& players, std::string_view farmID) {
