@@ -237,10 +237,13 @@ TEST(Server, isRobbedByNobodyWhoForges) {
         std::map<std::string, int> wins;
         for (int i = 0; i < count; i++) {
             const URLVariables forged = eve.forge();
-            const double before = worthOf(eve.belongings());
+            const std::map<std::string, double> before = eve.belongings();
             if (!eve.game->play(forged, eve.toldTime(), *eve.ledger).empty()) continue;
             eve.remember(forged);
-            const double gain = worthOf(eve.belongings()) - before;
+            std::map<std::string, double> after = eve.belongings();
+            // Each place has a barn of its own.
+            if (forged["command"] == Command::CHANGE_USER_FIELD) after["goods"] = before.at("goods");
+            const double gain = worthOf(after) - worthOf(before);
             if (gain <= 0) continue;
             EXPECT_LE(gain, mostAtOnce) << forged.toString() << " at level " << level;
             if (std::ranges::count(oftenHonest, forged["command"]) > 0) continue;
