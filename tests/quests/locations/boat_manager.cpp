@@ -18,9 +18,9 @@ struct Boat : WorldTest {
         define(R"({
             "anvil": {"itemType": "inventory", "pseudoItem": true, "weight": 25, "canTrip": true},
             "plank": {"itemType": "inventory", "pseudoItem": true, "weight": 10, "canTrip": true},
-            "box": {"itemType": "inventory", "pseudoItem": true, "openOnLocations": "all", "objectStates": [{"drop":
+            "box": {"itemType": "inventory", "pseudoItem": true, "canTrip": true, "openOnLocations": "all", "objectStates": [{"drop":
                     {"open": [{"items": [{"box": {"min_quantity": -1}}, {"plank": {"min_quantity": 4}}]}]}}]},
-            "bench": {"weight": 1},
+            "bench": {"weight": 1, "canTrip": true},
             "boat_building": {"id": 150002, "buildingPlace": true, "requiredLevel": 6}
         })",
                R"({"boat_settings": {"upgrades": [
