@@ -35,7 +35,11 @@ std::unique_ptr<ServerProcess> startServer(const Options& options) {
 
 tessel::EngineSettings settingsFrom(const Options& options) {
     return {
-        .screen = {"Wrenholt", options.width, options.height, options.offscreen},
+        .screen = {.title = "Wrenholt",
+                   .width = options.width,
+                   .height = options.height,
+                   .offscreen = options.offscreen,
+                   .drawsItsBest = options.offscreen && !options.benchStart},
         .folders = {.program = "wrenholt", .data = options.data},
         .packageId = "com.wrenholt.client",
         .background = tessel::colorFrom(0x8FD3E0),

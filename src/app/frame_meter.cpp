@@ -49,11 +49,15 @@ using OpenGl = TimedFunctions<epoxy_glBufferData, epoxy_glCompileShader, epoxy_g
 class NoPainting {
 public:
     ~NoPainting() {
+        epoxy_glBlitFramebuffer = blit_;
         epoxy_glClear = clear_;
         epoxy_glDrawElements = draw_;
     }
 
 private:
+    PFNGLBLITFRAMEBUFFERPROC blit_ =
+        std::exchange(epoxy_glBlitFramebuffer,
+                      [](GLint, GLint, GLint, GLint, GLint, GLint, GLint, GLint, GLbitfield, GLenum) {});
     PFNGLCLEARPROC clear_ = std::exchange(epoxy_glClear, [](GLbitfield) {});
     PFNGLDRAWELEMENTSPROC draw_ =
         std::exchange(epoxy_glDrawElements, [](GLenum, GLsizei, GLenum, const void*) {});

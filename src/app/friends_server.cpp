@@ -40,12 +40,13 @@ void serveFriends(const std::filesystem::path& files, const std::filesystem::pat
     const std::filesystem::path portFile = players / "server_port";
     ServerOptions server = serverFrom(options);
     server.port = tessel::readNumber<int>(tessel::readFile(portFile).value_or("")).value_or(firstPort);
-    const EstateServer estates(files, players, server);
+    EstateServer estates(files, players, server);
     const auto known = tessel::readOrMakeFile(portFile, std::to_string(estates.port()));
     if (known != std::to_string(estates.port()))
         std::printf("Something else is at port %d, so the server has another one this time.\n", server.port);
     std::fputs(howToJoin(estates.host(), options.data).c_str(), stdout);
     std::fflush(stdout);
+    estates.prepare();
     int ignored;
     sigwait(&endings, &ignored);
     // Requests that have come are still handled. But nothing that hangs there may hold the process.

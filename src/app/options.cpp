@@ -99,7 +99,8 @@ std::string optionsHelp() {
   --port N             with --attached: be found there again
   --developer          the server that starts here makes its players developers; show frame rate and log
   --own-clock          that server lets no client set the time; so it is whenever people play
-  --undisturbed        that server has no gift of the day, chests for time played or offers of buffs
+  --undisturbed        that server has no gift of the day, chests for time played, offers of buffs or requests of
+                       residents
   --offscreen          no window; frames run as fast as they can
   --size 1920x1080     the size of the window
   --data DIR           keep everything in this folder instead of the user's own

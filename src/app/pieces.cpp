@@ -2,6 +2,8 @@
 
 #include "tessel/assets/resources.h"
 #include "tessel/font/fonts.h"
+#include "tessel/platform/screen.h"
+#include "tessel/scene/camera.h"
 #include "tessel/scene/clips.h"
 
 namespace wrenholt {
@@ -44,6 +46,19 @@ Text& write(Object& parent, const std::string& text, const Vec2& middle, const V
     Text& written = element(parent, "text", middle, size).add<Text>(text, style);
     written.setColor({0.29f, 0.17f, 0.1f, 1});
     return written;
+}
+
+void lookAtSamples() {
+    Transform& eye = Camera::main()->object().transform();
+    eye.setRotation({30, 45, 0});
+    eye.setPosition(Vec3(-0.6124f, 0.5f, -0.6124f) * 200.0f);
+    Camera::main()->setFieldOfView(7);
+}
+
+Vec3 groundAt(const Vec2& point) {
+    const Vec2 pixel = Screen::instance().size() * 0.5f + point * Canvas::main()->scaleFactor();
+    const Ray ray = Camera::main()->rayThrough(pixel);
+    return ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
 }
 
 }  // namespace wrenholt

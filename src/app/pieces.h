@@ -9,6 +9,10 @@ namespace wrenholt {
 
 // A copy of a model: "buildings/cottage/cottage". If it has a clip "idle", that plays.
 tessel::Object& place(const std::string& model, const tessel::Vec3& position, float yaw = 0);
+// Looks at the ground from far away, so that all that stands there is seen alike.
+void lookAtSamples();
+// Where the ground is seen at a point of the canvas.
+tessel::Vec3 groundAt(const tessel::Vec2& point);
 std::shared_ptr<tessel::Texture> textureOf(const std::string& name);
 // From the sheet that the loader's own windows use.
 std::shared_ptr<tessel::Sprite> spriteOf(std::string_view name);

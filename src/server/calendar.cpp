@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "server/economy/pedlar.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 
@@ -32,14 +33,6 @@ const char* seasonIn(int month) {
     return seasons[month % 12 / 3];
 }
 
-// Of the running seasons: "is_winter is_valentines_season".
-std::string nameOf(const Json& seasons) {
-    std::string name;
-    for (const auto& [key, isOn] : seasons.members())
-        name += (name.empty() ? "" : " ") + key;
-    return name;
-}
-
 }  // namespace
 
 Json seasonsAt(int64_t time) {
@@ -51,20 +44,37 @@ Json seasonsAt(int64_t time) {
     return seasons;
 }
 
-bool isSeasonal(const std::string& path) {
-    return path == configFile || path == revisionsFile;
+Json seasonsAt(int64_t time, const Json& settings) {
+    Json seasons = seasonsAt(time);
+    for (const auto& [key, value] : settings.members())
+        if (!key.starts_with("is_")) seasons.set(key, value);
+    return seasons;
+}
+
+std::string calendarMark(int64_t time) {
+    std::string mark;
+    for (const auto& [key, isOn] : seasonsAt(time).members())
+        mark += key + ' ';
+    return mark + std::to_string(pedlarsWeekAt(time).number);
+}
+
+const std::vector<std::string>& seasonalFiles() {
+    static const std::vector<std::string> files = {configFile, revisionsFile};
+    return files;
 }
 
 std::string inSeason(const std::string& path, std::string file, int64_t time) {
-    const Json seasons = seasonsAt(time);
-    if (seasons.has("is_summer")) return file;
     const auto renew = [&](Json& revisions, const char* name) {
-        revisions.set(name, fmt::format("{} {}", revisions[name].asText(), nameOf(seasons)));
+        revisions.set(name, revisions[name].asText() + ' ' + calendarMark(time));
     };
     Json content = Json::parse(path == configFile ? gunzip(file).value_or("") : file);
     if (path == configFile) {
         renew(content, "config_file_revision");
-        content.child("game_settings").set("seasons_settings", seasons);
+        Json& settings = content.child("game_settings");
+        settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
+        for (const auto& [name, dates] : datesOfPedlar(settings["pedlar"], time).members())
+            for (const auto& [key, date] : dates.members())
+                content.child("items_by_name").child(name).set(key, date);
         return gzip(content.write());
     }
     renew(content, "config");

@@ -57,6 +57,7 @@ void followClock(Players& players, Player& player, int64_t now) {
     // What he can do once a day, he has done on days that are still to come.
     const int64_t today = now / 86400;
     players.run("UPDATE visits SET day = ?2 WHERE farm_id = ?1 AND day > ?2", {player.farmID, today});
+    players.run("UPDATE days_at_home SET day = ?2 WHERE farm_id = ?1 AND day > ?2", {player.farmID, today});
     players.run("UPDATE thanks SET day = ?2 WHERE farm_id = ?1 AND day > ?2", {player.farmID, today});
 }
 

@@ -39,13 +39,6 @@ std::string withDesktopBundles(std::string path) {
 
 constexpr size_t longestGameForm = size_t(4) << 20;  // of one who has played for hours without a network
 
-// For a form of a few fields.
-auto reading(std::function<std::string(Players&, const HttpRequest&)> make) {
-    return [make = std::move(make)](const HttpRequest& request) {
-        return [&](Players& players) { return make(players, request); };
-    };
-}
-
 // Piece by piece, as a file may be larger than the memory.
 bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
     std::string piece;
@@ -67,20 +60,29 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
       loginPages_(std::bind_front(&EstateServer::isCalled, this)),
       gamePages_(files_, options),
       pages_(allPages()),
-      chat_(files_, options, std::bind_front(&EstateServer::transact, this)),
+      chat_(files_, options, std::bind_front(&EstateServer::transact, this, "the chat")),
       listener_([this](auto& request, auto& connection) { return answer(request, connection); },
                 {.longestBody = longestGameForm,
                  .longestBodyFor = std::bind_front(&EstateServer::longestForm, this),
                  .mostUnfinished = 16 * longestGameForm},
                 options.port) {}
 
-EstateServer::Pages EstateServer::allPages() {
-    const auto read = [this](const HttpRequest& request) {
-        return [this, request = GameRequest(request)](Players& players) mutable {
-            return gamePages_.process(players, std::move(request));
-        };
+// For a form of a few fields.
+EstateServer::Read EstateServer::reading(MakePage make) {
+    return [make = std::move(make)](const HttpRequest& request) {
+        return Question{"", [&](Players& players) { return make(players, request); }};
     };
-    const Page game{read, GamePages::notice, longestGameForm, true};
+}
+
+EstateServer::Pages EstateServer::allPages() {
+    const auto read = [this](const HttpRequest& form) {
+        GameRequest request(form);
+        std::string key = request.authKey;
+        return Question{std::move(key), [this, request = std::move(request)](Players& players) mutable {
+                            return gamePages_.process(players, request);
+                        }};
+    };
+    const Page game{read, GamePages::notice, longestGameForm};
     Pages pages = {
         {"/auth/login", {reading(std::bind_front(&LoginPages::login, &loginPages_)), LoginPages::notice}},
         {"/auth/admin_login", {reading(LoginPages::adminLogin), LoginPages::notice}},
@@ -126,42 +128,47 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
     if (request.path == "/socket.io/") return chat_.welcome(request, connection);
     const auto page = pageAt(request.path);
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
-    if (page == pages_.end() && !isLoaderFile && !isSeasonal(request.path))
+    if (page == pages_.end() && !isLoaderFile && std::ranges::count(seasonalFiles(), request.path) == 0)
         return sendFile(request, connection);
     const std::string body = isLoaderFile           ? loaderFile(request.header("Host"))
-                             : page == pages_.end() ? seasonalFile(request)
-                                                    : make(page->second, request);
+                             : page == pages_.end() ? seasonalFile(request.path, timeOf(request))
+                                                    : make(page->second, request, connection);
     return connection.send(answerHead(200, body.size())) &&
            (request.method == "HEAD" || connection.send(body));
 }
 
-std::string EstateServer::make(const Page& page, const HttpRequest& request) {
+// Whoever leaves before all of his commands are played brings them again.
+std::string EstateServer::make(const Page& page, const HttpRequest& request,
+                               const HttpConnection& connection) {
     try {
-        const Page::Make makeBody = page.read(request);
-        std::unique_lock strangersTurn(strangersTurn_, std::defer_lock);
-        if (!page.isForPlayers) strangersTurn.lock();
-        std::string body;
-        transact([&](Players& players) { body = makeBody(players); });
-        return body;
+        const Question question = page.read(request);
+        std::optional<std::string> answer;
+        do
+            transact(question.key, [&](Players& players) { answer = question.makeAnswer(players); });
+        while (!answer && !connection.isCut());
+        return answer.value_or("");
     } catch (const FileTrouble& trouble) {
         logError("{}", trouble.what());
         return page.notice(trouble.notice);
     }
 }
 
-void EstateServer::transact(const std::function<void(Players&)>& step) {
-    std::lock_guard lock(turn_);
-    // What fails takes them with it, and so counts for nothing.
-    std::unique_ptr<Players> players = std::move(players_);
-    if (!players || !players->resume()) {
-        players.reset();
-        players = std::make_unique<Players>(folder_);
-    }
-    step(*players);
-    players->commit();
-    for (const Notice& notice : std::exchange(players->notices, {}))
-        chat_.tell(notice);
-    players_ = std::move(players);
+void EstateServer::transact(const std::string& key, const std::function<void(Players&)>& step) {
+    turns_.take(key, [&] {
+        // What fails takes them with it, and so counts for nothing.
+        std::unique_ptr<Players> players = std::move(players_);
+        if (!players || !players->resume()) {
+            players.reset();
+            players = std::make_unique<Players>(folder_);
+        }
+        step(*players);
+        players->commit();
+        for (const Notice& notice : std::exchange(players->notices, {}))
+            chat_.tell(notice);
+        const bool isKnown = std::exchange(players->areAskedByPlayer, false);
+        players_ = std::move(players);
+        return isKnown;
+    });
 }
 
 bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {
@@ -175,9 +182,24 @@ bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connecti
            (request.method == "HEAD" || send(file, size, connection));
 }
 
-std::string EstateServer::seasonalFile(const HttpRequest& request) const {
-    const std::string file = readFile(files_.native() + request.path).value_or("");
-    return file.empty() ? file : inSeason(request.path, file, timeOf(request));
+std::string EstateServer::seasonalFile(const std::string& path, int64_t time) {
+    const std::string mark = calendarMark(time);
+    const std::lock_guard lock(seasonalLock_);
+    SeasonalFile& file = seasonalFiles_[path];
+    if (file.mark != mark) {
+        const std::string text = readFile(files_.native() + path).value_or("");
+        file = {mark, text.empty() ? text : inSeason(path, text, time)};
+    }
+    return file.text;
+}
+
+void EstateServer::prepare() {
+    for (const std::string& path : seasonalFiles())
+        seasonalFile(path, systemUtc());
+    turns_.take("", [this] {
+        gamePages_.prepare();
+        return true;
+    });
 }
 
 // Tells the client where all the servers are: where it has asked.

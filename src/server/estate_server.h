@@ -7,9 +7,10 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <mutex>
+#include <optional>
 #include <string>
 
+#include "server/fair_turns.h"
 #include "server/pages/game_pages.h"
 #include "server/pages/login_pages.h"
 #include "server/players.h"
@@ -28,30 +29,37 @@ public:
     std::string host() const;  // "127.0.0.1:4711"
     int port() const { return listener_.port(); }
 
-private:
-    // Pages are made one at a time, each in a transaction of its own. What a request says is read before
-    // that, while nobody waits for it.
-    struct Page {
-        using Make = std::function<std::string(Players& players)>;
+    // Does ahead what the first player would wait for. Only for a process that no client is in.
+    void prepare();
 
-        std::function<Make(const tessel::HttpRequest& request)> read;
+private:
+    // What a request says is read while nobody waits for it. Then its page is made, one at a time.
+    struct Question {
+        std::string key;  // by which the players' pages know who asks
+        // Works for a while, and gives nothing if it isn't ready yet. Each time is a transaction.
+        std::function<std::optional<std::string>(Players& players)> makeAnswer;
+    };
+    using Read = std::function<Question(const tessel::HttpRequest& request)>;
+    struct Page {
+        Read read;
         std::string (*notice)(const std::string& text);  // tells the player why it can't be made
         size_t longestForm = size_t(64) << 10;
-        bool isForPlayers = false;
     };
 
     using Pages = std::map<std::string, Page>;  // by their paths
+    using MakePage = std::function<std::string(Players& players, const tessel::HttpRequest& request)>;
 
+    static Read reading(MakePage make);
     Pages allPages();
     Pages::const_iterator pageAt(const std::string& path) const;
     size_t longestForm(const std::string& path) const;
     bool isCalled(std::string_view host) const;
     bool answer(const tessel::HttpRequest& request, tessel::HttpConnection& connection);
-    std::string make(const Page& page, const tessel::HttpRequest& request);
-    // One after the other.
-    void transact(const std::function<void(Players&)>& step);
+    std::string make(const Page& page, const tessel::HttpRequest& request,
+                     const tessel::HttpConnection& connection);
+    void transact(const std::string& key, const std::function<void(Players&)>& step);
     bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
-    std::string seasonalFile(const tessel::HttpRequest& request) const;
+    std::string seasonalFile(const std::string& path, int64_t time);
     static std::string loaderFile(const std::string& host);
 
     std::filesystem::path files_;
@@ -61,10 +69,14 @@ private:
     LoginPages loginPages_;
     GamePages gamePages_;
     Pages pages_;
-    std::mutex turn_;
-    // Of those who aren't playing, one at a time waits for his turn. So nobody who plays waits for many of
-    // them.
-    std::mutex strangersTurn_;
+    FairTurns turns_;
+    // By their paths. A season's file takes long to make, and serves until the calendar turns.
+    struct SeasonalFile {
+        std::string mark;
+        std::string text;
+    };
+    std::map<std::string, SeasonalFile> seasonalFiles_;
+    std::mutex seasonalLock_;
     ChatServer chat_;
     tessel::HttpListener listener_;
 };

@@ -40,6 +40,10 @@ struct GameRequest {
     std::string lookUp;                  // a question that is no command,
     URLVariables question = {};          // with its variables
 
+    // What an earlier turn has found, if it takes several to play them all
+    std::optional<int64_t> lastKnownItem = {};  // of a belated one
+    bool hasOverruled = false;
+
     // When the player gave the last of them. Without any, the time of the request.
     int64_t lastCommandTime() const;
     // The name of the one that waits. Empty without one.

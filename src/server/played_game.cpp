@@ -17,6 +17,7 @@
 #include "server/calendar.h"
 #include "server/economy/ledger.h"
 #include "server/economy/payments_share.h"
+#include "server/economy/pedlar.h"
 #include "server/quests/places.h"
 #include "server/social/scores.h"
 #include "server/state_writers.h"
@@ -104,9 +105,20 @@ void PlayedGame::start(const std::string& farmID) {
     seat().farmID = farmID;
 }
 
-void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time) {
-    DynamicConfig::instance().gameSettingsData.set("seasons_settings", seasonsAt(time));
+void PlayedGame::setCalendar(int64_t time) {
+    DynamicConfig& config = DynamicConfig::instance();
+    Json& settings = config.gameSettingsData;
+    settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
+    for (const auto& [name, dates] : datesOfPedlar(settings["pedlar"], time).members())
+        for (const auto& [key, date] : dates.members())
+            if (ItemMeta* wares = config.getItemMetaByName(name)) wares->data.set(key, date);
+}
+
+void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time,
+                      std::optional<int64_t> loginTime) {
     seatPlayer(farmID);
+    if (loginTime || seat().farmID != farmID) seat().cameAt = loginTime.value_or(time);
+    setCalendar(seat().cameAt);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.
     if (std::exchange(seat().saved, {}) == state && !state.empty()) {
@@ -207,10 +219,13 @@ void PlayedGame::moveTo(const Location& location, int64_t time) {
     if (location.id > 0) LocationManager::instance().locationsOpened.insert(location.id);
 }
 
+std::string PlayedGame::fileAt(std::string_view path) const {
+    return readFile(files_.native() + std::string(path)).value_or("");
+}
+
 XmlDocument PlayedGame::firstStateOf(const Location& location) const {
     if (&location == &GameLocations::instance().HOME) return XmlDocument::fromText(firstState_);
-    return XmlDocument::fromText(
-        readFile(files_ / "assets/locations" / (location.name + ".xml")).value_or(""));
+    return XmlDocument::fromText(fileAt("/assets/locations/" + location.name + ".xml"));
 }
 
 // Whatever waits for a moment before that happens at its own time, as it did for the player. Time never goes

@@ -12,6 +12,7 @@
 
 #include <filesystem>
 #include <list>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -40,8 +41,10 @@ public:
     const ServerOptions& options() const { return options_; }
     ~PlayedGame();
 
-    // Goes on where the player's state was saved. A player without one gets the first state of all.
-    void load(const std::string& farmID, const std::string& state, int64_t time);
+    // Goes on where the player's state was saved. A player without one gets the first state of all. The time
+    // of his login counts if that is just now.
+    void load(const std::string& farmID, const std::string& state, int64_t time,
+              std::optional<int64_t> loginTime = {});
     // What went wrong, or nothing.
     std::string play(const URLVariables& command, int64_t time, Ledger& ledger);
     void save(int64_t time);
@@ -50,6 +53,8 @@ public:
     // The elements that the client gets after this command; "game_data" is always among them. After a change
     // that it couldn't foresee it gets them all, but stays where it is, and the estate goes on as it is.
     std::vector<XmlElement> answer(std::string_view command, bool isSurprising) const;
+    // Of those that clients are served, by the path of its address. Empty if there is none.
+    std::string fileAt(std::string_view path) const;
     // As a player finds it when he first comes there.
     XmlDocument firstStateOf(const Location& location) const;
 
@@ -57,6 +62,8 @@ private:
     // A player's estate, and the managers that know of it and of him.
     struct Seat {
         std::string farmID;
+        // It stays the season of that day, and the same pedlar's week: his client knows no other.
+        int64_t cameAt = 0;
         tessel::Event<float> frames;
         std::optional<World> world;
         XmlDocument state;
@@ -67,6 +74,7 @@ private:
     Seat& seat() { return seats_.front(); }
     const Seat& seat() const { return seats_.front(); }
     void seatPlayer(const std::string& farmID);
+    static void setCalendar(int64_t time);
     void showAround();
     void endGame();
     void start(const std::string& farmID);

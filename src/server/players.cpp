@@ -75,10 +75,18 @@ constexpr const char* playerTables[] = {
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         resident_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER,
         PRIMARY KEY (farm_id, resident_id)))",
+    // When a resident last came to the player with that errand, or they parted.
+    R"(CREATE TABLE IF NOT EXISTS residents_calls (
+        farm_id INTEGER REFERENCES players ON DELETE CASCADE,
+        resident_id INTEGER REFERENCES players ON DELETE CASCADE, errand INTEGER, day INTEGER,
+        PRIMARY KEY (farm_id, resident_id, errand)))",
     // The last one that brought a bonus. It outlasts the tie, so that a new one brings no second bonus.
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         host_id INTEGER REFERENCES players ON DELETE CASCADE, day INTEGER, PRIMARY KEY (farm_id, host_id)))",
+    // The last one on which something could happen at his home while he was away.
+    R"(CREATE TABLE IF NOT EXISTS days_at_home (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, day INTEGER))",
 
     // ---- Chat ----
     R"(CREATE TABLE IF NOT EXISTS chat_messages (

@@ -45,7 +45,8 @@ public:
     // With all that belongs to him.
     void remove(std::string_view farmID);
 
-    std::vector<Notice> notices;  // that leave once all this counts
+    std::vector<Notice> notices;    // that leave once all this counts
+    bool areAskedByPlayer = false;  // who has proved it by his key
 };
 
 }  // namespace wrenholt

@@ -25,9 +25,13 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
     std::vector<SentCommand> sent = request.batch;
     if (request.waiting && request.waiting->isSentAgain()) sent.push_back(*request.waiting);
     Json commands = Json::array();
+    // Some that count as played may still wait for their turn: see putBack().
+    for (const Json& row : players.run("SELECT commands FROM refused WHERE session_id = ? AND count = ?",
+                                       {session->id(), session->played}))
+        commands = Json::parse(row["commands"].asText());
     for (size_t i = session->played; i < sent.size(); i++)
         commands.add(keptForm(sent[i]));
-    if (commands.size() == 0) return;
+    if (std::cmp_less_equal(sent.size(), session->played)) return;
     // Each request holds all of the one before, which may still arrive after it.
     players.run(
         R"(INSERT INTO refused VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE
@@ -35,22 +39,29 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
         {session->id(), sha256(request.sessionKey), static_cast<int64_t>(sent.size()), commands.write()});
 }
 
-std::vector<RefusedCommands> RefusedCommands::take(Players& players, std::string_view farmID) {
-    std::vector<RefusedCommands> all;
-    for (const Json& row :
-         players.run("SELECT * FROM refused JOIN sessions ON session_id = id WHERE farm_id = ? ORDER BY id",
-                     {farmID})) {
-        RefusedCommands& refused = all.emplace_back();
-        refused.lastItemId = row["last_item_id"].asLong();
-        const Json commands = Json::parse(row["commands"].asText());
-        for (const Json& command : commands)
-            refused.commands.push_back(
-                {URLVariables::fromQuery(command["variables"].asText()), command["time"].asLong()});
-        players.run("UPDATE sessions SET last_key = ?, played = ? WHERE id = ?",
-                    {row["sent_key"], row["count"], row["id"]});
-        players.run("DELETE FROM refused WHERE session_id = ?", {row["id"]});
-    }
-    return all;
+std::optional<RefusedCommands> RefusedCommands::take(Players& players, std::string_view farmID) {
+    const std::vector<Json> rows = players.run(
+        "SELECT * FROM refused JOIN sessions ON session_id = id WHERE farm_id = ? ORDER BY id LIMIT 1",
+        {farmID});
+    if (rows.empty()) return {};
+    const Json& row = rows.front();
+    RefusedCommands refused{.commands = {}, .lastItemId = row["last_item_id"].asLong(), .row = row};
+    const Json commands = Json::parse(row["commands"].asText());
+    for (const Json& command : commands)
+        refused.commands.push_back(
+            {URLVariables::fromQuery(command["variables"].asText()), command["time"].asLong()});
+    players.run("UPDATE sessions SET last_key = ?, played = ? WHERE id = ?",
+                {row["sent_key"], row["count"], row["id"]});
+    players.run("DELETE FROM refused WHERE session_id = ?", {row["id"]});
+    return refused;
+}
+
+void RefusedCommands::putBack(Players& players) const {
+    Json left = Json::array();
+    for (const SentCommand& command : commands)
+        left.add(keptForm(command));
+    players.run("INSERT INTO refused VALUES (?, ?, ?, ?)",
+                {row["id"], row["sent_key"], row["count"], left.write()});
 }
 
 }  // namespace wrenholt

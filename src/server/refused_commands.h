@@ -5,8 +5,9 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <optional>
 #include <string_view>
-#include <vector>
 
 #include "server/game_request.h"
 
@@ -15,13 +16,17 @@ namespace wrenholt {
 class Players;
 
 struct RefusedCommands {
-    std::vector<SentCommand> commands;
-    int64_t lastItemId = 0;  // of the objects that their client knew of
+    std::deque<SentCommand> commands;
+    int64_t lastItemId;  // of the objects that their client knew of
 
     // Nothing is kept for a stranger.
     static void keep(Players& players, const GameRequest& request);
-    // Those of each of the player's sessions, the oldest first. From now on they count as played.
-    static std::vector<RefusedCommands> take(Players& players, std::string_view farmID);
+    // Those of the oldest of the player's sessions that has any. From now on they count as played.
+    static std::optional<RefusedCommands> take(Players& players, std::string_view farmID);
+    // What is left of them.
+    void putBack(Players& players) const;
+
+    tessel::Json row;  // as they were kept
 };
 
 }  // namespace wrenholt

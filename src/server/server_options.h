@@ -9,7 +9,7 @@ struct ServerOptions {
     // Its players are developers. Nothing that a client sends, and nothing that is stored, makes one.
     bool developer = false;
     // For tests of other things: nothing comes to its players unasked. They get no gift of the day, no chests
-    // for time played and no offers of buffs.
+    // for time played, no offers of buffs and no requests of residents.
     bool undisturbed = false;
     // Where people play. No request is later than the system's time or earlier than the player's last
     // command, whatever it says. So nobody gets tomorrow's gifts today, ends a contest for the others or

@@ -122,9 +122,10 @@ void serve(const std::filesystem::path& files, const std::filesystem::path& play
            const ServerOptions& options) {
     // Each of them keeps some of what was freed, and there would be one for each of many threads.
     mallopt(M_ARENA_MAX, 8);
-    const EstateServer server(files, players, options);
+    EstateServer server(files, players, options);
     std::puts(server.host().c_str());
     std::fflush(stdout);
+    server.prepare();
     char ignored;
     while (read(STDIN_FILENO, &ignored, 1) == 1) {
     }

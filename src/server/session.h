@@ -47,6 +47,10 @@ public:
     bool isBelated = false;
     // Of the objects that the client knew of after the last answer.
     int64_t lastItemId = 0;
+    void becomeBelated(int64_t lastKnownItem) {
+        isBelated = true;
+        lastItemId = lastKnownItem;
+    }
 
 private:
     Session(Players& players, tessel::Json row) : players_(&players), row_(std::move(row)) {}

@@ -82,6 +82,7 @@ StateWriters allShares() {
     addChatShare(writers);
     addCheatsShare(writers);
     addCombinationsShare(writers);
+    addCompanyShare(writers);
     addDeedsShare(writers);
     addDialogsShare(writers);
     addDoublesShare(writers);
@@ -105,6 +106,7 @@ StateWriters allShares() {
     addTasksShare(writers);
     addTimedRewardsShare(writers);
     addUnionsShare(writers);
+    addWhileAwayShare(writers);
     return writers;
 }
 

@@ -61,6 +61,7 @@ void addCampaignsShare(StateWriters& writers);
 void addChatShare(StateWriters& writers);
 void addCheatsShare(StateWriters& writers);
 void addCombinationsShare(StateWriters& writers);
+void addCompanyShare(StateWriters& writers);
 void addDeedsShare(StateWriters& writers);
 void addDialogsShare(StateWriters& writers);
 void addDoublesShare(StateWriters& writers);
@@ -84,5 +85,6 @@ void addSpreadShare(StateWriters& writers);
 void addTasksShare(StateWriters& writers);
 void addTimedRewardsShare(StateWriters& writers);
 void addUnionsShare(StateWriters& writers);
+void addWhileAwayShare(StateWriters& writers);
 
 }  // namespace wrenholt

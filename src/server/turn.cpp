@@ -32,7 +32,9 @@ Turn::Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& 
       session_(session),
       game_(game),
       request_(request),
-      player_(all.get(request.farmID).value()) {
+      player_(all.get(request.farmID).value()),
+      hasOverruled_(request.hasOverruled),
+      playedUntil_(request.time) {
     current_ = this;
 }
 
@@ -49,6 +51,8 @@ bool Turn::decidesAfter(std::string_view command) const {
 }
 
 void Turn::tell(std::string_view code, const Json& attributes) {
+    constexpr size_t mostToRead = size_t(64) << 10;
+    if (session_.remarks.size() > mostToRead) return;
     XmlElement message("message");
     message.setAttribute("code", code);
     for (const auto& [name, value] : attributes.members())
@@ -61,26 +65,55 @@ void Turn::overrule(std::string_view code) {
     if (!code.empty()) tell(code);
 }
 
-void Turn::playCommands() {
+// Asked before each command. Whoever has many of them goes on after the others, but not without having played
+// one.
+bool Turn::isOver() {
+    const auto now = std::chrono::steady_clock::now();
+    if (!begin_) begin_ = now;
+    return now - *begin_ > std::chrono::milliseconds(40);
+}
+
+// The next commands may have been given before the request.
+bool Turn::endEarly() {
+    playedUntil_ = Clock::instance().utc();
+    return false;
+}
+
+bool Turn::playCommands() {
     followClock(players, player_, request_.time / 1000);
+    const bool hasComeNow = request_.command() == Command::GET_USER_DATA;
     game_.load(player_.farmID, player_.state,
-               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000);
+               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000,
+               hasComeNow ? std::optional(request_.time) : std::nullopt);
     ledger_.emplace(players, farmID(),
                     player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
-    if (request_.command() == Command::GET_USER_DATA) Residents::settle(players, request_.time / 1000);
+    if (hasComeNow) {
+        Residents::settle(players, request_.time / 1000);
+        Unions::settle(players);
+    }
     bringSharedElements();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
-    for (const SentCommand& command : request_.batch)
-        if (isNew()) session_.isBelated ? playBelated(command, session_.lastItemId) : play(command);
-    if (request_.command() == Command::GET_USER_DATA) playRefused();
+    for (const SentCommand& command : request_.batch) {
+        if (!isNew()) continue;
+        if (isOver()) {
+            session_.played = count - 1;
+            return endEarly();
+        }
+        session_.isBelated ? playBelated(command, session_.lastItemId) : play(command);
+    }
+    if (hasComeNow && !playRefused()) {
+        session_.played = std::max(session_.played, count);
+        return endEarly();
+    }
     if (const auto& last = request_.waiting) {
         // One that the client gives up after a failure has no place in the count.
         const std::string mark = fmt::format("{} {}", last->name(), last->time);
         if (last->isSentAgain() ? isNew() : std::exchange(session_.asked, mark) != mark) play(*last);
     }
     session_.played = std::max(session_.played, count);
+    return true;
 }
 
 void Turn::play(const SentCommand& command) {
@@ -88,17 +121,22 @@ void Turn::play(const SentCommand& command) {
     if (error.empty()) return;
     if (hasOverruled_) return logInfo("Player {}: {}, after what others did", player_.farmID, error);
     logWarning("Player {}: {}", player_.farmID, error);
+    if (session_.remarks.find("<error>") != session_.remarks.npos) return;  // the client reads the first one
     XmlElement element("error");
     element.setText(error);
     session_.remarks += element.toString();
 }
 
-void Turn::playRefused() {
-    for (const RefusedCommands& refused : RefusedCommands::take(players, player_.farmID)) {
+bool Turn::playRefused() {
+    while (std::optional<RefusedCommands> refused = RefusedCommands::take(players, player_.farmID)) {
         lastItemId_ = WorldObjectsManager::instance().lastItemId();
-        for (const SentCommand& command : refused.commands)
-            playBelated(command, refused.lastItemId);
+        for (; !refused->commands.empty() && !isOver(); refused->commands.pop_front())
+            playBelated(refused->commands.front(), refused->lastItemId);
+        if (refused->commands.empty()) continue;
+        refused->putBack(players);
+        return false;
     }
+    return true;
 }
 
 // What no longer fits is no error: the client is about to read the whole state anyway. Where both clients
@@ -143,9 +181,13 @@ static XmlElement seenByVisitor(const XmlElement& own, const XmlElement& field) 
 
 std::string Turn::save() {
     const bool isNew = player_.state.empty();
-    game_.save(request_.time);
+    game_.save(playedUntil_);
     player_.state = game_.state();
-    player_.savedAt = request_.time / 1000;
+    // Many times what anybody ever has. More comes only from lists that somebody fills on purpose.
+    constexpr size_t longestState = size_t(4) << 20;
+    if (player_.state.size() > longestState)
+        throw ApplicationError(fmt::format("The state of player {} is too long", player_.farmID));
+    player_.savedAt = playedUntil_ / 1000;
     players.put(player_);
     cards.renew(player());
     if (request_.waiting && request_.waiting->variables.hasItem("user_first_name"))

@@ -12,6 +12,7 @@
 // the player himself is changed through his managers only.
 #pragma once
 
+#include <chrono>
 #include <string>
 #include <string_view>
 
@@ -46,6 +47,7 @@ public:
     bool hasEstate(const std::string& farmID) const;
     // Another player's home, as a visitor sees it.
     XmlElement fieldOf(const std::string& host) const;
+    const PlayedGame& game() const { return game_; }
 
     // False for a command that only asks how things stand.
     bool decidesAfter(std::string_view command) const;
@@ -55,7 +57,8 @@ public:
     Turn(const Turn&) = delete;
     ~Turn();
 
-    void playCommands();
+    // False if there are so many that others shall have their turn first.
+    bool playCommands();
     // Gives what stands in the answer.
     std::string save();
 
@@ -63,7 +66,9 @@ public:
 
 private:
     void play(const SentCommand& command);
-    void playRefused();
+    bool playRefused();
+    bool isOver();
+    bool endEarly();
     void playBelated(const SentCommand& command, int64_t lastKnownId);
     XmlElement visitedField() const;
 
@@ -75,7 +80,9 @@ private:
     Player player_;
     std::optional<Ledger> ledger_;  // once his game is loaded
     int64_t lastItemId_ = 0;        // before the commands
-    bool hasOverruled_ = false;
+    bool hasOverruled_;
+    std::optional<std::chrono::steady_clock::time_point> begin_;  // of the first command
+    int64_t playedUntil_;                                         // as far as the player's time has gone
 };
 
 }  // namespace wrenholt

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "server/economy/pedlar.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 
@@ -28,23 +29,40 @@ TEST(Calendar, hasASeasonForEachDayAndFeastsOnTop) {
         EXPECT_EQ(seasonsAt(fromUtcDate(date)).write(), seasons) << dateText(date);
 }
 
-// A client that has kept last season's copy finds out by the revisions, and refuses a file of another one.
-TEST(Calendar, servesEachSeasonARevisionOfItsOwn) {
+// A client that has kept last week's copy finds out by the revisions, and refuses a file of another one.
+TEST(Calendar, servesEachSeasonAndWeekARevisionOfItsOwn) {
     const std::string config = "/assets/tilvane/config/client.qzgp.prod.gz",
                       revisions = "/assets/tilvane/config/revisions.qzgp.prod.json";
-    const std::string summer =
-        gzip(R"({"game_settings":{"seasons_settings":{"is_summer":true}},"config_file_revision":"a"})");
+    const std::string summer = gzip(
+        R"({"game_settings":{"seasons_settings":{"is_summer":true,"disabled_on_networks":"hz"}},"config_file_revision":"a"})");
     const std::string list = R"({"config":"b","clientConfig":"a"})";
     const int64_t june = fromUtcDate({2027, 6, 9}), january = fromUtcDate({2027, 1, 9});
-    EXPECT_EQ(inSeason(config, summer, june), summer);
-    EXPECT_EQ(inSeason(revisions, list, june), list);
+    const auto revisionAt = [&](int64_t time) {
+        return Json::parse(inSeason(revisions, list, time))["clientConfig"].asText();
+    };
+    EXPECT_EQ(revisionAt(june), revisionAt(june + 4 * 86'400'000));
+    EXPECT_NE(revisionAt(june), revisionAt(june + 5 * 86'400'000)) << "a Monday";
 
     const Json winter = Json::parse(gunzip(inSeason(config, summer, january)).value_or(""));
-    EXPECT_EQ(winter["game_settings"]["seasons_settings"].write(), R"({"is_winter":true})");
+    EXPECT_EQ(winter["game_settings"]["seasons_settings"].write(),
+              R"({"is_winter":true,"disabled_on_networks":"hz"})");
     const Json winterList = Json::parse(inSeason(revisions, list, january));
     EXPECT_EQ(winter["config_file_revision"].asText(), winterList["clientConfig"].asText());
     EXPECT_NE(winterList["clientConfig"].asText(), "a");
     EXPECT_NE(winterList["config"].asText(), "b");
+}
+
+// Whatever the day, one of them is sold, and the others have had their turn or will have it.
+TEST(Calendar, sendsAPedlarWithOtherGoodsEachWeek) {
+    const Json pedlar = Json::parse(R"({"goods": ["owl", "bell"]})");
+    const int64_t wednesday = fromUtcDate({2027, 6, 9}), week = 7 * 86'400'000;
+    const Json now = datesOfPedlar(pedlar, wednesday), then = datesOfPedlar(pedlar, wednesday + week);
+    const bool isOwlFirst = now["owl"]["shoppableTimeStart"].asText() == "06/07/2027 00:00:00";
+    const char *first = isOwlFirst ? "owl" : "bell", *second = isOwlFirst ? "bell" : "owl";
+    EXPECT_EQ(now[first]["shoppableTimeEnd"].asText(), "06/13/2027 23:59:59");
+    EXPECT_EQ(now[second]["shoppableTimeStart"].asText(), "06/14/2027 00:00:00");
+    EXPECT_EQ(then[second], now[second]);
+    EXPECT_EQ(then[first]["shoppableTimeStart"].asText(), "06/21/2027 00:00:00");
 }
 
 }  // namespace

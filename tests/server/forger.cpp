@@ -4,6 +4,7 @@
 //
 //     FORGED_COMMANDS=100000 build/default/test-server --gtest_filter='*forge*'
 
+#include <fstream>
 #include <gmock/gmock.h>
 #include <random>
 
@@ -31,7 +32,7 @@ namespace {
 
 using tessel::Json;
 
-const std::filesystem::path files =
+const std::filesystem::path servedFiles =
     std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/served";
 
 struct Forger {
@@ -40,16 +41,16 @@ struct Forger {
     const std::string farmID = players.add(0).farmID, neighbour = players.add(0).farmID;
 
     // On this level, with a hundred of everything.
-    explicit Forger(int level) {
+    explicit Forger(int level, const std::filesystem::path& files = servedFiles) {
         {
             GamePages pages(files, {.developer = true});
             for (const std::string& player : {farmID, neighbour})
-                pages.process(players, login({{"command", Command::GET_USER_DATA}}, player));
+                ask(pages, login({{"command", Command::GET_USER_DATA}}, player));
             for (const URLVariables& cheat : {URLVariables{{"cheat_cmd", "set_user_level"}, {"level", level}},
                                               {{"cheat_cmd", Command::ADD_ALL_ITEMS_TO_STORAGE}}}) {
                 URLVariables variables = cheat;
                 variables.set("command", Command::DEVELOPER_CHEAT_ACTION);
-                pages.process(players, login(variables, farmID));
+                ask(pages, login(variables, farmID));
             }
         }
         game.emplace(files, ServerOptions());
@@ -61,14 +62,24 @@ struct Forger {
         ledger.emplace(players, farmID, Ledger::Account::goesOn);
         for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName) {
             itemNames.push_back(name);
+            itemsByThousands[item->id / 1000].push_back(item->id);
             prices[item->id] = std::max<double>(GameShopUtils::getPremiumCurrencyCost(*item), 1);
         }
+        const XmlDocument state = XmlDocument::fromText(stateOf(farmID));
+        const Json videos =
+            state.findElement("rewarded_video_manager_data").get<Json>("always_config")["enabled_triggers"];
+        for (const Json& trigger : videos)
+            known.emplace("trigger", trigger.asText());
         for (const std::string& name : GameActions::instance().names())
             if (!GameActions::instance().getAction(name)->traits().isForDevelopers &&
                 name != Command::DESTROY_USER)
                 commands.push_back(name);
     }
 
+    void ask(GamePages& pages, GameRequest request) {
+        while (!pages.process(players, request)) {
+        }
+    }
     GameRequest login(URLVariables variables, const std::string& player) {
         variables.set("server_user_id", player);
         variables.set("auth_key", Session::begin(players, player));
@@ -82,59 +93,47 @@ struct Forger {
 
     std::string stateOf(const std::string& player) { return players.get(player)->state; }
 
-    // Mostly something that is there.
+    // Mostly something that is there. Kinds of items have their thousands, so each has the same chance.
     std::string number() {
-        constexpr int64_t odd[] = {-1, 0, 1, 2, 3, 5, 1'000'000, -2'000'000'000, 9'000'000'000};
+        constexpr int64_t odd[] = {-1, 0, 1'000'000, -2'000'000'000, 9'000'000'000};
         const auto& objects = GameContext::world->objects.objects;
-        switch (random() % 4) {
+        switch (random() % 6) {
             case 0:
                 return std::to_string(oneOf(odd));
             case 1:
-                return std::to_string(oneOf(GameContext::dynamicConfig->allItemsById).first);
+                return std::to_string(1 + random() % 20);
             case 2:
                 return std::to_string(oneOf(TaskManager::instance().allTasks()).first);
+            case 3:
+                return std::to_string(oneOf(oneOf(itemsByThousands).second));
             default:
                 return objects.empty() ? "1" : std::to_string(oneOf(objects).first);
         }
     }
-    // Names that no item has.
     std::string nameFor(std::string_view variable) {
-        static const std::multimap<std::string_view, std::string> known = {
-            {"offer_name", "video_coins_offer"},
-            {"checkpoint_name", "first"},
-            {"checkpoint_name", "second"},
-            {"speedrun", "market_dash"},
-            {"trigger", "level_up"},
-            {"trigger", "weekly_deeds_final"},
-            {"trigger", "additional_quest_reward"},
-            {"trigger", "treasure_chest"},
-            {"tutorType", "btf"},
-            {"tutorType", "rtt"},
-            {"improve_key", "coins_union_buff"},
-            {"gifts_type", "gift"},
-            {"gifts_type", "post"},
-            {"friendID", "101"},
-            {"friendID", "1002"},
-            {"friendIDs", "102,103"},
-            {"short_id", "104"},
-            {"view_friend_id", "101"},
-            {"expedition_id", "1"},
-            {"event_name", "harvest_fair"}};
         const auto [first, last] = known.equal_range(variable);
         return first == last ? oneOf(itemNames)
                              : std::next(first, random() % std::distance(first, last))->second;
     }
+    // Often what another command has just taken, as the second step of a trick wants the first one's object.
     std::string valueOf(const Variable& variable) {
         using enum Variable::Kind;
-        if (variable.kind == flag) return random() % 2 ? "True" : "False";
+        if (const auto taken = takenLately.find(variable.name);
+            taken != takenLately.end() && random() % 3 == 0)
+            return oneOf(taken->second);
+        if (variable.kind == flag) return oneOf(std::to_array({"True", "False", "1", "0"}));
         if (variable.kind == whole || variable.kind == decimal) return number();
         return random() % 4 ? nameFor(variable.name) : number();
     }
+    // What has just won him something he tries once more, with the steps before it or with other words.
     URLVariables forge() {
+        if (greed > 0 && greed-- % 4)
+            return sent[sent.size() - std::min<size_t>(sent.size(), 1 + random() % 3)];
         if (greed == 0 && !sent.empty() && random() % 4 == 0) return oneOf(sent);
         const std::string name = greed > 0 ? sent.back()["command"] : oneOf(commands);
-        greed = std::max(greed - 1, 0);
         URLVariables forged{{"command", name}};
+        if (random() % 8 == 0) forged.set("command_time", number());
+        if (random() % 8 == 0) forged.set("pseudo_counter", number());
         for (const Variable& variable : GameActions::instance().getAction(name)->traits().takes) {
             if (variable.kind == Variable::Kind::unheard || random() % 8 == 0) continue;
             std::string told(variable.name);
@@ -142,6 +141,18 @@ struct Forger {
             forged.set(told, valueOf(variable));
         }
         return forged;
+    }
+
+    // No time passes for him, whatever he says. Of the future nobody is believed: see OwnClock.
+    int64_t toldTime() { return request->time - (random() % 8 ? 0 : random() % 1'000'000'000'000); }
+
+    void remember(const URLVariables& accepted) {
+        sent.push_back(accepted);
+        for (const auto& [name, value] : accepted) {
+            std::deque<std::string>& values = takenLately[name];
+            values.push_back(value);
+            if (values.size() > 4) values.pop_front();
+        }
     }
 
     std::map<std::string, double> belongings() {
@@ -166,23 +177,42 @@ struct Forger {
     std::mt19937 random{1};
     std::vector<std::string> itemNames, commands;
     std::map<int, double> prices;
-    std::vector<URLVariables> sent;
+    std::map<int, std::vector<int>> itemsByThousands;
+    // Names that no item has.
+    std::multimap<std::string, std::string, std::less<>> known = {{"offer_name", "video_coins_offer"},
+                                                                  {"checkpoint_name", "first"},
+                                                                  {"checkpoint_name", "second"},
+                                                                  {"speedrun", "market_dash"},
+                                                                  {"tutorType", "btf"},
+                                                                  {"tutorType", "rtt"},
+                                                                  {"improve_key", "coins_union_buff"},
+                                                                  {"gifts_type", "gift"},
+                                                                  {"gifts_type", "post"},
+                                                                  {"friendID", "101"},
+                                                                  {"friendID", "1002"},
+                                                                  {"friendIDs", "102,103"},
+                                                                  {"short_id", "104"},
+                                                                  {"view_friend_id", "101"},
+                                                                  {"expedition_id", "1"},
+                                                                  {"event_name", "harvest_fair"}};
+    std::map<std::string, std::deque<std::string>, std::less<>> takenLately;  // by the variables' names
+    std::vector<URLVariables> sent;                                           // and accepted
     int greed = 0;  // so often he tries once more what has just won him something
 };
 
-std::string gainsBetween(const std::map<std::string, double>& before,
-                         const std::map<std::string, double>& after) {
-    std::string gains;
-    for (const auto& [what, amount] : after) {
-        if (amount < before.at(what)) return "";  // it has its price
-        if (amount > before.at(what)) gains += fmt::format(" {} {}", amount - before.at(what), what);
-    }
-    return gains;
+// In coins. Whoever pays for something must not have more than before either.
+double worthOf(const std::map<std::string, double>& belongings) {
+    double worth = 0;
+    for (const auto& [what, amount] : belongings)
+        worth += amount * (what == "diamonds" || what == "goods" ? 60 : what == "energy" ? 10 : 1);
+    return worth;
 }
 
-// They take a crop, a building, experience or a move in a game for it. And another place has another barn.
-constexpr std::string_view honest[] = {Command::PICK, Command::SELL, Command::LEVEL_UP,
-                                       Command::BUBBLES_DELETE_CELLS, Command::CHANGE_USER_FIELD};
+// The most that one honest command brings at these levels: a new level's gifts, or a rare find.
+constexpr double mostAtOnce = 3000;
+// Who has so many crops, buildings, levels or moves in a game can give these commands as often.
+constexpr std::string_view oftenHonest[] = {Command::PICK, Command::SELL, Command::LEVEL_UP,
+                                            Command::BUBBLES_DELETE_CELLS, Command::CHANGE_USER_FIELD};
 
 TEST(Server, isRobbedByNobodyWhoForges) {
     constexpr int mostOccasions = 5;
@@ -194,17 +224,39 @@ TEST(Server, isRobbedByNobodyWhoForges) {
         std::map<std::string, int> wins;
         for (int i = 0; i < count; i++) {
             const URLVariables forged = eve.forge();
-            const auto before = eve.belongings();
-            if (!eve.game->play(forged, eve.request->time, *eve.ledger).empty()) continue;
-            eve.sent.push_back(forged);
-            const std::string gains = gainsBetween(before, eve.belongings());
-            if (gains.empty() || std::ranges::count(honest, forged["command"]) > 0) continue;
+            const double before = worthOf(eve.belongings());
+            if (!eve.game->play(forged, eve.toldTime(), *eve.ledger).empty()) continue;
+            eve.remember(forged);
+            const double gain = worthOf(eve.belongings()) - before;
+            if (gain <= 0) continue;
+            EXPECT_LE(gain, mostAtOnce) << forged.toString() << " at level " << level;
+            if (std::ranges::count(oftenHonest, forged["command"]) > 0) continue;
             eve.greed = 20;
             EXPECT_LE(++wins[forged["command"]], mostOccasions)
-                << forged.toString() << " wins" << gains << " at level " << level;
+                << forged.toString() << " wins " << gain << " at level " << level;
         }
         EXPECT_EQ(eve.stateOf(eve.neighbour), others);
     }
+}
+
+TEST(Server, paysOnceForWhatIsPromoted) {
+    const tessel::TemporaryFolder files;
+    for (const auto& entry : std::filesystem::directory_iterator(servedFiles))
+        std::filesystem::create_symlink(entry.path(), files / entry.path().filename());
+    std::ofstream(files / "games.csv") << "_AN_\n,7,Game,true,2,,a.png,https://example.org,False,1,,\n"
+                                       << "_IP_\n,7,Game,true,1,,a.png,https://example.org,False,1,,\n";
+    Forger eve(5, files.path());
+    DynamicConfig::instance()
+        .gameSettingsData.child("game_promo_manager_config")
+        .set("game_promo_data_link", "https://files.example.org/games.csv");
+
+    const int64_t diamonds = player().premium;
+    const std::pair<int, int> claims[] = {{8, 2}, {7, 1}, {7, 2}, {7, 1}, {7, 2}, {7, 3}, {0, 0}};
+    for (const auto& [id, version] : claims)
+        eve.game->play(
+            {{"command", Command::RECEIVE_PROMO_REWARD}, {"PromoId", id}, {"PromoVersion", version}},
+            eve.request->time, *eve.ledger);
+    EXPECT_EQ(player().premium, diamonds + 2 * 3);
 }
 
 }  // namespace

@@ -28,9 +28,12 @@ TEST_F(NothingForNothing, isSoldSpedUpOrMoved) {
         return text;
     };
     eve->send(Command::PICK, {{"itemID", emptyBed}, {"plantID", 20001}});
+    const URLVariables diamondOfTheDay{{"className", "daily_diamond"}};
+    EXPECT_FALSE(eve->send(Command::CREATE, diamondOfTheDay).findElement("error"));
     const std::string before = belongings();
     const std::pair<std::string_view, URLVariables> claims[] = {
         {Command::CREATE, {{"className", "diamonds_chest"}, {"quantity", 100}, {"premium_multiplier", 1000}}},
+        {Command::CREATE, diamondOfTheDay},
         {Command::CREATE, {{"className", "dairy_factory"}, {"x", 335}, {"y", 290}}},
         {Command::CREATE, {{"className", "treasure_chest"}, {"x", 335}, {"y", 290}}},
         {Command::CREATE_BY_VIDEO, {{"className", "fountain"}, {"x", 335}, {"y", 290}}},
@@ -73,6 +76,38 @@ TEST_F(NothingForNothing, isPaidForWhatNeverHappened) {
     for (const auto& [command, claim] : claims)
         eve->send(command, claim);
     EXPECT_EQ(belongings(), before);
+}
+
+// Each trick pays honestly once.
+TEST_F(NothingForNothing, isPaidAgainForTheSame) {
+    const auto coins = [this] { return state().findElement("game_data").get<int64_t>("game_coins"); };
+    const URLVariables dialog{{"itemID", 230101}};
+    const std::vector<std::pair<std::string_view, URLVariables>> tricks[] = {
+        {{Command::START_DIALOG, dialog}, {Command::COMPLETE_DIALOG, dialog}},
+        {{Command::REGISTER_AD_VIEW, {{"trigger", "combinations_finish_game"}, {"success", 1}}},
+         {Command::REWARDED_VIDEO_RECEIVE_REWARD, {{"reward_id", 1}}},
+         {Command::REWARDED_VIDEO_RECEIVE_REWARD, {{"reward_id", 2}}}},
+    };
+    for (const auto& trick : tricks) {
+        const int64_t before = coins();
+        int64_t once = 0;
+        for (int time = 0; time < 3; time++) {
+            for (const auto& [command, claim] : trick)
+                eve->send(command, claim);
+            if (time == 0) once = coins();
+        }
+        EXPECT_GT(once, before) << trick[0].first;
+        EXPECT_EQ(coins(), once) << trick[0].first;
+    }
+}
+
+TEST_F(NothingForNothing, isTakenOutOfTheFogOrBeforeItsTask) {
+    const XmlElement field = state().findElement("field");
+    for (const char* thing : {"chest_old", "chest_rich", "beech"})
+        for (const XmlElement& object : field.getChildsByName(thing))
+            EXPECT_TRUE(
+                eve->send(Command::PICK, {{"itemID", object.get("id")}, {"chops", 1}}).findElement("error"))
+                << thing;
 }
 
 TEST_F(NothingForNothing, isDoneAtAnotherTimeOrWithChosenLuck) {

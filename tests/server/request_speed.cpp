@@ -3,6 +3,7 @@
 #include "servers.h"
 #include "support/speed.h"
 #include "support/two_players.h"
+#include "troublemaker.h"
 
 namespace wrenholt {
 namespace {
@@ -89,6 +90,33 @@ TEST_F(RequestSpeed, DISABLED_ofFivePlayersInTurns) {
     for (int i = 0; i < rounds; i++)
         speed.measure([&] { players[i % players.size()].send(Command::SAVE_GAME); });
     speed.print();
+}
+
+// They save without a pause, send four megabytes of commands at a time, and found farms.
+TEST_F(RequestSpeed, DISABLED_besideTroublemakers) {
+    PlayerByHand eve = wealthyPlayer("Eve");
+    std::vector<Troublemaker> others;
+    for (int number = 0; number < 12; number++)
+        others.emplace_back(game.host(), fmt::format("Mallory {}", number));
+    const auto ask = [&](int number, int round) {
+        if (number % 3 == 0) return others[number].loginOf(fmt::format("{} {}", number, round));
+        return others[number].send(Command::GET_USER_DATA, number % 3 == 1 ? 0 : 90'000);
+    };
+    std::vector<std::jthread> storm;
+    for (int number = 0; number < 12; number++)
+        storm.emplace_back([&ask, number](const std::stop_token& end) {
+            for (int round = 0; !end.stop_requested(); round++)
+                for (const auto question = ask(number, round);
+                     !question.hasAnswer() && !end.stop_requested();)
+                    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        });
+    std::this_thread::sleep_for(std::chrono::seconds(5));  // her riches have cost her some turns
+    Speed waiting = Speed::ofWaiting();
+    for (int i = 0; i < rounds; i++) {
+        waiting.measure([&] { eve.send(Command::SAVE_GAME); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    waiting.print();
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "server/estate_server.h"
 #include "support/hand_made_client.h"
 #include "support/two_players.h"
+#include "troublemaker.h"
 
 namespace wrenholt {
 namespace {
@@ -55,6 +56,41 @@ TEST_F(Strangers, keepNobodyWaiting) {
         EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
         EXPECT_NE(PlayerByHand(game, name).farmID, "");
     }
+}
+
+// Each of them has more to play than he gets done meanwhile.
+TEST_F(Strangers, keepNobodyWaitingWithTheirOwnGames) {
+    PlayerByHand eve(game, "Eve");
+    const Troublemaker mallory(game.host(), "Mallory"), trudy(game.host(), "Trudy");
+    const HandMadeClient storms[] = {mallory.send(Command::GET_USER_DATA, 90'000),
+                                     trudy.send(Command::GET_USER_DATA, 90'000)};
+    for (int time = 0; time < 5; time++)
+        EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
+    for (const HandMadeClient& storm : storms)
+        EXPECT_FALSE(storm.hasAnswer());
+}
+
+TEST_F(Strangers, foundNoFarmsWithoutEnd) {
+    const std::string farm = farmOf(game.host(), "Eve", "Eve");
+    int founded = 0;
+    while (founded < 1000 && !farmOf(game.host(), fmt::format("Mallory {}", founded), "m").empty())
+        founded++;
+    EXPECT_GT(founded, 50);
+    EXPECT_LT(founded, 1000);
+    EXPECT_EQ(farmOf(game.host(), "Eve", "Eve"), farm);
+}
+
+TEST_F(Strangers, keepNothingWithoutEnd) {
+    PlayerByHand eve(game, "Eve");
+    std::string friends;
+    for (int id = 1'000'000; id < 1'090'000; id++)
+        friends += fmt::format("{},", id);
+    for (int time = 0; time < 8; time++) {
+        eve.send(Command::SEND_FREE_GIFT_TO_USER, {{"giftItemId", 70020}, {"friendIDs", friends}});
+        std::ranges::replace(friends, static_cast<char>('0' + time + 1), static_cast<char>('1' + time + 1));
+    }
+    EXPECT_LT(std::filesystem::file_size(game.data() / Players::fileName), 32'000'000);
+    EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
 }
 
 TEST_F(Strangers, payForNobody) {

@@ -52,5 +52,38 @@ TEST_F(Turns, areForgottenWhenTheyFail) {
     EXPECT_TRUE(hasBed(eve));
 }
 
+// What she sows at the beginning is ripe at the end, though others have their turns in between.
+TEST_F(Turns, keepTheTimesOfCommandsThatTakeSeveral) {
+    PlayerByHand eve(game, "Eve");
+    const int64_t hour = 3'600'000, coins = coinsIn(eve.send(Command::SAVE_GAME));
+    RunningGame::setClock(tessel::Clock::instance().utc() + hour);
+    const int64_t start = tessel::Clock::instance().utc() - hour / 2;
+    URLVariables batch;
+    int count = 0;
+    const auto add = [&](std::string_view command, const URLVariables& variables, int64_t time) {
+        batch.set(fmt::format("data_cmd[{}][command]", count), command);
+        batch.set(fmt::format("data_cmd[{}][client_time]", count), time);
+        for (const auto& [name, value] : variables)
+            batch.set(fmt::format("data_cmd[{}][{}]", count, name), value);
+        count++;
+    };
+    const auto wait = [&](int64_t time) {
+        for (int i = 0; i < 3000; i++)
+            add(Command::SAVE_GAME, {}, time);
+    };
+    wait(start);
+    add(Command::PICK, {{"itemID", bed}, {"plantID", 20001}}, start);
+    wait(start + 1);
+    add(Command::TICK, {{"itemID", bed}}, start + hour / 4);
+    add(Command::PICK, {{"itemID", bed}}, start + hour / 4);
+    wait(start + hour / 4);
+    add(Command::SELL, {{"itemID", bed + 1}}, start + hour / 4);
+
+    const XmlDocument answer = eve.send(Command::SAVE_GAME, batch);
+    EXPECT_EQ(answer.findElement("error").text(), "");
+    EXPECT_GT(coinsIn(answer), coins);
+    EXPECT_TRUE(hasBed(eve));
+}
+
 }  // namespace
 }  // namespace wrenholt

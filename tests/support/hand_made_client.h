@@ -48,6 +48,11 @@ public:
         return answer;
     }
 
+    bool hasAnswer() const {
+        char first;
+        return recv(socket_, &first, 1, MSG_PEEK | MSG_DONTWAIT) >= 0;
+    }
+
 private:
     int socket_;
 };

@@ -120,6 +120,7 @@ public:
     tessel::Json settings;     // of the next start, laid over the build's
     ServerOptions serverOptions{.undisturbed = true};  // of the first start
     bool answersQuestions = true;                      // with yes; else only mere messages are confirmed
+    bool confirmsMessages = true;                      // else he reads them for ever
     bool awaitsAnswers = true;                         // else the game goes on while they are under way
     std::optional<int64_t> startTime;                  // of the next start; the first is now
 
@@ -132,7 +133,7 @@ private:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         engine_->frame(*loader_);
         UIWindow* box = WindowsManager::instance().getOpenedWindowInstance(Windows::MessageWindow);
-        if (!box || box->isClosing()) return;
+        if (!confirmsMessages || !box || box->isClosing()) return;
         const Ref<IJXObject> button = box->loadedView()->getChild("OkayButton");
         if (answersQuestions || button->active()) button->onMouseClick.raise(*button, 0, 0);
     }

@@ -16,6 +16,12 @@ class Speed {
 public:
     Speed() = default;
     explicit Speed(int process) { clock_getcpuclockid(process, &clock_); }
+    // The time on the wall, for somebody who waits.
+    static Speed ofWaiting() {
+        Speed speed;
+        speed.clock_ = CLOCK_MONOTONIC;
+        return speed;
+    }
 
     template <class Call>
     void measure(Call call) {

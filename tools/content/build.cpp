@@ -13,6 +13,7 @@
 #include "makers.h"
 #include "package.h"
 #include "references.h"
+#include "season_looks.h"
 #include "texts.h"
 #include "versions.h"
 #include "workshop.h"
@@ -53,13 +54,15 @@ public:
     ContentReport run() {
         readSources();
         Definitions definitions = joinDefinitions(definitions_, fields_, faults_);
-        nameClips(definitions.config["models_meta"]);
+        describeModels(definitions.config);
         std::map<std::string, Json> languages = joinTexts(texts_, faults_);
         shared_.parts = definitions.parts;
 
         makeFiles();
         pack();
-        checkReferences(definitions.config);
+        const std::set<std::string> names = fileNames();
+        addSeasonLooks(definitions.config["items_by_name"], names);
+        checkReferences(definitions.config, names);
         if (!faults_.lines().empty()) throw ContentError(fmt::format("{}", fmt::join(faults_.lines(), "\n")));
 
         writeTables(std::move(definitions.config), languages);
@@ -114,20 +117,35 @@ private:
         }
     }
 
-    // The game only plays the clips of a model that its definitions name.
-    void nameClips(Json& meta) {
+    // A model does what is usual in the folders that it lies in, and plays its clips; what its own
+    // description says comes on top.
+    void describeModels(Json& config) {
+        const Json habits = config.value("model_habits", Json::object());
+        config.erase("model_habits");
         for (const Source* source : files_) {
             if (!source->path.ends_with(".model.json")) continue;
             const Json recipe = Json::parse(source->bytes, nullptr, false);
             if (!recipe.is_object() || !recipe.contains("models")) continue;  // making it will tell
             for (const auto& [path, model] : recipe["models"].items()) {
-                Json clips = recipe.value("clips", Json::object());
-                for (const Json* of = &model; of; of = originalOf(*of, recipe["models"]))
-                    clips.update(of->value("clips", Json::object()));
+                Json usual = Json::object();
+                for (const auto& [folder, habit] : habits.items())
+                    if (path.starts_with(folder)) usual.merge_patch(habit);
+                const Json clips = clipsOf(model, recipe);
                 for (const auto& [clip, motion] : clips.items())
-                    meta[fs::path(path).filename()]["animations"].emplace(clip, Json::object());
+                    usual["animations"].emplace(clip, Json::object());
+                if (usual.empty()) continue;
+                Json& description = config["models_meta"][fs::path(path).filename()];
+                if (description.is_object()) usual.merge_patch(description);
+                description = std::move(usual);
             }
         }
+    }
+
+    static Json clipsOf(const Json& model, const Json& recipe) {
+        Json clips = recipe.value("clips", Json::object());
+        for (const Json* of = &model; of; of = originalOf(*of, recipe["models"]))
+            clips.update(of->value("clips", Json::object()));
+        return clips;
     }
 
     static const Json* originalOf(const Json& model, const Json& models) {
@@ -276,13 +294,17 @@ private:
         }
     }
 
-    void checkReferences(const Json& config) {
+    std::set<std::string> fileNames() const {
         std::set<std::string> files;
         for (const auto* names : {&packed_, &served_}) {
             for (const auto& [name, path] : *names)
                 files.insert(name);
         }
-        References references(std::move(files), faults_);
+        return files;
+    }
+
+    void checkReferences(const Json& config, const std::set<std::string>& files) {
+        References references(files, faults_);
         for (const Source* source : definitions_) {
             Json file = Json::parse(source->bytes, nullptr, false, true);
             if (file.is_object()) file.erase("parts");
@@ -294,6 +316,7 @@ private:
             }
         }
         references.checkModels(config["items_by_name"]);
+        references.checkEffects(config["models_meta"]);
     }
 
     void writeZipped(const std::string& name, const std::string& text) {

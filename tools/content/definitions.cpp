@@ -107,9 +107,14 @@ private:
             item["itemName"] = name;
             if (!item.contains("storageDepartment"))
                 item["storageDepartment"] = item.contains("isDecor") ? "decor" : "misc";
+            // The strikes of a combination yield one heap, and a heap bursts into a few pieces.
+            if (item.value("superClass", "") == "wild_object_base")
+                item.emplace("dontSplitDropAtComboPick", true);
+            if (item.value("isTree", false)) item.emplace("removeFadeoutTime", 1.2);
             if (!item.value("isProduct", false)) continue;
             item.emplace("canTrip", true);
             item.emplace("weight", 1);
+            item.emplace("dropSplitParts", 3);
         }
     }
 
@@ -174,13 +179,16 @@ private:
             Json& entries = lists[name];
             if (std::find(entries.begin(), entries.end(), entry) == entries.end()) entries.push_back(entry);
         };
+        Json products = Json::array();
         for (const auto& [name, item] : result_.config["items_by_name"].items()) {
+            if (item.value("isProduct", false)) products.push_back(item["id"]);
             list(tags, name, name);
             if (item.contains("superClass")) list(tags, item["superClass"], name);
             for (const Json& tag : item.value("taskTags", Json::array()))
                 list(tags, tag, name);
             if (item.contains("shopDepartment")) list(departments, item["shopDepartment"], item["id"]);
         }
+        result_.config["all_products_items"] = std::move(products);
     }
 
     void checkName(const std::string& item, const std::string& key, const std::string& name) {

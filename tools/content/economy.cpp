@@ -64,7 +64,7 @@ void checkRounds(std::vector<Trade> trades, std::vector<EconomyFault>& faults) {
 // ---- Supplies ----
 
 // What the program itself brings: the pirates and the adverts.
-const std::set<std::string> broughtByOthers = {"pirate_locket", "craft_slot_video"};
+const std::set<std::string> broughtByOthers = {"pirate_locket", "craft_slot_video", "shop_video"};
 
 // All else that a drop may ask for is a condition, as a level is.
 bool isHandedOver(const std::string& good, const Json& items) {

@@ -31,17 +31,39 @@ std::string framed(const std::string& figure, const std::string& ground, const P
         figure);
 }
 
+// What is left at home in winter has the class "mild". In February the scarves are rosy.
+struct Outfit {
+    const char* season;
+    const char* style;
+};
+
+constexpr Outfit outfits[] = {{"", ".winter,.spring,.valentines{display:none}"},
+                              {"winter", ".mild,.spring,.valentines{display:none}"},
+                              {"spring", ".winter,.valentines{display:none}"},
+                              {"valentines", ".mild,.spring{display:none} .winter{color:#F0608A}"}};
+
+bool hasClothesFor(const std::string& figure, const std::string& season) {
+    return season.empty() || figure.find("class=\"" + season + '"') != std::string::npos;
+}
+
 }  // namespace
 
 std::vector<Picture> drawFigure(const std::string& name, const std::string& svg) {
-    std::vector<Picture> pictures = {drawSvg(name, svg)};
     const std::string figure = svg.substr(svg.find("<svg"));
     const std::string root = figure.substr(0, figure.find('>'));
     std::smatch ground;
     if (!std::regex_search(root, ground, std::regex(" color=\"([^\"]*)\"")))
         throw std::runtime_error("The svg of a figure needs a color");
-    for (const PortraitFrame& frame : portraitFrames)
-        pictures.push_back(drawSvg(name + frame.ending, framed(figure, ground[1], frame)));
+    std::vector<Picture> pictures;
+    for (const auto& [season, style] : outfits) {
+        if (!hasClothesFor(figure, season)) continue;
+        const std::string dressed =
+            fmt::format("{}><style>{}</style>{}", root, style, figure.substr(root.size() + 1));
+        const std::string ending = *season ? std::string("_") + season : "";
+        pictures.push_back(drawSvg(name + ending, dressed));
+        for (const PortraitFrame& frame : portraitFrames)
+            pictures.push_back(drawSvg(name + frame.ending + ending, framed(dressed, ground[1], frame)));
+    }
     return pictures;
 }
 

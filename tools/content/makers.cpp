@@ -64,10 +64,10 @@ std::vector<Unit> Makers::plan() const {
 Unit Makers::unitOf(const Source& source) const {
     Unit unit{source.path, fs::path(source.place).parent_path(), {source.bytes}, {}};
     if (auto name = stem(source, ".figure.svg")) {
-        unit.from.push_back(versions::pictures);
-        unit.make = [&source, name] {
+        addPicture(unit, source);
+        unit.make = [this, &source, name] {
             std::vector<BuiltFile> files;
-            for (const Picture& picture : drawFigure(*name, source.bytes))
+            for (const Picture& picture : drawFigure(*name, withOthers(source)))
                 files.push_back({picture.name + ".png", png(picture)});
             return files;
         };

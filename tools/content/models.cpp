@@ -61,8 +61,9 @@ public:
         std::vector<BuiltFile> files;
         for (const Painted& painted : models_)
             if (!painted.model.isProp) addFiles(painted, files);
-        for (auto& [name, bytes] : otherLooks_)
-            files.push_back({name, std::move(bytes)});
+        for (auto* others : {&icons_, &otherLooks_})
+            for (auto& [name, bytes] : *others)
+                files.push_back({name, std::move(bytes)});
         return files;
     }
 
@@ -166,12 +167,21 @@ private:
             addShadow(painted, file);
         }
         files.push_back({model.name + ".glb", glbFrom(model, file.pieces, file.materials)});
-        if (!model.icon.empty()) {
-            const size_t material =
-                std::ranges::find(file.materials, solid(picture_)) - file.materials.begin();
-            const Vec3 ink = paints_[paints_.find("ink")].foot.main;
-            files.push_back(
-                {"items/" + model.icon + ".png", iconOf(file.pieces, material, pages_[0].page, ink)});
+        if (!model.icon.empty()) addIcons(model.icon, file);
+    }
+
+    // One for each season's look. Where a season has a model of its own, that comes later and brings its own.
+    void addIcons(const std::string& name, const File& file) {
+        const size_t material = std::ranges::find(file.materials, solid(picture_)) - file.materials.begin();
+        const Vec3 ink = paints_[paints_.find("ink")].foot.main;
+        const Season* own = seasonIn(name);
+        for (const auto& [season, page] : pages_) {
+            const bool isMadeForIt = own && (season == own || pages_.size() == 1);
+            if (own ? !isMadeForIt : season && !season->hasIcons) continue;
+            const std::string ending = season && !own ? "_" + season->name : "";
+            std::string icon = iconOf(file.pieces, material, page, ink);
+            if (ending.empty() || icon != icons_["items/" + name + ".png"])
+                icons_["items/" + name + ending + ".png"] = std::move(icon);
         }
     }
 
@@ -325,7 +335,7 @@ private:
     size_t chartCount_ = 0;
     std::vector<SeasonPage> pages_, softPages_;  // summer first
     bool changes_ = true;                        // with the seasons
-    std::map<std::string, std::string> otherLooks_;
+    std::map<std::string, std::string> icons_, otherLooks_;
     Picture picture_, softPicture_;
     std::map<std::string, Picture> tiles_;
     std::map<std::string, File> props_;

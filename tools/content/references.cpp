@@ -45,4 +45,18 @@ void References::checkModels(const Json& items) {
     }
 }
 
+void References::checkEffects(const Json& models) {
+    for (const auto& [model, description] : models.items()) {
+        const Json states = description.value("effects", Json::object());
+        for (const auto& [state, described] : states.items()) {
+            const Json effects = described.is_array() ? described : Json::array({described});
+            for (const Json& effect : effects) {
+                const std::string name = effect.value("path", "");
+                if (!files_.count(fs::path(name).stem().string() + ".fbx"))
+                    faults_.add("\"" + model + "\"", "no file makes the effect \"" + name + "\"");
+            }
+        }
+    }
+}
+
 }  // namespace wrenholt

@@ -6,6 +6,7 @@
 
 #include "build.h"
 #include "json.h"
+#include "season_looks.h"
 #include "workshop.h"
 
 namespace fs = std::filesystem;
@@ -235,6 +236,49 @@ TEST_F(Content, putsTheIconsOfModelsAmongTheItems) {
     build();
     EXPECT_TRUE(exists("packaged/tilvane/gfx/trees/pear.glb"));
     EXPECT_TRUE(exists("served/assets/mobilestessel/tilvane/items/fruit/pear.png"));
+}
+
+// Nobody writes these into the definitions.
+TEST(SeasonLooks, areThoseThatLieBesideTheUsualOnes) {
+    Json items = Json::parse(R"({
+        "bench": {"iconName": "decor/bench.png", "modelName": "bench"},
+        "pear": {"iconName": "fruit/red/pear.png", "iconNameWinterSeason": "fruit/frozen.png"},
+        "baker": {"iconBigName": "people/baker_big.png", "iconFullCharacter": "people/baker.png"},
+        "nothing": {}})");
+    addSeasonLooks(items,
+                   {"bench_winter.png", "bench_spring.fbx", "red-pear_spring.png", "red-pear_winter.png",
+                    "baker_big_valentines.png", "baker_winter.png", "_winter.png"});
+    EXPECT_EQ(nlohmann::json(items), nlohmann::json::parse(R"({
+        "bench": {"iconName": "decor/bench.png", "modelName": "bench",
+                  "iconNameWinterSeason": "decor/bench_winter.png", "modelNameSpringSeason": "bench_spring"},
+        "pear": {"iconName": "fruit/red/pear.png", "iconNameWinterSeason": "fruit/frozen.png",
+                 "iconNameSpringSeason": "fruit/red/pear_spring.png"},
+        "baker": {"iconBigName": "people/baker_big.png", "iconFullCharacter": "people/baker.png",
+                  "iconFullCharacterWinter": "people/baker_winter.png",
+                  "iconBigNameValentinesSeason": "people/baker_big_valentines.png"},
+        "nothing": {}})"));
+}
+
+TEST_F(Content, dressesPeopleForASeason) {
+    write("fruit/items/people/clothes/hat.svg", square("red"));
+    write("fruit/items/people/baker.figure.svg",
+          R"(<svg xmlns="http://www.w3.org/2000/svg" width="464" height="1004" color="#FFFFFF">
+             <g class="winter"><picture of="clothes/hat.svg"/></g></svg>)");
+    build();
+    const std::string baker = "served/assets/mobilestessel/tilvane/items/people/baker";
+    EXPECT_TRUE(read(baker + "_winter.png") != read(baker + ".png"));
+    EXPECT_TRUE(exists(baker + "_face_winter.png"));
+    EXPECT_FALSE(exists(baker + "_big_spring.png"));
+}
+
+TEST_F(Content, givesModelsTheHabitsOfTheirFolders) {
+    write("fruit/packaged/gfx/pear.model.json", R"({"family": "pear", "models": {"trees/pear": {
+        "shapes": [{"ball": 1, "color": "#88AA22"}]}}})");
+    write("fruit/habits.json", R"({"model_habits": {"trees/": {"effects": {"over": {"path": "crumbs"}}},
+                                                    "stones/": {"effects": {"over": {"path": "dust"}}}}})");
+    EXPECT_EQ(faults(), "\"pear\": no file makes the effect \"crumbs\"");
+    write("fruit/pear.json", R"({"models_meta": {"pear": {"effects": {"over": null}}}})");
+    EXPECT_EQ(faults(), "");
 }
 
 TEST_F(Content, describesWhereEachSpriteOfASheetLies) {

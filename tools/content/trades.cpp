@@ -15,6 +15,8 @@ public:
     explicit TradeReader(const Json& config) : items_(config.at("items_by_name")) {
         const Json settings = config.value("game_settings", Json::object());
         readSpreading(settings);
+        for (const auto& [name, item] : items_.items())
+            if (item.value("isRandomGift", false)) presents_.push_back(name);
     }
 
     std::vector<Trade> run() {
@@ -66,11 +68,19 @@ private:
         Trade& trade = trades_.emplace_back(Trade{.item = name_, .action = action});
         for (const Json& each : drops)
             addDrops(trade.goods, each);
+        unwrapPresents(trade.goods);
         trade.level =
             std::max<int>(item_->value("requiredLevel", 1), -static_cast<int>(trade.goods["level"]));
         trade.goods.erase("level");
         if (growing_.contains(name_)) trade.level = std::max(trade.level, growing_[name_]);
         return trade;
+    }
+
+    // Any of them may be inside.
+    void unwrapPresents(Goods& goods) const {
+        const auto wrapped = goods.extract("random_present");
+        for (const std::string& present : presents_)
+            if (wrapped) goods[present] += wrapped.mapped() / static_cast<double>(presents_.size());
     }
 
     void readRecipes() {
@@ -86,7 +96,8 @@ private:
     // From the seed or the feed to the harvest.
     void readLife() {
         const std::string kind = item_->value("superClass", "");
-        if (item_->value("isSeed", false)) add("", {dropsOf(0, "create"), dropsOf(1, "pick")});
+        if (item_->value("isSeed", false) || item_->value("isWaterSeed", false))
+            add("", {dropsOf(0, "create"), dropsOf(1, "pick")});
         if (kind == "animal_base" && has(2, "pick")) add("", {dropsOf(0, "pick"), dropsOf(2, "pick")});
         if (kind == "wild_animal_base" && growing_.contains(name_)) add("", {dropsOf(0, "pick")});
         if (kind == "wild_object_base" && (growing_.contains(name_) || has(0, "create"))) {
@@ -130,6 +141,7 @@ private:
 
     const Json& items_;
     std::map<std::string, int> growing_;
+    std::vector<std::string> presents_;
     std::vector<Trade> trades_;
     std::string name_;  // of the item that is being read
     const Json* item_ = nullptr;

@@ -15,6 +15,7 @@ struct Page {
 constexpr Page pages[] = {
     {"showcase", showShowcase},
     {"shaders", showShaders},
+    {"effects", showEffects},
     {"eases", showEases},
     {"animations", showAnimations},
     {"texts", showTexts},

@@ -26,6 +26,7 @@ private:
 // The pages.
 void showShowcase();
 void showShaders();
+void showEffects();
 void showEases();
 void showAnimations();
 void showTexts();

@@ -24,21 +24,6 @@ Vec2 middleOf(int number) {
             (1.5f - number / sampleColumns) * sampleCell.y};
 }
 
-// Far away, so that all are seen alike.
-void lookAtSamples() {
-    Transform& eye = Camera::main()->object().transform();
-    eye.setRotation({30, 45, 0});
-    eye.setPosition(Vec3(-0.6124f, 0.5f, -0.6124f) * 200.0f);
-    Camera::main()->setFieldOfView(7);
-}
-
-// Where the ground is seen at a point of the canvas.
-Vec3 groundAt(const Vec2& point) {
-    const Vec2 pixel = Screen::instance().size() * 0.5f + point * Canvas::main()->scaleFactor();
-    const Ray ray = Camera::main()->rayThrough(pixel);
-    return ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
-}
-
 void dress(const Ref<IJXObject>& view, const std::string& driver, const Json& meta = {}) {
     auto* part = dynamic_cast<WorldJXObject*>(view.get());
     if (part && part->renderer()) {

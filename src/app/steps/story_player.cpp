@@ -279,8 +279,16 @@ private:
 
     // ---- Fields and animals ----
 
-    void use(ObjectBase& object) override { useTool(object); }
-    bool isInReach(const ObjectBase& object) const override { return !isHidden(object); }
+    // If a hen's bubble hangs before it, he takes another one next time.
+    void use(ObjectBase& object) override {
+        const int id = object.objectDBID();
+        outOfReach_.insert(id);
+        useTool(object);
+        outOfReach_.erase(id);
+    }
+    bool isInReach(const ObjectBase& object) const override {
+        return !isHidden(object) && !outOfReach_.contains(object.objectDBID());
+    }
 
     void sow(GardenBedBase& bed, const ItemMeta& seed) override {
         tap(nameOf(bed));
@@ -334,6 +342,7 @@ private:
 
     const int64_t beginning_ = Clock::instance().utc();
     std::set<std::pair<int, int>> asked_;  // tasks and their goals
+    std::set<int> outOfReach_;
 
     Session& session_;
     Hand hand_;

@@ -35,7 +35,7 @@ void ChangeUserField::onEndProcessAction() {
     GameAction::onEndProcessAction();
     ShipmentManager::instance().onFieldChanged();
     CompensationsManager::instance().onFieldChanged();
-    GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
+    GameContext::sound->setupWorldMusic();
 }
 
 }  // namespace wrenholt

@@ -260,8 +260,9 @@ void GameActionProcessor::onFlushRetry(const std::string& error) {
         batch_->retryCount++;
         Log::i(fmt::format("*** Server response retry *** {}", batch_->retryCount), LogTag::COMMANDS);
         if (isQuitting_) return load();
-        // A server that is just being started again refuses at once, and is there a moment later.
-        TimerHelper::setTimeout(whileAlive(&batch_->loader, [this] { load(); }), 1);
+        // A server that is just being started again refuses at once, and is there some seconds later.
+        TimerHelper::setTimeout(whileAlive(&batch_->loader, [this] { load(); }),
+                                static_cast<float>(batch_->retryCount));
         return;
     }
     giveUp(error);
@@ -272,7 +273,10 @@ void GameActionProcessor::giveUp(const std::string& error, const std::string& me
     const std::string text = "GameActionProcessor error. Flush failed due to error: " + error;
     Log::e(text, LogTag::COMMANDS);
     Analytics::trackClientException(text);
-    reload(message.empty() ? GameContext::text->get("msgServerFailNeedRestart") : message);
+    if (!message.empty())
+        reload(message);
+    else if (!isQuitting_)
+        Game::instance().awaitServers(GameContext::text->get("msgServerFailNeedRestart"));
     finishSync();
 }
 

@@ -70,7 +70,7 @@ bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
     trackHowThePlayerCame();
     AvatarManager::instance().placeOnDefaultPosition();
     GameContext::sound->setAmbientList(Sounds::defaultAmbientList());
-    GameContext::sound->playMusicPlayList(GameContext::sound->getCorrectPlayList());
+    GameContext::sound->setupWorldMusic();
     isLoaded_ = true;
     return true;
 }

@@ -3,7 +3,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "tessel/base/clock.h"
-#include "tessel/data/dates.h"
+#include "tessel/data/format.h"
 
 namespace wrenholt {
 namespace {
@@ -59,6 +59,15 @@ std::string Date::DayOfWeek(int64_t time) {
     constexpr std::string_view days[] = {"sunday",   "monday", "tuesday", "wednesday",
                                          "thursday", "friday", "saturday"};
     return GameContext::text->get(days[tessel::weekdayOf(tessel::toUtcDate(time))]);
+}
+
+std::string Date::dayAndMonth(const tessel::DateTime& date) {
+    return std::to_string(date.day) + GameContext::text->get(fmt::format("month{}_key", date.month - 1));
+}
+
+std::string Date::weekdayAndDay(const tessel::DateTime& date) {
+    return tessel::formatText(GameContext::text->get("weekdayAndDay"), DayOfWeek(tessel::fromUtcDate(date)),
+                              dayAndMonth(date));
 }
 
 std::string Date::getFormattedTimeTickString(int64_t secondsToTick, DateFormattedTimeType type) {

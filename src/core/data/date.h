@@ -9,6 +9,8 @@
 #include <string>
 #include <string_view>
 
+#include "tessel/data/dates.h"
+
 namespace wrenholt {
 
 // What the longer of these texts leave out, so that they stay short.
@@ -30,6 +32,10 @@ public:
     static int64_t EndOfDay();
     // "Monday" in the player's language, for a day in UTC.
     static std::string DayOfWeek(int64_t time);
+    // "9 June", as the player's language writes it.
+    static std::string dayAndMonth(const tessel::DateTime& date);
+    // "Wednesday, 9 June"
+    static std::string weekdayAndDay(const tessel::DateTime& date);
 
     // Empty if all that is left of the time is left out.
     static std::string getFormattedTimeTickString(

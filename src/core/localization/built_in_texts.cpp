@@ -38,6 +38,17 @@ std::string LocalizationManager::inUserLocale(const Translations& translations) 
     return translations.in(getUserLocale());
 }
 
+std::string LocalizationManager::getVersionString(int version) const {
+    return tessel::formatText(inUserLocale({.english = "Version {0}",
+                                            .russian = "Версия {0}",
+                                            .latvian = "Versija {0}",
+                                            .italian = "Versione {0}",
+                                            .spanish = "Versión {0}",
+                                            .japanese = "バージョン {0}",
+                                            .persian = "نسخه {0}"}),
+                              version);
+}
+
 std::string LocalizationManager::getLoaderLoadingResourceString() const {
     return inUserLocale({.english = "Resource loading...",
                          .russian = "Загрузка ресурсов...",
@@ -212,6 +223,17 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
                     "Libère un peu de place.",
           .latvian = "Disks ir pilns, un tavu muižu nevar saglabāt:\n{0}\n"
                      "Lūdzu, atbrīvo mazliet vietas."}},
+        {"many_new_farms",
+         {.english = "So many new estates have been founded here that there is none left at the moment. "
+                     "Please try again in a few minutes.",
+          .russian = "Здесь появилось столько новых усадеб, что свободных пока нет. Пожалуйста, попробуйте "
+                     "ещё раз через несколько минут.",
+          .german = "Hier sind so viele neue Höfe entstanden, dass gerade keiner mehr frei ist. Bitte "
+                    "versuche es in ein paar Minuten noch einmal.",
+          .french = "Tant de nouveaux domaines viennent d'être fondés ici qu'il n'en reste plus pour le "
+                    "moment. Réessaie dans quelques minutes.",
+          .latvian = "Te ir izveidots tik daudz jaunu muižu, ka šobrīd nav nevienas brīvas. Lūdzu, pamēģini "
+                     "vēlreiz pēc dažām minūtēm."}},
         {"locked_file",
          {.english = "Your estate can't be saved, as this file can't be written:\n{0}\n"
                      "Please see whether it or its folder is write-protected.",
@@ -337,6 +359,7 @@ std::string LocalizationManager::getIssueOnPurchaseMessage() const {
          .russian = "Не удалось провести платёж. :( Пожалуйста, обратитесь в службу поддержки.",
          .german = "Die Zahlung hat nicht geklappt. :( Bitte wende dich an den Kundendienst.",
          .french = "Le paiement n'a pas abouti. :( Écris à l'assistance.",
+         .latvian = "Maksājumu neizdevās apstrādāt. :( Lūdzu, sazinies ar atbalsta dienestu.",
          .italian = "Non è stato possibile elaborare il pagamento. :( Contatta l'assistenza.",
          .spanish = "No se ha podido procesar el pago. :( Ponte en contacto con el servicio de asistencia.",
          .japanese = "お支払いを処理できませんでした :( サポートまでお問い合わせください。",

@@ -98,6 +98,7 @@ public:
     std::string getUnsavedMovesString(const std::string& reason) const;
     // Before there is a game, for a language as the device names it.
     static std::string getLockedFolderString(const std::string& folder, std::string_view language);
+    std::string getVersionString(int version) const;
     std::string getMessageString() const;
     std::string getCloseAppString() const;
     std::string getBtnOkText() const;

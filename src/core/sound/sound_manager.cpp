@@ -221,6 +221,15 @@ void SoundManager::playRandomAmbient() {
 
 // ---- The place, the reload, the page ----
 
+void SoundManager::setupWorldMusic() {
+    constexpr float radius = 16;
+    std::vector<SoundEmitter> emitters;
+    for (const WorldMapRegion& region : LocationManager::instance().currentLocation().regions)
+        if (!region.sound.empty()) emitters.push_back({region.sound, region.rect, radius});
+    setSoundEmitters(std::move(emitters));
+    playMusicPlayList(getCorrectPlayList());
+}
+
 std::vector<std::string> SoundManager::getCorrectPlayList() const {
     const std::vector<std::string> own = LocationManager::instance().currentLocation().playList();
     return own.empty() ? std::vector<std::string>{std::string(Sounds::qzLowMusic)} : own;

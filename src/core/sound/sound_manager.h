@@ -70,7 +70,8 @@ public:
     void setSoundEnabled(bool enabled);
     void toggleSound() { setSoundEnabled(!soundEnabled()); }
 
-    // The music of the place where the player is.
+    // The music of the place where the player is, and the sounds of its regions.
+    void setupWorldMusic();
     std::vector<std::string> getCorrectPlayList() const;
 
     // Before the game is loaded anew.

@@ -2,10 +2,13 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
+#include "core/config/static_config.h"
 #include "core/data/log.h"
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_manager.h"
+#include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
+#include "core/startup/executes_waiter.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/game_loading_state.h"
@@ -69,16 +72,19 @@ void Game::loadGame() {
     attempt_ = std::make_unique<tessel::Trackable>();
     enter("Game_loadGame", "loading game");
     Analytics::appOpen();
-    Scene::instance().showSplash(next([this] { loadConfig(); }));
+    // The configuration is on its way before there is anything to see.
+    const auto ready = std::make_shared<ExecutesWaiter>(2, [this] { initAds(); });
+    Scene::instance().showSplash(next([ready] { ready->execute(); }));
+    loadConfig(next([ready] { ready->execute(); }));
 }
 
-void Game::loadConfig() {
+void Game::loadConfig(const std::function<void()>& onLoaded) {
     enter("Game_loadConfig", "loading config");
     GameContext::dynamicConfig->loadAndInit(
-        next([this](bool fresh) {
+        next([this, onLoaded](bool fresh) {
             freshConfigLoading_ = fresh;
             SeasonsManager::instance().dressModels();
-            initAds();
+            onLoaded();
         }),
         next([this](const std::string& error) { fail("DynamicConfig.init error. msgString:" + error); }));
 }
@@ -155,6 +161,9 @@ void Game::startGame() {
     GameActionProcessor::actionsQueue().enable = true;
     enter("Game_loadUserServerData", "loading the player");
     UserManager::instance().loadUserServerData();
+    // Most players are at home, and its land takes as long to come as they do.
+    GameContext::resourceManager->load(
+        {GameLocations::instance().HOME.locationModel(), ResourceType::MODEL, LoadPriority::HIGH});
     SocialUsersManager::instance().beginSocialFriendsLoad();
 }
 
@@ -165,7 +174,7 @@ void Game::enter(std::string_view step, std::string_view line) {
 
 void Game::fail(const std::string& line) {
     Log::i(line);
-    reloadGame(GameContext::text->getConnectionToTheServerString());
+    awaitServers(GameContext::text->getConnectionToTheServerString());
 }
 
 bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading autoLoading) {
@@ -189,6 +198,27 @@ bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading aut
     else
         MessageBoxUtil::showMessage(message, "OK", load, GameContext::text->getMessageString());
     return true;
+}
+
+void Game::awaitServers(const std::string& message) {
+    reloadGame(message);
+    if (!isLoading() && !GameUpdateController::instance().isWaitingForServers()) askServers();
+}
+
+// If they answer at once, something else is wrong, and the message stays for the player to read.
+void Game::askServers(bool wereAway) {
+    constexpr float pause = 3;
+    const auto comeBack = [this, wereAway](std::string&) {
+        if (!wereAway) return;
+        WindowsManager::instance().closeAllOfType(Windows::MessageWindow);
+        loadGame();
+    };
+    const auto askAgain = [this](const std::string&) {
+        TimerHelper::setTimeout(next([this] { askServers(true); }), pause);
+    };
+    const std::string url = ResourcePaths::getConfigUrl(StaticConfig::LOADER_CONFIG_FILE_NAME);
+    question_.load({.url = url, .type = ResourceType::JSON, .retries = 0, .ownErrorTracker = true},
+                   next(comeBack), next(askAgain));
 }
 
 // The old login is kept until the player goes on here: if he quits instead, it takes his last commands away.

@@ -14,6 +14,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/resources/tessel_data_downloader.h"
 #include "core/startup/singleton.h"
 #include "tessel/base/handle.h"
 
@@ -37,6 +38,9 @@ public:
     // nothing happens. Without automatic loading somebody else has to call loadGame().
     bool reloadGame(const std::string& message = {}, Reload reload = Reload::always,
                     AutoLoading autoLoading = AutoLoading::yes);
+    // The same when no server answers. The game comes back by itself as soon as one does, unless the player
+    // is quicker.
+    void awaitServers(const std::string& message);
     // The server listens no more, so nobody plays on, not even in a tutorial: reloads with the message as
     // soon as no payment, advert or login is in the way.
     void endSession(const std::string& message, Login login);
@@ -61,7 +65,7 @@ private:
     enum class State { waiting, loading, running };
 
     // The way to the estate, step by step
-    void loadConfig();
+    void loadConfig(const std::function<void()>& onLoaded);
     void initAds();
     void login();
     void onLogin(GameUser& user);
@@ -79,6 +83,7 @@ private:
 
     void tearDown();
     void watchClock();
+    void askServers(bool wereAway = false);
 
     // A payment, an advert or a login has the screen.
     static bool isPlayerElsewhere();
@@ -97,8 +102,9 @@ private:
         int64_t nextTickTime;  // the next change
     };
     std::optional<Away> away_;
-    double clockLead_ = 0;         // of the system's clock before the time that really went by, in seconds
-    std::optional<bool> mayQuit_;  // nothing until somebody asks
+    double clockLead_ = 0;           // of the system's clock before the time that really went by, in seconds
+    std::optional<bool> mayQuit_;    // nothing until somebody asks
+    TesselDataDownloader question_;  // whether the servers are back
 };
 
 }  // namespace wrenholt

@@ -13,9 +13,13 @@ public:
     void startAnimation(const ShaderAnimation& gust) override;
 
 private:
-    void hurry(float seconds);
+    static constexpr float period = 8;  // seconds, of the shader's movement
 
-    float ahead_ = 0;  // seconds of swaying more than the clock has counted
+    float endOf(const ShaderAnimation& gust);
+    void setAhead(float seconds);
+
+    float ahead_ = 0;   // seconds of swaying more than the clock has counted
+    float atRest_ = 0;  // the same without strong gusts
     bool swaysAlways_ = false;
 };
 

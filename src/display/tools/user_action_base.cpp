@@ -11,7 +11,6 @@
 #include "display/world/world_3d.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/vip/vip_manager.h"
-#include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
@@ -131,9 +130,8 @@ void UserActionBase::clearObstaclFilters() {
 }
 
 bool UserActionBase::isOpenToPlayer(const ObjectBase& obj) const {
-    const bool isInField = obj.meta().isAccessibleOutExtension || obj.isInField() ||
-                           CheatManager::instance().mapGenerationMode();
-    return !obj.destroyed() && !obj.inProcessRemoving && enabled() && obj.isAllowedForSelect() && isInField;
+    return !obj.destroyed() && !obj.inProcessRemoving && enabled() && obj.isAllowedForSelect() &&
+           obj.isInReach();
 }
 
 bool UserActionBase::isReachable(const ObjectBase& obj) {

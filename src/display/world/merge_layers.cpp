@@ -26,6 +26,14 @@ MergedMesh::Look MergeLayers::lookOf(Layer layer, int group) const {
                     0,
                     &bodyOf,
                     &hideBody};
+        case Layer::trees:
+            return {fmt::format("mrgTrees_{}", group),
+                    nodes_.staticDecorLayer,
+                    World3DLayers::GAME_OBJECT,
+                    0,
+                    &bodyOf,
+                    &hideBody,
+                    MergedMesh::Wind::sways};
         default:
             return {
                 fmt::format("mrgFog_{}", group), nodes_.fogLayer, World3DLayers::FOGS, 0, &bodyOf, &hideBody};
@@ -41,7 +49,7 @@ MergeLayers::Meshes MergeLayers::meshesFor(const ObjectBase& obj) {
     if (obj.hasBed()) add(Layer::beds);
     if (obj.hasDirt()) add(Layer::terrainMarks);
     if (obj.hasShadow()) add(Layer::shadows);
-    if (obj.merge() == MergeType::ALWAYS) add(Layer::staticDecor);
+    if (obj.merge() == MergeType::ALWAYS) add(obj.swaysAlways() ? Layer::trees : Layer::staticDecor);
     if (obj.merge() == MergeType::FOG) add(Layer::fog);
     return meshes;
 }

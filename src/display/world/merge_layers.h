@@ -1,7 +1,7 @@
 // Keeps the estate quick to draw. Each block of the map has one mesh for the shadows, one for the worn
-// ground, one for the beds, one for the objects that seldom change and one for the fog; a change makes only
-// those of its own block anew, and no frame gets more of that work than it can bear. While the player drags
-// an object, it is drawn by itself.
+// ground, one for the beds, one for the objects that seldom change, one for the trees among them, which sway,
+// and one for the fog; a change makes only those of its own block anew, and no frame gets more of that work
+// than it can bear. While the player drags an object or has just touched it, it is drawn by itself.
 #pragma once
 
 #include <map>
@@ -23,8 +23,8 @@ public:
     void updateObject(ObjectBase& obj);
 
 private:
-    // In the order of merging: the last two are seen even before.
-    enum class Layer { beds, terrainMarks, shadows, staticDecor, fog };
+    // In the order of merging: the last three are seen even before.
+    enum class Layer { beds, terrainMarks, shadows, staticDecor, trees, fog };
     using Meshes = std::vector<MergedMesh*>;
 
     MergedMesh::Look lookOf(Layer layer, int group) const;

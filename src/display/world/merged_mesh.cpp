@@ -53,6 +53,7 @@ void MergedMesh::show(const Ref<IJXObject>& mesh) {
     look_.parent->addChild(mesh);
     mesh->setY(look_.lift);
     mesh->setLayer(look_.layer);
+    if (look_.wind == Wind::sways) mesh->shake(1, 0, mesh, 0, IJXObject::Sway::always);
     if (const Ref<IJXObject> old = std::exchange(mesh_, mesh)) old->destroy();
 }
 

@@ -14,6 +14,8 @@ class ObjectBase;
 
 class MergedMesh {
 public:
+    enum class Wind { still, sways };
+
     struct Look {
         std::string name;
         Ref<IJXObject> parent;
@@ -24,6 +26,7 @@ public:
         // For parts that are drawn by themselves until the mesh is there, and can wait for another thread to
         // make it.
         void (*hidePart)(ObjectBase& obj) = nullptr;
+        Wind wind = Wind::still;
     };
 
     explicit MergedMesh(Look look) : look_(std::move(look)) {}

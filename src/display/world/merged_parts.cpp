@@ -80,7 +80,7 @@ Ref<IJXObject> bedOf(ObjectBase& obj) {
 }
 
 Ref<IJXObject> bodyOf(ObjectBase& obj) {
-    if (!isSeenInPlace(obj)) {
+    if (!isSeenInPlace(obj) || obj.isAstir()) {
         showBody(obj);
         return nullptr;
     }
@@ -88,7 +88,7 @@ Ref<IJXObject> bodyOf(ObjectBase& obj) {
 }
 
 void hideBody(ObjectBase& obj) {
-    if (!isSeenInPlace(obj)) return;
+    if (!isSeenInPlace(obj) || obj.isAstir()) return;
     obj.model->clearFilters();
     obj.model->hide();
 }

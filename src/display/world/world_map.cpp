@@ -1,6 +1,7 @@
 #include "display/world/world_map.h"
 
 #include "display/world/object_connections.h"
+#include "objects/characters/mobile_object_base.h"
 #include "objects/model/object_base.h"
 #include "objects/model/pseudo_fog_item.h"
 #include "quests/locations/cluster_manager.h"
@@ -91,12 +92,26 @@ std::vector<WorldMapTile*> WorldMap::getSharedTilesForObjects(const ObjectBase& 
 
 // ---- Objects ----
 
+namespace {
+
+// What stands on it goes up and down with it. Whoever walks there finds his way by himself.
+void settleOthers(const WorldMap& map, const ObjectBase& obj) {
+    if (obj.meta().elevation <= 0) return;
+    map.withObjectTiles(obj, [&](const WorldMapTile& tile) {
+        for (ObjectBase* other : tile.objects)
+            if (other != &obj && !dynamic_cast<MobileObjectBase*>(other)) other->placeView();
+    });
+}
+
+}  // namespace
+
 void WorldMap::placeObject(ObjectBase& obj) {
     if (!obj.isInWorld) return;
     withObjectTiles(obj, [&](WorldMapTile& tile) {
         tile.addObject(obj);
         pathfinder.setWalkable(tile, tile.isFreeForWalk());
     });
+    settleOthers(*this, obj);
 }
 
 void WorldMap::removeObject(ObjectBase& obj) {
@@ -106,6 +121,7 @@ void WorldMap::removeObject(ObjectBase& obj) {
         tile.removeObject(obj);
         if (wasBlocking) pathfinder.setWalkable(tile, tile.isFreeForWalk());
     });
+    settleOthers(*this, obj);
 }
 
 void WorldMap::placePseudoFogItem(PseudoFogItem& item) {
@@ -118,7 +134,7 @@ void WorldMap::placePseudoFogItem(PseudoFogItem& item) {
 
 void WorldMap::removePseudoFogItem(const PseudoFogItem& item) {
     withTiles({item.x, item.y, item.fieldWidth(), item.fieldHeight()},
-              [&](WorldMapTile& tile) { std::erase(tile.fogItems, &item); });
+              [&](WorldMapTile& tile) { tile.fogItems.erase(&item); });
 }
 
 bool WorldMap::canPlaceObject(const ObjectBase& obj, int x, int y) const {

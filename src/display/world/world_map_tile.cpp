@@ -30,7 +30,7 @@ void WorldMapTile::addObject(ObjectBase& obj) {
 }
 
 void WorldMapTile::removeObject(const ObjectBase& obj) {
-    if (std::erase(objects, &obj) == 0) return;
+    if (!objects.erase(&obj)) return;
     lastNonPassable = nullptr;
     objectElevation = 0;
     for (ObjectBase* object : objects) {

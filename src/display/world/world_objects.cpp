@@ -61,7 +61,7 @@ bool WorldObjects::isOfClass(const ObjectBase& object, const std::type_info& kin
 }
 
 bool WorldObjects::isOn(const ObjectBase& obj, Land land) {
-    return land == Land::any || obj.meta().isAccessibleOutExtension || obj.isInField();
+    return land == Land::any || obj.isInReach();
 }
 
 bool WorldObjects::Contains(const ObjectBase& obj) const {

@@ -182,7 +182,7 @@ void BuffManager::processLocalBuffActivate(GameAction& action) {
 void BuffManager::processLocalBuffAddTime(GameAction& action) {
     const ItemMeta& item = itemOrNone(action.urlVars["buffItemName"]);
     const BuffItemBase* buff = findBuff(item.buffType());
-    if (!buff || !buff->isActiveState() || !isUsedUp(item)) return action.skip();
+    if (!buff || !buff->isActiveState() || !getCanProlong(item) || !isUsedUp(item)) return action.skip();
     use(item, buff->getTimeToFinish(), action);
 }
 

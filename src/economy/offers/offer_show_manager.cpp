@@ -49,7 +49,9 @@ void OfferShowManager::addOffer(IShopItem& offer, IsFirstIniting isFirstIniting)
     showSoon(offer, isNews || offer.forceWindowShowed() || offer.firstPlace());
 }
 
+// Its last chance is told by its window alone, no longer over the objects that it concerns.
 void OfferShowManager::removeOffer(IShopItem& offer, WithLastChance withLastChance) {
+    SpecialTooltipManager::instance().deleteItem(offer);
     if (!offers_.remove(offer.uniqItemID())) return;
     showedOffers_.erase(offer.uniqItemID());
     if (withLastChance == WithLastChance::yes && WindowsManager::exists()) showSoon(offer, true);

@@ -9,7 +9,6 @@
 #include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/payments/payments_set_manager.h"
-#include "economy/shop/special_tooltip_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/game_user.h"
@@ -135,7 +134,6 @@ void PaymentSet::onTick() {
     news_.lastChanceToBuy = true;
     if (!WindowsManager::exists()) return;
     OfferShowManager::instance().removeOffer(*this, WithLastChance::yes);
-    SpecialTooltipManager::instance().deleteItem(*this);
     refreshOffers();
     WindowsManager::instance().refreshOpened();
 }

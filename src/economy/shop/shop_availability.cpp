@@ -64,13 +64,19 @@ bool makesAMap() {
     return CheatManager::instance().mapGenerationMode();
 }
 
+// Free, but only every so many hours.
+bool isRationed(const ItemMeta& item) {
+    return item.shoppable() && GameShopManager::isLimitedByPseudo(item) && item.nextBuyTimeLength() > 0;
+}
+
 }  // namespace
 
 // ---- When ----
 
 bool GameShopUtils::isForSale(const ItemMeta& item, std::string_view command) {
     if (makesAMap()) return true;
-    if (item.paymentItem() || !hasPrice(item, command) || !getStartFinishDateResult(item)) return false;
+    if (item.paymentItem() || !getStartFinishDateResult(item)) return false;
+    if (!hasPrice(item, command) && !isRationed(item)) return false;
     const ShopItem* entry =
         item.isTimeOffer() ? GameShopManager::instance().getShopItemByName(item.itemName) : nullptr;
     return !item.isTimeOffer() || (entry && entry->state().isActiveOfferStatus());

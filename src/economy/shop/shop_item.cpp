@@ -10,6 +10,7 @@
 #include "economy/shop/game_shop_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/farm/garden_bed_base.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/adverts/rv_monetization_manager.h"
 #include "platform/analytics/ab_test_manager.h"
@@ -197,7 +198,8 @@ std::string ShopItem::getTooltip() const {
     std::string text = escapeMarkup(description());
     if (meta().showContentTooltip()) text += GameShopUtils::getContentTooltip(itemRequirements());
     text += "\n" + descriptionText();
-    const ItemMeta* limited = meta().isSeed() ? itemNamed("garden_bed") : &meta();
+    const ItemMeta* limited =
+        GardenBedBase::isCrop(meta()) ? itemNamed(GardenBedBase::bedOf(meta())) : &meta();
     if (limited && GameShopUtils::isLimitedByObjectType(*limited))
         text += GameShopUtils::getShopIconTooltipLimitCountByObjectType(*limited);
     if (const BuyInfo info = getBuyInfo(); info.unlockRequirements)

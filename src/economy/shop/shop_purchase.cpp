@@ -8,6 +8,7 @@
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/shop_item.h"
+#include "objects/farm/garden_bed_base.h"
 #include "quests/help/handlers/task_help_custom_handler.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/tasks/task_goal.h"
@@ -58,8 +59,8 @@ void buyOrAsk(const ItemMeta& item, int64_t quantity, TryVideoCreate tryVideoCre
         formatText(GameContext::text->get("msgAreYouSureBuy"), "", escapeMarkup(item.description)), buy);
 }
 
-bool isCrop(const ItemMeta& item) {
-    return (item.isSeed() || item.isWaterSeed()) && item.shopSubDepartment() == GameShopSubDepartments::CROPS;
+bool isSownInBeds(const ItemMeta& item) {
+    return GardenBedBase::isCrop(item) && item.shopSubDepartment() == GameShopSubDepartments::CROPS;
 }
 
 void helpToPlant(const ItemMeta& seed) {
@@ -106,7 +107,7 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         askToUnlock(info, payment);
         return false;
     }
-    if (isCrop(item)) {
+    if (isSownInBeds(item)) {
         helpToPlant(item);
         return true;
     }

@@ -103,13 +103,17 @@ std::string transactionName(const TransactionItem& transaction) {
 
 }  // namespace
 
+static std::string dayOf(const TransactionItem& transaction) {
+    const auto time = Date::parse(StringHelper::replaceAll(transaction.createdAt, "\"", ""));
+    return time ? Date::dayAndMonth(tessel::toLocalDate(*time)) : "";
+}
+
 TransactionTexts TransactionManager::setTransactionFormat(const TransactionItem& transaction) {
     TransactionTexts texts{
         .name = transactionName(transaction),
-        .date = transaction.createdAt.substr(0, transaction.createdAt.find(' ')),
+        .date = dayOf(transaction),
         .price = getGameMoneyPrice(transaction),
         .balance = diamondsText(transaction.beforeTransactionPremium + transaction.addPremiumValue)};
-    std::erase(texts.date, '"');
     const int kind = transaction.transactionTypeId;
     if (kind == CREATE_PAYMENT_TRANSACTION) texts.price = getRealMoneyPrice(transaction);
     if (texts.name.empty() && (kind == TASK_ACTION || kind == TASK_EVENT_ACTION)) texts.price.clear();

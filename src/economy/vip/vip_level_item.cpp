@@ -4,7 +4,6 @@
 #include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
-#include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 
 namespace wrenholt {
@@ -18,9 +17,8 @@ bool VipLevelItem::isCurrentLevel() const {
 }
 
 std::string VipLevelItem::titleText() const {
-    const bool isMan = UserManager::instance().player()->profile().sex == SocialProfile::SEX_MALE;
-    return LanguageHelper::replaceSelector(GameContext::text->get(fmt::format("vip_{}_title", level_)), "sex",
-                                           isMan ? 1 : 0);
+    return LanguageHelper::replaceSelectorForCurrentGender(
+        GameContext::text->get(fmt::format("vip_{}_title", level_)), "sex");
 }
 
 std::string VipLevelItem::iconName() const {

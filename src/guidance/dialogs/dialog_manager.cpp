@@ -154,9 +154,12 @@ void DialogManager::processLocalCompleteDialog(GameAction& action) {
     const DialogBaseItem dialog{action.urlVars.get("itemID", 0)};
     const ItemMeta* meta = dialog.meta();
     if (!meta || !isStarted(dialog.dialogID)) return action.skip();
-    if (meta->rewards().has("complete"))
-        RewardManager::instance().processActionRewards(meta, meta->rewards(), "complete", action);
-    if (!isDialogCompleted(dialog.dialogID)) completedDialogs_.push_back(dialog.dialogID);
+    // Who reads it again has had what it gives.
+    if (!isDialogCompleted(dialog.dialogID)) {
+        if (meta->rewards().has("complete"))
+            RewardManager::instance().processActionRewards(meta, meta->rewards(), "complete", action);
+        completedDialogs_.push_back(dialog.dialogID);
+    }
     setActiveDialog({});
     if (const int location = meta->showCompleteWindowByNextLocationId();
         location > 0 && WindowsManager::exists())

@@ -62,7 +62,8 @@ bool BuildingBase::isReadyToBuild() const {
 }
 
 bool BuildingBase::mayBeCompleted() const {
-    return canBuild() && player().level >= requiredLevel() && isReadyToBuild();
+    return canBuild() && player().level >= requiredLevel() && !isStillToDo(meta().requiredTask()) &&
+           !isStillToDo(meta().requiredTaskForMsg()) && isReadyToBuild();
 }
 
 std::vector<RewardItem> BuildingBase::materialsData() const {

@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "economy/buffs/buff_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "objects/factories/factory_base.h"
 #include "platform/analytics/analytics.h"
@@ -129,6 +130,7 @@ void FactoryBase::processLocalCreateProduct(GameAction& action) {
     addSlot(tessel::Json::object(
         {{FactorySlotItem::CRAFT_ITEM_ID_INFO, product.id}, {FactorySlotItem::CRAFT_ITEM_QUANTITY_INFO, 1}}));
     refreshCraftDataQueue();
+    BuffManager::instance().tryStartCraftTrigger(objectDBID());
 }
 
 void FactoryBase::processLocalCollectProduct(GameAction& action) {

@@ -19,6 +19,12 @@ public:
 
     using ObjectBase::ObjectBase;
 
+    static bool isCrop(const ItemMeta& item) { return item.isSeed() || item.isWaterSeed(); }
+    // The item of the beds in which it grows.
+    static std::string_view bedOf(const ItemMeta& seed) {
+        return seed.isWaterSeed() ? "garden_bed_water" : "garden_bed";
+    }
+
     bool isWait() const { return state() == STATE_WAIT; }
     bool isGROW() const { return state() == STATE_GROW; }
     bool isCOMPLETED() const { return state() == STATE_COMPLETED; }

@@ -28,14 +28,15 @@
 namespace wrenholt {
 namespace {
 
-// How often each drop is due for so many strikes. What makes no combination is plain.
-tessel::OrderedMap<std::string, int> splitPickOnDropRoots(int strikes) {
+// How often each drop is due for so many strikes. What makes no combination is plain, and so are all strikes
+// at what has nothing special for one.
+tessel::OrderedMap<std::string, int> splitPickOnDropRoots(int strikes, const tessel::Json& known) {
     tessel::OrderedMap<std::string, int> drops;
     const tessel::Json settings = GameContext::dynamicConfig->ComboSettings();
     for (const tessel::Json& combination : settings["allowed_combinations"]) {
         const int size = combination.asInt();
         const std::string drop = settings["pick"][std::to_string(size)].asText();
-        if (LocationManager::instance().inHomeLocation() || size < 1 || size > strikes || drop.empty())
+        if (LocationManager::instance().inHomeLocation() || size < 1 || size > strikes || !known.has(drop))
             continue;
         drops[drop] += strikes / size;
         strikes %= size;
@@ -143,11 +144,14 @@ bool WildObjectBase::objectActionStatus(const ActionsQueue& queue, std::string_v
     return queue.getQuantityCmdCountWithObject(this, actionName) < chopsLeft();
 }
 
-void WildObjectBeechTree::executeSmartAction(const ParametersCollection& parameters) {
+bool WildObjectBeechTree::hasItsTaskBegun() const {
     const int task = meta().requiredTask();
     const TaskManager& tasks = TaskManager::instance();
-    if (task < 1 || tasks.isTaskActive(task) || tasks.isTaskCompleted(task))
-        return WildObjectBase::executeSmartAction(parameters);
+    return task < 1 || tasks.isTaskActive(task) || tasks.isTaskCompleted(task);
+}
+
+void WildObjectBeechTree::executeSmartAction(const ParametersCollection& parameters) {
+    if (hasItsTaskBegun()) return WildObjectBase::executeSmartAction(parameters);
     WindowProvider::showCharacterDialogWindow(CharactersHelper::ARCHEOLOGIST_ID,
                                               localized("beechTreeCantPickMsg"));
 }
@@ -160,13 +164,17 @@ void WildObjectBase::onFinishLoadObjectInfo() {
     updateUI();
 }
 
+bool WildObjectBase::mayBeStruck() const {
+    return isReady() && !couldRemove() && WarmManager::instance().allowedByWarm();
+}
+
 // Without energy it is still one strike, so that the player is told what he lacks.
 void WildObjectBase::processLocalPick(GameAction& action) {
-    if (!isReady() || couldRemove()) return action.skip();
+    if (!mayBeStruck()) return action.skip();
     const int64_t affordable =
         std::min(action.urlVars.get<int64_t>("chops", 0), EnergyManager::instance().energy());
     const int strikes = static_cast<int>(std::clamp<int64_t>(affordable, 1, chopsLeft()));
-    for (const auto& [dropAction, count] : splitPickOnDropRoots(strikes))
+    for (const auto& [dropAction, count] : splitPickOnDropRoots(strikes, defaultDropRootByState()))
         addDrops(dropAction, count, action);
     strike(strikes, "do_picks", action);
 }
@@ -175,7 +183,7 @@ void WildObjectBase::processLocalPetPick(GameAction& action) {
     auto* pet =
         dynamic_cast<PetAnimalBase*>(GameContext::world->objects.getById(action.urlVars.get("pet", 0)));
     const int strikes = pet ? std::min({action.urlVars.get("chops", 0), pet->petEnergy(), chopsLeft()}) : 0;
-    if (!isReady() || strikes < 1 || pet->inProcessRemoving) return action.skip();
+    if (!mayBeStruck() || strikes < 1 || pet->inProcessRemoving) return action.skip();
     addDrops(Command::PET_PICK, strikes, action);
     pet->setPetEnergy(pet->petEnergy() - strikes);
     strike(strikes, "do_pet_pick", action);

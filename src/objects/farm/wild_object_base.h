@@ -8,7 +8,6 @@
 #pragma once
 
 #include "objects/model/object_base.h"
-#include "tessel/data/random.h"
 
 namespace wrenholt {
 
@@ -71,6 +70,7 @@ public:
     void playCurrentStateAnimation() override;
     void addCurrentStateEffects() override;
     void playOverAnimation() override;
+    bool swaysAlways() const override;
     void updateQueueFilters() override;
     void updateUI() override;
     void onFinishLoadObjectInfo() override;
@@ -84,17 +84,17 @@ public:
     std::optional<ObjectBaseClickTooltipDescriptor> getClickTooltipDescriptor() override;
     std::optional<ObjectBaseTooltipIconsDescriptor> getTooltipIconsDescriptor() override;
 
+protected:
+    virtual bool mayBeStruck() const;
+
 private:
     bool isSeedling() const { return isGROW() && !meta().createWithoutGrow(); }
-    bool swaysAlways() const;
 
     void tellOfHelper(const ObjectBase& helper);
     void askForStrikes(const ParametersCollection& parameters);
     void addDrops(std::string_view dropAction, int count, GameAction& action) const;
     void strike(int strikes, std::string_view event, GameAction& action);
     void speedUp(GameAction& action);
-
-    const float outOfSyncTimeshift_ = tessel::randomShare() * 3;  // neighbours don't sway in step
 };
 
 // One that may not be touched before its item's "requiredTask" has begun.
@@ -103,6 +103,10 @@ public:
     using WildObjectBase::WildObjectBase;
 
     void executeSmartAction(const ParametersCollection& parameters = {}) override;
+
+private:
+    bool hasItsTaskBegun() const;
+    bool mayBeStruck() const override { return hasItsTaskBegun() && WildObjectBase::mayBeStruck(); }
 };
 
 }  // namespace wrenholt

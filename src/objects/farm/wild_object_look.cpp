@@ -53,16 +53,15 @@ bool WildObjectBase::swaysAlways() const {
     return meta().isTree() && model && model->meta()["shake_always"].asBool();
 }
 
+// What is drawn together with others sways with them.
 void WildObjectBase::playCurrentStateAnimation() {
     ObjectBase::playCurrentStateAnimation();
-    if (swaysAlways()) model->shake(1.75f, outOfSyncTimeshift_, IJXObject::Sway::always);
+    if (swaysAlways() && merge() != MergeType::ALWAYS) model->shake(1.75f, 0, IJXObject::Sway::always);
 }
 
 void WildObjectBase::playOverAnimation() {
     ObjectBase::playOverAnimation();
-    if (model)
-        model->shake(100, outOfSyncTimeshift_,
-                     swaysAlways() ? IJXObject::Sway::always : IJXObject::Sway::once);
+    if (model) model->shake(100, 0, swaysAlways() ? IJXObject::Sway::always : IJXObject::Sway::once);
 }
 
 // A tool that sweeps over many shows by itself what it has touched.

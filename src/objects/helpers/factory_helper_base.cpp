@@ -117,7 +117,8 @@ void FactoryHelperBase::takeAllOfType(int productTypeID, const DropParams& visua
 
 void FactoryHelperBase::processLocalStartRemoveWildObject(GameAction& action) {
     const WildObjectBase* target = wildObjectWithId(action.urlVars.get("targetID", 0));
-    if (hasObjectForRemoving() || !target || !target->canBeRemovedByFactory(meta())) return action.skip();
+    if (hasObjectForRemoving() || !target || !target->isInReach() || !target->canBeRemovedByFactory(meta()))
+        return action.skip();
     extraIntData_ = target->objectDBID();
     tryStartProduction();
     if (view && !openHelperWindow()) openFactoryHelperWindow();

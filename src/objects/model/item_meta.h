@@ -382,7 +382,6 @@ struct ItemMeta {
     bool firstPlace() const { return data["firstPlace"].asBool(); }
     bool canDiscount() const { return data["canDiscount"].asBool(); }
     bool forceWindowShowed() const { return data["forceWindowShowed"].asBool(); }
-    std::string mainOfferReward() const { return data["mainOfferReward"].asText(); }
     std::string topOfferIcon() const { return data["topOfferIcon"].asText(); }
     std::string timeHelpKey() const { return data["timeHelpKey"].asText(); }
     std::string descEventKey() const { return data["descEventKey"].asText(); }

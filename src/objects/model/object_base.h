@@ -164,6 +164,8 @@ public:
     int fieldHeight() const { return isTurned() ? baseWidth() : baseHeight(); }
     // On opened land.
     bool isInField() const;
+    // There, or where the player can touch it all the same.
+    bool isInReach() const;
     bool isInClusters() const;
     bool isAccessibleByPassable() const;
     bool isAccessibleByWaterPassable() const;
@@ -225,6 +227,10 @@ public:
     void playAvatarAnimation();
     void playCancelAnimation();
     void playBounce();
+    // It sways in the wind without being touched.
+    virtual bool swaysAlways() const { return false; }
+    // It moves after a touch, so that it can't be drawn together with others.
+    bool isAstir() const { return !astirTimeout_.empty(); }
     // Calls back once the clip is over.
     virtual void playPickAnimation(GameAction& action, std::function<void()> onCompleteAnimation) {}
     // The pointer comes, stays a while, and goes.
@@ -328,6 +334,7 @@ private:
     void dismissModel(const std::shared_ptr<ObjectBaseModel>& old, Farewell farewell);
     void playEffects(const tessel::Json& modelMeta, std::string_view name);
     void playOnce(std::string_view animation, Restart restart = Restart::yes);
+    void stir();
 
     int objectDBID_ = 0;
     bool delayDestroyed_ = false;
@@ -343,6 +350,7 @@ private:
     tessel::Handle<ObjectBase> buildedBy_;  // whose looks it has meanwhile
     bool isHighlighted_ = false;
     std::string overTimeout_;
+    std::string astirTimeout_;
     std::unique_ptr<GameObjectUI> objectUI_;
 };
 

@@ -40,7 +40,10 @@ CommandEffect forObject(std::function<void(ObjectBase&, GameAction&)> processLoc
     const auto play = [processLocal = std::move(processLocal)](GameAction& action) {
         // Kept, as it may take itself off the estate.
         const std::shared_ptr<ObjectBase> object = objectOf(action);
-        object ? processLocal(*object, action) : action.skip("there is no such object");
+        if (!object) return action.skip("there is no such object");
+        // Time passes in the fog, too.
+        if (!object->isInReach() && action.name() != Command::TICK) return action.skip("it is out of reach");
+        processLocal(*object, action);
     };
     return {play, {Variable::id("itemID"), Variable::id("item_id"), Variable::id("typeID")}};
 }

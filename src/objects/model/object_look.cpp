@@ -209,7 +209,24 @@ void ObjectBase::playCancelAnimation() {
 }
 
 void ObjectBase::playBounce() {
-    if (model && !model->animationPlayer().isPlaying()) model->bounce(0.93f, 0.3f);
+    if (!model || model->animationPlayer().isPlaying()) return;
+    stir();
+    model->bounce(0.93f, 0.3f);
+}
+
+// What is drawn together with others steps out of their mesh until it is at rest again.
+void ObjectBase::stir() {
+    constexpr float longerThanAnyGust = 3.2f;
+    if (merge() != MergeType::ALWAYS || isInDrag || !isInWorld) return;
+    const bool wasAstir = isAstir();
+    TimerHelper::clearTimeout(astirTimeout_);
+    astirTimeout_ = TimerHelper::setTimeout(whileAlive(this,
+                                                       [this] {
+                                                           astirTimeout_.clear();
+                                                           GameContext::world->updateLayers(*this);
+                                                       }),
+                                            longerThanAnyGust);
+    if (!wasAstir) GameContext::world->updateLayers(*this);
 }
 
 // ---- The pointer ----

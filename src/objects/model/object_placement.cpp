@@ -42,7 +42,8 @@ void ObjectBase::placeView() {
     float support = 0;
     if (isInWorld)
         GameContext::world->map.withObjectTiles(*this, [&](const WorldMapTile& tile) {
-            if (tile.objects.size() > 1) support = std::max(support, tile.objectElevation);
+            for (const ObjectBase* other : tile.objects)
+                if (other != this) support = std::max(support, other->meta().elevation);
         });
     const float height = z_ + support + (isLifted_ ? liftOnDragHeight() : 0);
     view->setPosition(GameContext::world->getCorrectCoordinates(center2d(), height));
@@ -114,6 +115,10 @@ void ObjectBase::leaveFogPlace() {
 
 bool ObjectBase::isInField() const {
     return GameContext::world->map.isInField(x_, y_) && !isInClusters();
+}
+
+bool ObjectBase::isInReach() const {
+    return meta().isAccessibleOutExtension || isInField() || CheatManager::instance().mapGenerationMode();
 }
 
 bool ObjectBase::isInClusters() const {

@@ -44,9 +44,9 @@ void RewardedVideoManager::loadState(const GameAction& action) {
         lastViewTime_ = value[INFO_LAST_AD_TIME_ATTR].orElse(-1).asLong();
         if (const Json counter = value[INFO_SUCCESS_COUNTER]; counter.exists() && !counter.isNull())
             rewardsController.successCounter = counter.asInt();
-        lastOccasions_.clear();
-        for (const auto& [key, occasion] : value[INFO_OCCASIONS_ATTR].members())
-            lastOccasions_[key] = occasion.asText();
+        watched_.clear();
+        for (const auto& [key, told] : value[INFO_OCCASIONS_ATTR].members())
+            watched_[key].read(told);
         armTicker();
         // What never reached the server before a reload can't be taken after it.
         if (action.name() == Command::GET_USER_DATA) rewardsController.forgetRewards();
@@ -86,8 +86,8 @@ void RewardedVideoManager::saveState(XmlElement& data) const {
     Json value = Json::object(
         {{INFO_LAST_AD_TIME_ATTR, lastViewTime_}, {INFO_SUCCESS_COUNTER, rewardsController.successCounter}});
     rewardsController.saveState(value);
-    for (const auto& [key, occasion] : lastOccasions_)
-        value.child(INFO_OCCASIONS_ATTR).set(key, occasion);
+    for (const auto& [key, watched] : watched_)
+        value.child(INFO_OCCASIONS_ATTR).set(key, watched.write());
     data.setAttribute("value", value);
 }
 
@@ -146,28 +146,67 @@ bool RewardedVideoManager::isDelayOver() const {
     return TimeManager::instance().gameTime() > lastViewTime_ + minViewDelaySeconds_;
 }
 
+static int64_t today() {
+    return TimeManager::instance().gameTime() / 86400;
+}
+
+bool RewardedVideoManager::Watched::mayFollow(const std::set<std::string>& waiting) const {
+    if (waiting.empty() || waiting == last) return false;
+    std::set<std::string> all = waiting;
+    all.insert(seen.begin(), seen.end());
+    return day != today() || videos < std::ssize(all);
+}
+
+void RewardedVideoManager::Watched::count(const std::set<std::string>& waiting) {
+    if (std::exchange(day, today()) != today()) {
+        seen.clear();
+        videos = 0;
+    }
+    last = waiting;
+    seen.insert(waiting.begin(), waiting.end());
+    videos++;
+}
+
+void RewardedVideoManager::Watched::read(const Json& told) {
+    for (const Json& reward : told["last"])
+        last.insert(reward.asText());
+    for (const Json& reward : told["seen"])
+        seen.insert(reward.asText());
+    day = told["day"].asLong();
+    videos = told["videos"].asLong();
+}
+
+Json RewardedVideoManager::Watched::write() const {
+    return Json::object(
+        {{"last", Json::array(last)}, {"seen", Json::array(seen)}, {"day", day}, {"videos", videos}});
+}
+
 // Developers try them whenever they like.
 bool RewardedVideoManager::wouldCount(const std::string& trigger, int targetObjectDBID) const {
-    if (!alwaysEnabledTriggers_.contains(trigger)) return isDelayOver();
     const auto occasion = videoOccasion(trigger, targetObjectDBID);
-    if (!occasion || player().isDeveloper) return true;
-    const auto last = lastOccasions_.find(occasion->key);
-    return !occasion->name.empty() && (last == lastOccasions_.end() || last->second != occasion->name);
+    if (!occasion || !alwaysEnabledTriggers_.contains(trigger)) return isDelayOver();
+    if (player().isDeveloper) return true;
+    const auto watched = watched_.find(occasion->key);
+    return (watched == watched_.end() ? Watched() : watched->second).mayFollow(occasion->rewards);
 }
 
 bool RewardedVideoManager::hasWatchedFor(std::string_view trigger) const {
     const auto occasion = videoOccasion(trigger, -1);
-    const auto last = lastOccasions_.find(std::string(trigger));
-    return (occasion && last != lastOccasions_.end() && last->second == occasion->name) ||
+    const auto watched = watched_.find(trigger);
+    return (occasion && watched != watched_.end() && watched->second.last == occasion->rewards) ||
            player().isDeveloper || isHaveAdvertisingSubscriptionFor(trigger);
 }
 
 bool RewardedVideoManager::isPaidByVideo(const ObjectBase& object) const {
-    return lastOccasions_.contains(keyOfVideoFor(object.objectDBID()));
+    return watched_.contains(keyOfVideoFor(object.objectDBID()));
 }
 
 void RewardedVideoManager::forgetVideoFor(const ObjectBase& object) {
-    lastOccasions_.erase(keyOfVideoFor(object.objectDBID()));
+    watched_.erase(keyOfVideoFor(object.objectDBID()));
+}
+
+void RewardedVideoManager::forgetVideosFor(std::string_view trigger) {
+    watched_.erase(std::string(trigger));
 }
 
 bool RewardedVideoManager::countView() {
@@ -188,9 +227,10 @@ void RewardedVideoManager::processLocalRegisterAdView(GameAction& action) {
     } else if (action.urlVars["success"] != "1") {
         rewardsController.showFailRewardWindow(trigger, target);
     } else {
-        if (!alwaysEnabledTriggers_.contains(trigger)) lastViewTime_ = TimeManager::instance().gameTime();
-        if (const auto occasion = videoOccasion(trigger, target))
-            lastOccasions_[occasion->key] = occasion->name;
+        const auto occasion = videoOccasion(trigger, target);
+        if (!occasion || !alwaysEnabledTriggers_.contains(trigger))
+            lastViewTime_ = TimeManager::instance().gameTime();
+        if (occasion) watched_[occasion->key].count(occasion->rewards);
         if (const auto onRegistered = action.clientParams.get<Action>("onRegistered")) onRegistered();
         rewardsController.successCounter++;
         rewardsController.makeNewReward(trigger, target);

@@ -80,11 +80,15 @@ public:
     bool isSurveyOpened() const { return survey_.isShowing(); }
 
     void processLocalRegisterAdView(GameAction& action);
+    // Now a view for this would bring its reward.
+    bool wouldCount(const std::string& trigger, int targetObjectDBID = -1) const;
     // For one that goes on after a view, such as an offer. Each of its steps takes another.
     bool hasWatchedFor(std::string_view trigger) const;
     // A chest that was opened by a video is empty.
     bool isPaidByVideo(const ObjectBase& object) const;
     void forgetVideoFor(const ObjectBase& object);
+    // What goes on after views begins anew.
+    void forgetVideosFor(std::string_view trigger);
     // For a command by which a feature pays for a view itself. False while the wait goes on.
     bool countView();
 
@@ -121,10 +125,22 @@ private:
         int targetObjectDBID = -1;
     };
 
+    // The videos that were watched for rewards of one kind. What waits may come and go as often as the player
+    // likes, so they are no more than the rewards that he has seen in a day.
+    struct Watched {
+        std::set<std::string> last;  // what was waiting at the latest of them
+        std::set<std::string> seen;  // and at all of its day
+        int64_t day = 0, videos = 0;
+
+        bool mayFollow(const std::set<std::string>& waiting) const;
+        void count(const std::set<std::string>& waiting);
+        void read(const tessel::Json& told);
+        tessel::Json write() const;
+    };
+
     void loadConfig(const XmlElement& data);
 
     bool isAvailable(const AdChannel& channel) const;
-    bool wouldCount(const std::string& trigger, int targetObjectDBID) const;
 
     void armTicker();
     void query(AdChannel& channel, Action onComplete = {});
@@ -152,7 +168,7 @@ private:
     int requiredLevel_ = 0;
     int minViewDelaySeconds_ = -1;
     std::set<std::string> alwaysEnabledTriggers_;
-    std::map<std::string, std::string> lastOccasions_;  // of the videos that go by them
+    std::map<std::string, Watched, std::less<>> watched_;  // by the keys of their occasions
     int64_t lastViewTime_ = -1;  // the server's second, by which both sides judge the delay
     int64_t lastCheckAdsTimeMs_ = -1;
     bool isMidrollFirstStarted_ = false;

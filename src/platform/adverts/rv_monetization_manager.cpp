@@ -115,6 +115,7 @@ void RVMonetizationManager::processLocalBuy(GameAction& action) {
     RewardManager::instance().checkCosts(action);
 
     adViewsData_.set(name, 0);
+    RewardedVideoManager::instance().forgetVideosFor(offerTrigger);
     offer->state().applyNewPseudoBuy(1);
     if (offer->meta().isEnergyBank()) offer->state().storedEnergyAmount = 0;
     action.events.push_back({.eventName = std::string(Command::RV_CREATE), .itemName = name});

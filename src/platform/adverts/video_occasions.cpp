@@ -5,6 +5,7 @@
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "economy/rewards/level_up_manager.h"
+#include "economy/season_pass/season_pass_manager.h"
 #include "economy/timed_rewards/every_daily_gift_manager.h"
 #include "economy/timed_rewards/time_reward_manager.h"
 #include "guidance/news/news_manager.h"
@@ -21,91 +22,104 @@
 namespace wrenholt {
 namespace {
 
-// ---- What waits, and nothing if nothing does ----
+// ---- The rewards that wait ----
+
+using Waiting = std::set<std::string>;
+
+Waiting onlyIf(bool waits, std::string name) {
+    return waits ? Waiting{std::move(name)} : Waiting();
+}
 
 std::string today() {
     return fmt::format("day {}", TimeManager::instance().gameTime() / 86400);
 }
 
-std::string todayIf(bool waits) {
-    return waits ? today() : "";
-}
-
 template <class Things, class Waits, class Id>
-std::string waitingAmong(const Things& things, Waits waits, Id id) {
-    std::string names;
+Waiting waitingAmong(const Things& things, Waits waits, Id id) {
+    Waiting names;
     for (const auto& thing : things)
-        if (std::invoke(waits, thing)) names += fmt::format(" {}", std::invoke(id, thing));
-    return names.empty() ? "" : today() + names;
+        if (std::invoke(waits, thing)) names.insert(fmt::format("{}: {}", today(), std::invoke(id, thing)));
+    return names;
 }
 
-std::string waitingTasks(bool (*isOfKind)(const TaskBase&)) {
+Waiting waitingTasks(bool (*isOfKind)(const TaskBase&)) {
     return waitingAmong(
         TaskManager::instance().allTasks(),
         [&](const auto& task) { return isOfKind(*task.second) && task.second->canCompleteTask(); },
         [](const auto& task) { return task.first; });
 }
 
-std::string waitingDeeds(const std::optional<DailyDeedsTask>& deal) {
-    if (!deal) return "";
-    const std::string deeds = waitingAmong(
+Waiting waitingDeeds(const std::optional<DailyDeedsTask>& deal) {
+    if (!deal) return {};
+    const Waiting deeds = waitingAmong(
         deal->getDeedsData(), [](const auto& deed) { return deed.deedTask->canCompleteTask(); },
         [](const auto& deed) { return deed.deedTask->taskId(); });
-    return deeds.empty() ? todayIf(deal->canComplete()) : deeds;
+    return deeds.empty() ? onlyIf(deal->canComplete(), today()) : deeds;
 }
 
-std::string newLevel() {
+// For whoever can't pay for another task of the season.
+Waiting changeableSeasonTasks() {
+    const SeasonModel& season = *SeasonPassManager::instance().seasonCurrentModel();
+    if (!season.isSeasonActive() || SeasonPassManager::enoughChangeTaskItemsToChangeTask()) return {};
+    std::vector<const TaskBase*> tasks;
+    for (const SeasonTaskGroupModel& group : season.listSeasonsTaskModel())
+        for (const SeasonTaskModel& slot : group.tasks)
+            if (slot.isDaily && slot.task()) tasks.push_back(slot.task());
+    return waitingAmong(tasks, &TaskBase::isActiveTask, &TaskBase::taskId);
+}
+
+Waiting newLevel() {
     const bool isReached = player().exp() >= LevelUpManager::instance().experienceToNextLevel();
-    return isReached ? fmt::format("level {}", player().level) : "";
+    return onlyIf(isReached, fmt::format("level {}", player().level));
 }
 
-std::string unreadNews() {
+Waiting unreadNews() {
     return waitingAmong(NewsManager::instance().newsItems, &NewsBaseItem::isNew, &NewsBaseItem::id);
 }
 
-std::string closedChests() {
+Waiting closedChests() {
     const TimeRewardManager& chests = TimeRewardManager::instance();
-    return TimeRewardManager::isWatchedAd()
-               ? ""
-               : waitingAmong(
-                     chests.checkpoints(), [&](const auto& chest) { return chests.isWaiting(chest.first); },
-                     [](const auto& chest) { return chest.first; });
+    if (TimeRewardManager::isWatchedAd()) return {};
+    return waitingAmong(
+        chests.checkpoints(), [&](const auto& chest) { return chests.isWaiting(chest.first); },
+        [](const auto& chest) { return chest.first; });
 }
 
-std::string wonDoubles() {
+Waiting wonDoubles() {
     const DoublesGameManager& doubles = DoublesGameManager::instance();
-    return doubles.isWaitTakeRewards() ? fmt::format("{} level {}", today(), doubles.level()) : "";
+    return onlyIf(doubles.isWaitTakeRewards(), fmt::format("{} level {}", today(), doubles.level()));
 }
 
-std::string speedrunSteps() {
-    std::string names;
+Waiting speedrunSteps() {
+    Waiting steps;
     for (const auto& [name, speedrun] : SpeedrunManager::instance().speedruns())
-        names += waitingAmong(
+        steps.merge(waitingAmong(
             speedrun->steps(), [](const auto& step) { return step->canReceiveReward(); },
-            [&](const auto& step) { return fmt::format("{} {}", name, step->percent()); });
-    return names;
+            [&](const auto& step) { return fmt::format("{} {}", name, step->percent()); }));
+    return steps;
 }
 
 // They are ready again after some hours.
 template <class Decor>
-std::string readyDecor(int state) {
-    const std::string ready = waitingAmong(
+Waiting readyDecor(int state) {
+    return waitingAmong(
         GameContext::world->objects.objects,
         [&](const auto& object) {
             return dynamic_cast<const Decor*>(object.second.get()) && object.second->state() == state;
         },
-        [](const auto& object) { return object.first; });
-    return ready.empty() ? "" : fmt::format("{} at {}", ready, TimeManager::instance().gameTime() / 3600);
+        [](const auto& object) {
+            return fmt::format("{} at {}", object.first, TimeManager::instance().gameTime() / 3600);
+        });
 }
 
-std::string presents() {
-    const std::string ready = readyDecor<PresentFactory>(PresentFactory::STATE_REWARD);
-    return ready.empty() ? todayIf(LocationBonusManager::instance().isStateCanGiveReward()) : ready;
+Waiting presents() {
+    const Waiting ready = readyDecor<PresentFactory>(PresentFactory::STATE_REWARD);
+    return ready.empty() ? onlyIf(LocationBonusManager::instance().isStateCanGiveReward(), today()) : ready;
 }
 
 struct {
     std::string_view trigger;
-    std::string (*waiting)();
+    Waiting (*waiting)();
 } constexpr occasions[] = {
     {"level_up", newLevel},
     {"daily_deeds", [] { return waitingDeeds(DailyDeedsManager::instance().getActiveDailyDeedsTask()); }},
@@ -116,10 +130,12 @@ struct {
      [] {
          return waitingTasks([](const TaskBase& task) { return task.taskData().isFinalWeeklyDeedsTask; });
      }},
+    {"change_sp_task", changeableSeasonTasks},
     {"additional_quest_reward",
      [] { return waitingTasks([](const TaskBase& task) { return !DailyDeedsManager::isDeedsTask(task); }); }},
-    {"daily_gift", [] { return todayIf(EveryDailyGiftManager::instance().canShowIcon()); }},
-    {"daily_gift_final", [] { return todayIf(EveryDailyGiftManager::instance().canTakeMainReward()); }},
+    {"daily_gift", [] { return onlyIf(EveryDailyGiftManager::instance().canShowIcon(), today()); }},
+    {"daily_gift_final",
+     [] { return onlyIf(EveryDailyGiftManager::instance().canTakeMainReward(), today()); }},
     {"read_news", unreadNews},
     {"read_news_with_share", unreadNews},
     {"double_checkpoint_reward", closedChests},
@@ -127,7 +143,7 @@ struct {
     {"speedrun_reward", speedrunSteps},
     {"decor_reward", presents},
     {"pick_decor_reward", [] { return readyDecor<PickDecorBase>(PickDecorBase::STATE_WAIT); }},
-    {"rv_monetization", [] { return RVMonetizationManager::instance().progress(); }},
+    {"rv_monetization", [] { return Waiting{RVMonetizationManager::instance().progress()}; }},
 };
 
 }  // namespace
@@ -142,7 +158,7 @@ std::optional<VideoOccasion> videoOccasion(std::string_view trigger, int targetO
     const ItemMeta* item = itemNamed(trigger);
     if (!item || item->superClass.empty()) return {};
     const ObjectBase* target = GameContext::world->objects.getById(targetObjectDBID);
-    return VideoOccasion{target && &target->meta() == item ? "it stands there" : "",
+    return VideoOccasion{onlyIf(target && &target->meta() == item, "it stands there"),
                          keyOfVideoFor(targetObjectDBID)};
 }
 

@@ -3,14 +3,15 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
 namespace wrenholt {
 
 struct VideoOccasion {
-    // In other words each time. Without any there is no video now.
-    std::string name;
+    // Each has other words than any before it. Without one there is no video now.
+    std::set<std::string> rewards;
     // A chest or a balloon has its own video, whatever was watched for another.
     std::string key;
 };

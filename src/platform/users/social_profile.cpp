@@ -18,7 +18,7 @@
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/base/errors.h"
 #include "tessel/data/coding.h"
-#include "tessel/data/random.h"
+#include "tessel/data/digests.h"
 #include "tessel/data/unicode.h"
 
 namespace wrenholt {
@@ -137,6 +137,7 @@ std::string SocialProfile::getDefaultPhotoUrl() {
     return isFakePhoto_ ? drawn : defaultAvatarPhotoUrl();
 }
 
+// The same one at each start, as others know the player by it.
 std::string SocialProfile::getFakePhotoUrl() const {
     const tessel::Json settings = GameContext::dynamicConfig->PlayerAvatarSettings();
     if (!settings["enabled"].asBool() ||
@@ -145,7 +146,7 @@ std::string SocialProfile::getFakePhotoUrl() const {
     const tessel::Json avatars = settings[sex == SEX_FEMALE ? "female_avatars"
                                           : sex == SEX_MALE ? "male_avatars"
                                                             : "default_avatars"];
-    const int chosen = tessel::randomInt(0, static_cast<int>(avatars.size()));
+    const size_t chosen = tessel::crc32(socialUID) % std::max<size_t>(avatars.size(), 1);
     return ResourcePaths::getItemBundleSpecificUrl(avatars[chosen].asText());
 }
 

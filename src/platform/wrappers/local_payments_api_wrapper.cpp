@@ -14,6 +14,10 @@
 
 namespace wrenholt {
 
+std::array<std::string, 3> LocalPaymentsApiWrapper::currencyForms() const {
+    return {localized("playToken1"), localized("playToken2"), localized("playToken3")};
+}
+
 void LocalPaymentsApiWrapper::showNewPaymentBox(const PaymentOrder& order, const OnComplete& onComplete,
                                                 const OnError&) {
     GameContext::apiManager->platform->setFullScreen(false);

@@ -40,7 +40,8 @@ void sayElsewhere(const ItemMeta& item, const std::string& tip) {
 void showOffer(const ItemMeta& item) {
     const ItemMeta* offer = itemNamed(item.offerAction());
     const auto* entry = offer ? GameShopManager::instance().shopItems().find(offer->id) : nullptr;
-    entry ? (*entry)->openSpecificShopWindow() : explain("helpNotSoldNow", item.description);
+    entry && (*entry)->canViewInShopNow() ? (*entry)->openSpecificShopWindow()
+                                          : explain("helpNotSoldNow", item.description);
 }
 
 void showWayToExperience() {
@@ -78,8 +79,8 @@ void showCollection(const ItemMeta& collection) {
 }
 
 void showCrop(const ItemMeta& seed, const ItemMeta& firstProducer, const Tip& tip) {
-    const TaskHelper::Objects beds = TaskHelper::getObjectsOfClass("garden_bed_base");
-    if (beds.empty()) return TaskHelper::handleField("garden_bed");
+    const TaskHelper::Objects beds = TaskHelper::getBedsFor(seed);
+    if (beds.empty()) return TaskHelper::handleField(GardenBedBase::bedOf(seed));
     const TaskHelper::Objects sown = TaskHelper::getBedsWithCrop(seed);
     const auto among = [](const TaskHelper::Objects& some, int state) {
         return TaskHelper::getObjectsWithState(some, {state, state});
@@ -96,7 +97,7 @@ void showProducerTypes(const TaskHelper::Metas& types, std::string_view itemName
     const WorldObjects& estate = GameContext::world->objects;
     for (const ItemMeta* type : types) {
         if (type->isCollection()) return showCollection(*type);
-        if (type->isSeed()) return showCrop(*type, *types.front(), tip);
+        if (GardenBedBase::isCrop(*type)) return showCrop(*type, *types.front(), tip);
         // It only turns up there now and then, which has to be said.
         if (!estate.getAllByTypeID(type->id).empty())
             return tip.then([id = type->id, name = std::string(itemName)] {

@@ -22,12 +22,14 @@ void moveCard(TaskHelpHudPanelAlign align) {
 
 void markHelp(bool isRunning) {
     TaskHelpHudPanelData::instance().isHelpRunning = isRunning;
-    UIContext::instance().taskHelpHudPanel->rearrangeGuiPanel();
+    UIContext::instance().taskHelpHudPanel->updateGuiPanelsOnAction();
 }
 
 TaskBase* firstTaskWithHudHelp() {
     for (const auto& [id, task] : TaskManager::instance().activeTasks())
-        if (task->isActiveTask() && !task->isTaskCompleted() && task->hasSpecialGoalHudHelp()) return task;
+        if (task->isActiveTask() && !task->isTaskCompleted() && task->canBeShown() &&
+            task->hasSpecialGoalHudHelp())
+            return task;
     return nullptr;
 }
 

@@ -48,12 +48,9 @@ ObjectBase* TaskHelper::getClosestInSight(Objects objects) {
         targetPosition().value_or(Vec2(LocationManager::instance().currentLocation().defaultPosition));
     std::ranges::stable_sort(objects, {},
                              [&](const ObjectBase* obj) { return getDistance(from, obj->x(), obj->y()); });
-    const auto isInReach = [](const ObjectBase* obj) {
-        return obj->isInField() || obj->meta().isAccessibleOutExtension;
-    };
     for (ObjectBase* obj : objects)
-        if (isInReach(obj) && !isHidden(*obj)) return obj;
-    const auto nearest = std::ranges::find_if(objects, isInReach);
+        if (obj->isInReach() && !isHidden(*obj)) return obj;
+    const auto nearest = std::ranges::find_if(objects, &ObjectBase::isInReach);
     return nearest == objects.end() ? objects.front() : *nearest;
 }
 
@@ -113,10 +110,16 @@ TaskHelper::FogItems TaskHelper::getPseudoFogItemWithState(const Metas& objectMe
     return found;
 }
 
+TaskHelper::Objects TaskHelper::getBedsFor(const ItemMeta& seed) {
+    return GameContext::world->objects.getObjectsByItemName(GardenBedBase::bedOf(seed));
+}
+
 TaskHelper::Objects TaskHelper::getBedsWithCrop(const ItemMeta& seed) {
-    Objects beds;
-    for (GardenBedBase* bed : GameContext::world->objects.getAllByClass<GardenBedBase>())
-        if (bed->plant().itemName == seed.itemName) beds.push_back(bed);
+    Objects beds = getBedsFor(seed);
+    std::erase_if(beds, [&](const ObjectBase* object) {
+        const auto* bed = dynamic_cast<const GardenBedBase*>(object);
+        return !bed || bed->plant().itemName != seed.itemName;
+    });
     return beds;
 }
 

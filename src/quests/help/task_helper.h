@@ -79,6 +79,8 @@ public:
     static FogItems getPseudoFogItemsInAnyState(const Metas& metas) {
         return getPseudoFogItemWithState(metas, {});
     }
+    // On land or on water, as the seed needs them.
+    static Objects getBedsFor(const ItemMeta& seed);
     // Ripe or not
     static Objects getBedsWithCrop(const ItemMeta& seed);
 

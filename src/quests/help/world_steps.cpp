@@ -49,7 +49,7 @@ bool isUnderPointer(const ObjectBase& obj) {
 }
 
 void tellIfOutOfReach(const ObjectBase& obj) {
-    if (!obj.isInField() && !obj.meta().isAccessibleOutExtension && !obj.meta().isFog)
+    if (!obj.isInReach() && !obj.meta().isFog)
         remark("helpOutOfReach", obj.description());
 }
 

@@ -12,6 +12,7 @@ WorldMapRegion water(int left, int top, int right, int bottom) {
     WorldMapRegion water = region("water_zone", left, top, right, bottom);
     water.waterPassable = true;
     water.mapElevation = -3.3f;
+    water.sound = "sea_waves";
     return water;
 }
 
@@ -27,6 +28,7 @@ Location GameLocations::makeHome() {
     ground.passable = true;
     WorldMapRegion beach = region("game_zone_1", 360, 286, 379, 311);
     beach.mapElevation = -2;
+    beach.sound = "sea_waves";
     Location home(0, "home", 390, 330, {ground, beach, water(380, 257, 388, 265), water(380, 249, 388, 257)},
                   {region("fog_zone_1", 280, 262, 350, 263), region("fog_zone_2", 350, 262, 351, 290),
                    region("fog_zone_3", 350, 296, 351, 315), region("fog_zone_4", 305, 286, 310, 291)},

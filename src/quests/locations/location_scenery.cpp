@@ -129,9 +129,13 @@ void LocationScenery::loadWorldShaders(const Ref<IJXObject>& scenery) {
     liftWaves(scenery, water);
 }
 
+// A season may have others: "always_winter_season", where it snows and no butterflies fly.
 void LocationScenery::playLocationEffects(std::string_view state) const {
     using Sticky = VisualEffectManager::Sticky;
-    for (const VisualEffectMeta& effect : VisualEffectMeta::of(model_->meta(), state)) {
+    const std::string ofSeason = fmt::format("{}_{}", state, SeasonsManager::instance().giveCurrentSeason());
+    const bool hasOwn = model_->meta()["effects"].has(ofSeason);
+    for (const VisualEffectMeta& effect :
+         VisualEffectMeta::of(model_->meta(), hasOwn ? std::string_view(ofSeason) : state)) {
         if (!effect.isChance()) continue;
         const Sticky sticky = effect.sticky.orElse(true).asBool() ? Sticky::yes : Sticky::no;
         const std::vector<Vec3> middle{Vec3(0)};

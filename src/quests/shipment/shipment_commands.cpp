@@ -111,7 +111,7 @@ void ShipmentManager::closeOrder(const ShipmentOrderItem& order) {
 
 void ShipmentManager::processLocalCompleteOrder(GameAction& action) {
     const ShipmentOrderItem* order = orderOf(action);
-    if (!order || !canCompleteOrder(*order)) return action.skip();
+    if (!order || order->leaveStatusTime() < 0 || !canCompleteOrder(*order)) return action.skip();
     for (const ShipmentOrderPartItem& part : order->orderItems) {
         charge(action, itemWithId(part.itemMeta->id), part.requiredQuantity);
         Analytics::trackEvent(part.itemMeta->itemName, "shipment_give_product", part.requiredQuantity);

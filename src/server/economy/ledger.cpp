@@ -64,7 +64,7 @@ Ledger::Reason Ledger::reasonOf(const RewardItem& reward, const GameAction& acti
 }
 
 void Ledger::addLine(int64_t amount, const Reason& reason) {
-    if (amount == 0) return;
+    if (amount == 0 && reason.money == 0) return;
     players_.run(R"(INSERT INTO transactions (farm_id, created_at_date, transaction_type_id, money,
         before_transaction_premium, add_premium_value, item_id, user_level, days_in_game, params)
         VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",

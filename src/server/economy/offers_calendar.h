@@ -7,8 +7,10 @@
 //         {"set": "action_discount_1.5"},                a promotion
 //         {}]}                                           a pause
 //
-// A set has the keys of a PaymentSet, but its items by their names. Nothing is stored but what was bought, so
-// the offers are right on any day.
+// A set has the keys of a PaymentSet, but its items by their names. Beside the rounds, "ship_offer" is for
+// whoever can't serve a trader: all that the one asks for who sails first, and whatever its "set" adds.
+//
+// Nothing is stored but what was bought, so the offers are right on any day.
 #pragma once
 
 #include <cstdint>

@@ -21,6 +21,7 @@
 #include "economy/payments/payments_set_manager.h"
 #include "economy/payments/purchase_steps.h"
 #include "economy/shop/game_shop_manager.h"
+#include "economy/shop/transaction_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "server/economy/offers_calendar.h"
 #include "server/pages/portal_pages.h"
@@ -123,12 +124,21 @@ void takeOrder(GameAction& action) {
          state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR], order.write()});
 }
 
-void grantOrder(const std::string& id, const Json& order) {
+// The history has a line for what was paid, too, and not only for what came of it.
+void grantOrder(GameAction& action, const std::string& id, const Json& order) {
+    PaymentSet set(order["name"].asText());
+    Json data = order["set"];
+    data.remove(PaymentSet::INFO_PAYMENT_SET_TIME_ATTR);
+    set.loadItemInfo(data);
+    action.rewards.push_back({.meta = itemNamed(ResourceNames::PREMIUM_CURRENCY),
+                              .requiredQuantity = 0,
+                              .transactionType = TransactionManager::CREATE_PAYMENT_TRANSACTION,
+                              .money = set.getCostValue(order["quantity"].asInt())});
     emptyEnergyBank(ItemMeta::orNone(itemNamed(order["name"].asText())));
     PaymentsRewardsStorageManager::instance().addPurchase(id, order);
 }
 
-void useReceipts(GameAction&) {
+void useReceipts(GameAction& action) {
     Payments& payments = Payments::instance();
     Turn& turn = Turn::current();
     for (const Json& paid : turn.players.run(
@@ -143,7 +153,7 @@ void useReceipts(GameAction&) {
                 .empty())
             continue;  // another receipt has paid for it
         turn.players.run("UPDATE receipts SET is_used = 1 WHERE token = ?", {paid["token"]});
-        grantOrder(id, Json::parse(paid["purchase"].asText()));
+        grantOrder(action, id, Json::parse(paid["purchase"].asText()));
         Json state = payments.state();
         state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, paid["token"]);
         const bool isNewest = state[Payments::INFO_DEVELOPER_PAYLOAD_ID_ATTR].asText() == id;
@@ -159,7 +169,7 @@ void confirmOrder(GameAction& action) {
         action.urlVars["test_payment"] == "true" && action.urlVars["signed_request"] == id;
     PortalPages::checkPending(action);
     if (id.empty() || !(hasReceipt || PortalPages::isPaid(id))) return;
-    grantOrder(id, state[orderKey]);
+    grantOrder(action, id, state[orderKey]);
     state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, id);
     payments.setState(withoutOrder(state));
 }

@@ -50,21 +50,33 @@ std::string deleteAccount(Players& players, const GameRequest& request) {
 
 }  // namespace
 
-std::string GamePages::process(Players& players, GameRequest request) {
+void GamePages::prepare() {
+    if (!game_) game_.emplace(files_, options_);
+}
+
+std::optional<std::string> GamePages::process(Players& players, GameRequest& request) {
     if (options_.ownClock) {
         holdToOwnClock(players, request);
         request.asItStands = false;
     }
     std::optional<Session> session = Session::of(players, request);
+    players.areAskedByPlayer = session.has_value();
     if (session && !request.lookUp.empty()) return lookUp(players, request);
-    if (!game_) game_.emplace(files_, options_);
+    prepare();
     if (!session) RefusedCommands::keep(players, request);
     if (!session || !session->accept(request)) return otherSession();
-    players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
+    if (request.lastKnownItem) session->becomeBelated(*request.lastKnownItem);
+    if (session->isBelated) request.lastKnownItem = session->lastItemId;
 
     Turn turn(players, *session, *game_, request);
-    turn.playCommands();
+    const bool isDone = turn.playCommands();
+    request.hasOverruled = turn.hasOverruled();
+    if (!isDone) {
+        turn.save();
+        return {};
+    }
     if (request.command() == Command::DESTROY_USER) return deleteAccount(players, request);
+    players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
     return answerText(turn.save());
 }
 

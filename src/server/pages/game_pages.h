@@ -17,7 +17,11 @@ public:
     GamePages(std::filesystem::path files, ServerOptions options)
         : files_(std::move(files)), options_(std::move(options)) {}
 
-    std::string process(Players& players, GameRequest request);
+    // The answer, or nothing as long as commands are left. Then the request has to come again, but others may
+    // come first.
+    std::optional<std::string> process(Players& players, GameRequest& request);
+    // Reads the definitions of everything, which the first request would do else.
+    void prepare();
     // In place of an answer: the client keeps its commands, and shows the player this text.
     static std::string notice(const std::string& text);
 

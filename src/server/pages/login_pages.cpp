@@ -76,10 +76,21 @@ const std::string done = R"({"result":"ok"})";
 
 }  // namespace
 
-std::string LoginPages::login(Players& players, const HttpRequest& request) const {
+// A hundred at once, and then one a minute: more than ever come to play, and too few to fill a disk.
+bool LoginPages::mayFoundFarm() {
+    using namespace std::chrono;
+    const auto now = steady_clock::now();
+    const auto next = std::max(foundedUntil_, now) + minutes(1);
+    if (next > now + minutes(100)) return false;
+    foundedUntil_ = next;
+    return true;
+}
+
+std::string LoginPages::login(Players& players, const HttpRequest& request) {
     Login login(players, request, isHere_);
     if (!login.isComplete()) return refusal("An id or a secret is missing, or was meant for another server");
     const bool isNew = !login.isKnown();
+    if (isNew && !mayFoundFarm()) return notice("many_new_farms:");
     if (isNew) login.leadTo(players, players.add(timeOf(request) / 1000).farmID);
     if (!login.isRight) return refusal("The secret is wrong");
     players.get(login.farmID);  // damage shows before the game begins to load

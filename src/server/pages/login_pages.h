@@ -5,6 +5,7 @@
 // kept, only their digests.
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -24,7 +25,7 @@ public:
 
     explicit LoginPages(IsHere isHere) : isHere_(std::move(isHere)) {}
 
-    std::string login(Players& players, const tessel::HttpRequest& request) const;
+    std::string login(Players& players, const tessel::HttpRequest& request);
     // There are no administrators here.
     static std::string adminLogin(Players& players, const tessel::HttpRequest& request);
     // The farm that a login leads to, without logging in.
@@ -38,7 +39,10 @@ public:
     static std::string notice(const std::string& text);
 
 private:
+    bool mayFoundFarm();
+
     IsHere isHere_;
+    std::chrono::steady_clock::time_point foundedUntil_{};  // as far as one farm a minute reaches
 };
 
 }  // namespace wrenholt

@@ -6,6 +6,7 @@
 #include "display/world/world.h"
 #include "economy/shop/game_shop_utils.h"
 #include "objects/factories/factory_base.h"
+#include "objects/farm/garden_bed_base.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/random.h"
 
@@ -24,7 +25,10 @@ namespace {
 bool canSow(const ItemMeta& goods) {
     return std::ranges::any_of(GameContext::dynamicConfig->allItemsByName, [&](const auto& entry) {
         const ItemMeta& seed = *entry.second;
-        return seed.shopProduct == goods.itemName && seed.isSeed() && seed.requiredLevel() <= player().level;
+        const bool hasBed =
+            seed.isSeed() || (seed.isWaterSeed() &&
+                              GameContext::world->objects.getFirstByItemName(GardenBedBase::bedOf(seed)));
+        return seed.shopProduct == goods.itemName && hasBed && seed.requiredLevel() <= player().level;
     });
 }
 

@@ -11,6 +11,7 @@
 #include "economy/rewards/windows/reward_window.h"
 #include "objects/model/item_meta.h"
 #include "server/shared_elements.h"
+#include "server/social/company.h"
 #include "server/social/residents.h"
 #include "server/social/ties.h"
 #include "server/state_writers.h"
@@ -32,6 +33,10 @@ const std::vector<std::string_view> tieCommands = {
 
 Ties playersTies() {
     return {Turn::current().players, Turn::current().farmID()};
+}
+
+Company playersCompany() {
+    return {Turn::current().players, Turn::current().farmID(), TimeManager::instance().gameTime()};
 }
 
 // ---- The circle ----
@@ -87,7 +92,9 @@ void askToBeNeighbours(const std::string& other) {
     if (status == NeighbourStatus::ACTIVE) return turn.tell("neighbour_request_accepted");
     if (status == NeighbourStatus::OUTGOING_REQUEST) return turn.tell("neighbour_request_sent");
     if (!NeighborsManager::instance().canAddNeighbour()) return turn.tell("action_failed");
-    const bool agrees = status == NeighbourStatus::INCOMING_REQUEST || Residents::has(other);
+    const bool agrees =
+        status == NeighbourStatus::INCOMING_REQUEST || (Residents::has(other) && !Company::ponders(other));
+    if (!agrees) playersCompany().keepAway(other, Errand::neighbourhood);
     playersTies().set(other, agrees ? NeighbourStatus::ACTIVE : NeighbourStatus::OUTGOING_REQUEST);
     turn.tell(agrees ? "neighbour_request_accepted" : "neighbour_request_sent");
 }
@@ -102,6 +109,7 @@ void acceptNeighbour(const std::string& other) {
 bool endTie(const std::string& other, NeighbourStatus seen) {
     if (playersTies().with(other) != seen) return false;
     playersTies().set(other, NeighbourStatus::UNDEFINED);
+    playersCompany().keepAway(other, Errand::neighbourhood);
     return true;
 }
 
@@ -138,14 +146,35 @@ void keepSuggestions(GameAction& action) {
              (Clock::instance().utc() + NeighborsManager::inviteTimeout()) / 1000);
 }
 
+// Who was here last and has nothing to do with the player yet. Empty if there is nobody.
+std::string newestStranger() {
+    const Turn& turn = Turn::current();
+    const std::vector<Json> rows = turn.players.run(
+        R"(SELECT farm_id FROM cards WHERE can_be_invited AND farm_id > ?1 AND farm_id <> ?2
+               AND farm_id NOT IN (SELECT other_id FROM ties WHERE farm_id = ?2)
+           ORDER BY seen_at DESC LIMIT 1)",
+        {Residents::LAST_FARM_ID, turn.farmID()});
+    return rows.empty() ? std::string() : rows.front()["farm_id"].asText();
+}
+
+// Two friends look for each other here. Among so many residents they would need luck, so one gives way.
+std::vector<std::string> suggestedIds() {
+    std::vector<std::string> ids;
+    for (const Json& id : NeighborsManager::instance().data[SUGGESTED_IDS])
+        ids.push_back(id.asText());
+    if (ids.empty() || !std::ranges::all_of(ids, Residents::has)) return ids;
+    if (std::string stranger = newestStranger(); !stranger.empty()) ids.front() = std::move(stranger);
+    return ids;
+}
+
 void writeSuggestions(XmlElement& suggestions) {
     Turn& turn = Turn::current();
-    for (const Json& id : NeighborsManager::instance().data[SUGGESTED_IDS]) {
-        const std::optional<Json> card = turn.cards.get(id.asText());
+    for (const std::string& id : suggestedIds()) {
+        const std::optional<Json> card = turn.cards.get(id);
         if (!card || (*card)["can_be_invited"].asInt() == 0) continue;
         XmlElement user = suggestions.addChild("user");
         turn.cards.describe(user, *card);
-        user.setAttribute("neighbour_status", static_cast<int>(playersTies().with(id.asText())));
+        user.setAttribute("neighbour_status", static_cast<int>(playersTies().with(id)));
     }
 }
 
@@ -196,10 +225,10 @@ void addNeighboursShare(StateWriters& writers) {
 void addNeighboursElements(SharedElements& elements) {
     std::vector<std::string_view> commands = tieCommands;
     commands.push_back(Command::UPDATE_INVITABLE_LIST);
+    commands.push_back(Command::SAVE_GAME);
     elements.push_back({"invitable_neighbours", writeSuggestions, commands});
     // So he hears of a request while he plays.
-    commands.insert(commands.end(),
-                    {Command::SAVE_GAME, Command::REFRESH_DAY_DATA, Command::SYNC_USER_FRIENDS});
+    commands.insert(commands.end(), {Command::REFRESH_DAY_DATA, Command::SYNC_USER_FRIENDS});
     elements.push_back({"friends", writeFriends, commands, bringFriends});
 }
 

@@ -52,18 +52,24 @@ void UnionContests::add(const Json& unionId, std::string_view farmID, int64_t po
 // ---- Residents ----
 
 void UnionContests::letResidentsPlay() {
-    players_.run(R"(UPDATE union_members SET score =
-                        (SELECT ? * level * (30 + level) + farm_id % 17 FROM cards WHERE cards.farm_id = union_members.farm_id)
+    players_.run(
+        R"(REPLACE INTO scores SELECT farm_id, 'union_score', ? * level * (30 + level) + farm_id % 17, ?
+           FROM cards WHERE farm_id <= ?)",
+        {residentPace(), now_, Residents::LAST_FARM_ID});
+    players_.run(R"(UPDATE union_members SET score = (SELECT score FROM scores
+                        WHERE scores.farm_id = union_members.farm_id AND top = 'union_score')
                     WHERE farm_id <= ?)",
-                 {residentPace(), Residents::LAST_FARM_ID});
+                 {Residents::LAST_FARM_ID});
     for (const Json& rate : UnionTops::ratesData())
         if (const Period period = periodOf(rate, now_); open(rate, period))
             scoreResidents(nameOf(rate, period), period);
 }
 
+// In a player's union they leave the contests to the players, or it would win them by itself.
 void UnionContests::scoreResidents(const std::string& contest, const Period& period) {
     players_.run(fmt::format(R"(REPLACE INTO union_scores SELECT ?, union_id, farm_id, {}
-                                FROM union_members JOIN cards USING (farm_id) WHERE farm_id <= ?)",
+                                FROM union_members JOIN cards USING (farm_id) JOIN unions USING (union_id)
+                                WHERE max(farm_id, union_creator_id) <= ?)",
                              Residents::CONTEST_SCORE)
                      .c_str(),
                  {contest, residentPace(), std::min(now_, period.end) - period.start,

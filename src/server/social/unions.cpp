@@ -4,6 +4,7 @@
 #include "core/data/url_variables.h"
 #include "core/startup/game_context.h"
 #include "server/players.h"
+#include "server/social/company.h"
 #include "server/social/residents.h"
 #include "server/social/union_contests.h"
 #include "social/unions/union_manager.h"
@@ -27,10 +28,6 @@ Json settings() {
 
 int64_t secondsOf(std::string_view days) {
     return settings()[days].asLong() * 24 * 3600;
-}
-
-bool isFull(const Json& row) {
-    return row["members_count"].asInt() >= row["max_members"].asInt();
 }
 
 bool isOpen(const Json& row) {
@@ -65,6 +62,14 @@ Json Unions::find(std::string_view creatorId, std::string_view unionId) const {
     const auto rows = players_.run("SELECT * FROM told_unions WHERE union_id = ? AND union_creator_id = ?",
                                    {unionId, creatorId});
     return rows.empty() ? Json() : rows.front();
+}
+
+bool Unions::isFull(const Json& row) {
+    return row["members_count"].asInt() >= row["max_members"].asInt();
+}
+
+bool Unions::isOwner(const Json& own) {
+    return own["status"].asInt() == static_cast<int>(UNION_USER_STATUS_OWNER);
 }
 
 std::vector<Json> Unions::people(const Json& unionId) const {
@@ -129,12 +134,13 @@ Unions::Refusal Unions::update(const URLVariables& told) {
 
 // ---- Coming and going ----
 
-// Whatever else he has asked or was offered is settled.
+// Whatever else he has asked or was offered is settled. Only a resident has a score from the start.
 void Unions::join(std::string_view farmID, const Json& unionId, Status status) {
     players_.run("UPDATE union_requests SET life_time_date = 0 WHERE farm_id = ?", {farmID});
     players_.run("DELETE FROM union_invitations WHERE farm_id = ?", {farmID});
-    players_.run("INSERT INTO union_members (farm_id, union_id, status) VALUES (?, ?, ?)",
-                 {farmID, unionId, static_cast<int>(status)});
+    players_.run(R"(INSERT INTO union_members SELECT ?, ?, ?, max(score) FROM scores
+                    WHERE farm_id = ? AND farm_id <= ? AND top = 'union_score')",
+                 {farmID, unionId, static_cast<int>(status), farmID, Residents::LAST_FARM_ID});
 }
 
 // The owner is the last to go.
@@ -143,6 +149,7 @@ void Unions::leave() {
     if (!row.exists()) return;
     if (statusHere(farmID_) == UNION_USER_STATUS_OWNER && row["members_count"].asInt() > 1) return;
     players_.run("DELETE FROM union_members WHERE farm_id = ?", {farmID_});
+    Company(players_, farmID_, now_).keepAway(row["union_creator_id"].asText(), Errand::invitation);
     tidy(players_);
 }
 
@@ -154,16 +161,35 @@ Unions::Refusal Unions::connect(std::string_view creatorId, std::string_view uni
     const bool isInvited = hasRow(aliveInvitation, farmID_, id);
     if (!isInvited && player().level < row["union_level"].asInt()) return "union_level_not_enough";
     // Residents answer at once.
-    if (!isFull(row) && (isOpen(row) || isInvited || Residents::has(row["union_creator_id"].asText()))) {
+    const bool isLedByResident = Residents::has(ownerOf(id));
+    if (!isFull(row) && (isOpen(row) || isInvited || isLedByResident)) {
         join(farmID_, id, UNION_USER_STATUS_BEGINNER);
         return {};
     }
-    if (Residents::has(row["union_creator_id"].asText())) return "union_not_enough_space";
-    if (!hasRow(aliveRequest, farmID_, id))
-        players_.run(R"(INSERT INTO union_requests VALUES (?, ?, ?)
-                        ON CONFLICT DO UPDATE SET life_time_date = excluded.life_time_date)",
-                     {farmID_, id, now_ + secondsOf("request_days")});
+    if (isLedByResident) return "union_not_enough_space";
+    if (!hasRow(aliveRequest, farmID_, id)) ask(id);
     return "union_connect_as_request_processed";
+}
+
+std::string Unions::ownerOf(const Json& unionId) const {
+    const auto rows = players_.run("SELECT farm_id FROM union_members WHERE union_id = ? AND status = ?",
+                                   {unionId, static_cast<int>(UNION_USER_STATUS_OWNER)});
+    return rows.empty() ? "" : rows.front()["farm_id"].asText();
+}
+
+void Unions::ask(const Json& unionId) {
+    players_.run(R"(INSERT INTO union_requests VALUES (?, ?, ?)
+                    ON CONFLICT DO UPDATE SET life_time_date = excluded.life_time_date)",
+                 {farmID_, unionId, now_ + secondsOf("request_days")});
+}
+
+bool Unions::applyTo(const Json& row) {
+    const bool isOldEnough =
+        !players_.run("SELECT 1 FROM cards WHERE farm_id = ? AND level >= ?", {farmID_, row["union_level"]})
+             .empty();
+    if (!isOldEnough || own().exists()) return false;
+    ask(row["union_id"]);
+    return true;
 }
 
 void Unions::cancelRequest(std::string_view unionId) {
@@ -193,9 +219,21 @@ Unions::Refusal Unions::invite(std::string_view other) {
     if (hasRow(aliveInvitation, id, row["union_id"]))
         return "union_user_friends_already_invited_to_this_union";
     if (hasRow(aliveRequest, id, row["union_id"])) return "union_user_friends_already_send_request";
+    if (Residents::has(id)) {
+        if (isFull(row)) return "union_not_enough_space";
+        join(id, row["union_id"], UNION_USER_STATUS_BEGINNER);
+        return INVITED;
+    }
     players_.run("INSERT OR REPLACE INTO union_invitations VALUES (?, ?, ?, ?)",
                  {id, row["union_id"], farmID_, now_ + secondsOf("invitation_days")});
-    return "union_invitation_sent";
+    return INVITED;
+}
+
+bool Unions::isInvited() const {
+    return !players_
+                .run("SELECT 1 FROM union_invitations WHERE farm_id = ? AND life_time_date > ?",
+                     {farmID_, now_})
+                .empty();
 }
 
 void Unions::deleteInvitation(std::string_view unionId) {
@@ -203,6 +241,13 @@ void Unions::deleteInvitation(std::string_view unionId) {
 }
 
 // ---- Candidates ----
+
+bool Unions::hasCandidates() const {
+    return !players_
+                .run("SELECT 1 FROM union_requests WHERE union_id = ? AND life_time_date > ?",
+                     {own()["union_id"], now_})
+                .empty();
+}
 
 Unions::Refusal Unions::decide(std::string_view candidate, bool isAccepted) {
     const Json row = own();
@@ -245,6 +290,7 @@ Unions::Refusal Unions::removeMember(std::string_view other) {
                                : his == UNION_USER_STATUS_CEO && others == UNION_USER_STATUS_BEGINNER;
     if (!mayRemove) return "union_not_enough_rights";
     players_.run("DELETE FROM union_members WHERE farm_id = ?", {other});
+    Company(players_, farmID_, now_).keepAway(other, Errand::application);
     return {};
 }
 
@@ -314,14 +360,19 @@ void Unions::settle(Players& players) {
     }
 }
 
+// In a player's union residents don't lead while there is a player, and are free once the last one has gone.
 void Unions::tidy(Players& players) {
-    players.run("DELETE FROM unions WHERE union_id NOT IN (SELECT union_id FROM union_members)");
+    players.run(R"(DELETE FROM unions WHERE union_id NOT IN (SELECT union_id FROM union_members
+                       WHERE farm_id > ?1 OR union_creator_id <= ?1))",
+                {Residents::LAST_FARM_ID});
     players.run(R"(DELETE FROM chat_messages WHERE instr(room, '_') AND
         room NOT IN (SELECT union_creator_id || '_' || union_id FROM unions))");
     players.run(R"(UPDATE union_members SET status = 0 WHERE farm_id IN
         (SELECT farm_id FROM (SELECT farm_id, row_number() OVER
-            (PARTITION BY union_id ORDER BY status, score DESC, farm_id) AS place FROM union_members)
-         WHERE place = 1))");
+            (PARTITION BY union_id ORDER BY status > 0 AND farm_id <= ?1 AND union_creator_id > ?1, status,
+                score DESC, farm_id) AS place FROM union_members JOIN unions USING (union_id))
+         WHERE place = 1))",
+                {Residents::LAST_FARM_ID});
 }
 
 }  // namespace wrenholt

@@ -24,6 +24,7 @@ class URLVariables;
 class Unions {
 public:
     using Refusal = std::string_view;
+    static constexpr Refusal INVITED = "union_invitation_sent";
     using Status = UnionUserStatus;
 
     // `farmID` is the player who acts. The time is in the server's seconds.
@@ -39,12 +40,20 @@ public:
     tessel::Json find(std::string_view creatorId, std::string_view unionId) const;
     // Their cards with "status", "score", "likes" and "dislikes": the members, then the candidates.
     std::vector<tessel::Json> people(const tessel::Json& unionId) const;
+    static bool isFull(const tessel::Json& row);
+    // Of a row that own() gave.
+    static bool isOwner(const tessel::Json& own);
+    bool hasCandidates() const;
+    bool isInvited() const;
 
     // ---- What he does ----
     Refusal create(const URLVariables& settings);
     Refusal update(const URLVariables& settings);
     void leave();
     Refusal connect(std::string_view creatorId, std::string_view unionId);
+    // As a candidate, whoever else might come in at once. False if he has a union or is too young for that
+    // one.
+    bool applyTo(const tessel::Json& row);
     void cancelRequest(std::string_view unionId);
     Refusal invite(std::string_view other);
     void deleteInvitation(std::string_view unionId);
@@ -69,6 +78,8 @@ private:
     void join(std::string_view farmID, const tessel::Json& unionId, Status status);
     // Of somebody in the player's own union; DEFAULT for anybody else.
     Status statusHere(std::string_view other) const;
+    std::string ownerOf(const tessel::Json& unionId) const;
+    void ask(const tessel::Json& unionId);
     void endRequest(std::string_view candidate, const tessel::Json& unionId);
     void setStatus(std::string_view farmID, Status status);
     // False if it is none, or its time is over.

@@ -170,7 +170,6 @@ void writeUnion(XmlElement& element) {
 void decideUnion(GameAction& action) {
     Turn& turn = Turn::current();
     const bool comes = action.name() == Command::GET_USER_DATA;
-    if (comes) Unions::settle(turn.players);
     // After the end of a contest the residents begin the next.
     UnionContests contests(turn.players, now());
     if (contests.close() || comes) contests.letResidentsPlay();

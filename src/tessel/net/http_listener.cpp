@@ -83,6 +83,11 @@ bool HttpConnection::send(std::string_view bytes) {
     return true;
 }
 
+bool HttpConnection::isCut() const {
+    char next;
+    return recv(socket_, &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
+}
+
 int HttpConnection::handOver() {
     isHandedOver_ = true;
     return fcntl(socket_, F_DUPFD_CLOEXEC, 0);

@@ -59,6 +59,8 @@ public:
 
     // False once the other side has left, or doesn't read.
     bool send(std::string_view bytes);
+    // Whether nobody waits for the answer any more, or the listener ends.
+    bool isCut() const;
     // For what goes on as something else than HTTP: the socket is the caller's from now on, who closes it.
     int handOver();
 

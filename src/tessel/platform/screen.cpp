@@ -37,9 +37,17 @@ void askForOpenGl() {
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
 }
 
+// Only a context tells, and the edges of a window can't be changed any more once it has one. A small window
+// costs nearly nothing; where the processor paints, a large one would be paid for twice.
 bool processorPaints() {
-    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return renderer.starts_with("llvmpipe") || renderer.starts_with("softpipe");
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    SDL_GLContext context = window ? SDL_GL_CreateContext(window) : nullptr;
+    const std::string_view renderer =
+        context ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : "unknown";
+    const bool isProcessor = renderer.starts_with("llvmpipe") || renderer.starts_with("softpipe");
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    return isProcessor;
 }
 
 bool fitsTheDisplay(int width, int height) {
@@ -88,22 +96,15 @@ Screen::Screen(const ScreenSettings& settings) {
         resize(settings.width, settings.height);
         return;
     }
-    open(settings);
-    if (!settings.drawsItsBest && processorPaints()) {
-        // Only a window tells who paints, and its edges can't be changed any more.
-        savesPixels_ = true;
-        open(settings);
-    }
-    followWindow();
-    if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
-}
-
-void Screen::open(const ScreenSettings& settings) {
-    window_.reset();
     startVideo(settings.offscreen);
     offscreen_ = settings.offscreen;
     window_ = std::make_unique<Window>();
+    askForOpenGl();
+    SDL_GL_LoadLibrary(nullptr);  // it stays for the second window
+    savesPixels_ = !settings.drawsItsBest && processorPaints();
     openWindow(settings.title.c_str(), settings.width, settings.height);
+    followWindow();
+    if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
 }
 
 void Screen::openWindow(const char* title, int width, int height) {

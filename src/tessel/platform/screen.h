@@ -62,7 +62,6 @@ public:
     float pixelsPerPoint() const;
 
 private:
-    void open(const ScreenSettings& settings);
     void openWindow(const char* title, int width, int height);
     void openContext();
     void setSize(int width, int height);

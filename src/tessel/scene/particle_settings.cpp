@@ -59,14 +59,18 @@ ParticleSettings particleSettings(const Json& json) {
     read(json["direction"], settings.direction);
     read(json["spread"], settings.spread, 0);
     read(json["gravity"], settings.gravity);
+    read(json["drag"], settings.drag, 0);
+    read(json["curve"], settings.curve, 0);
     read(json["size"], settings.size, 0);
     read(json["turn"], settings.turn);
     read(json["spin"], settings.spin);
     read(json["color"], settings.color);
+    read(json["colors"], settings.colors);
     read(json["sizeOverLife"], settings.sizeOverLife);
     read(json["colorOverLife"], settings.colorOverLife);
     read(json["columns"], settings.columns, 1);
     read(json["rows"], settings.rows, 1);
+    read(json["rounds"], settings.rounds, 1);
     return settings;
 }
 

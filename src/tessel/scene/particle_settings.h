@@ -36,21 +36,25 @@ struct ParticleSettings {
     Between life = {1, 1};  // seconds
     Between speed = {1, 1};
     Vec3 direction = Vec3(0, 1, 0);
-    float spread = 0;   // degrees to all sides of the direction; 180 is everywhere
-    float gravity = 0;  // how much faster it falls every second
+    float spread = 0;        // degrees to all sides of the direction; 180 is everywhere
+    float gravity = 0;       // how much faster it falls every second
+    float drag = 0;          // the share of its speed that the air takes every second, or many times that
+    Between curve = {0, 0};  // degrees a second by which it flies around, to either side
 
     Between size = {1, 1};
     Between turn = {0, 0};  // degrees at the start
     Between spin = {0, 0};  // degrees a second
     Color color;
+    std::vector<Color> colors;  // each takes one of them besides
 
     // Evenly spread over the life of a particle: factors of its size and its colour.
     std::vector<float> sizeOverLife;
     std::vector<Color> colorOverLife;
 
-    // The picture may hold many, shown one after the other over the life: upper left first.
+    // The picture may hold many, shown one after the other over the life: upper left first, and so many times.
     int columns = 1;
     int rows = 1;
+    int rounds = 1;
 };
 
 // What is missing or makes no sense keeps its default.

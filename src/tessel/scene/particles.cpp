@@ -70,7 +70,7 @@ void Particles::disabled() {
 
 void Particles::update(float frameTime) {
     for (Particle& particle : particles_)
-        move(particle, frameTime, settings_.gravity);
+        move(particle, frameTime);
     std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.life; });
     const float duration = std::max(settings_.duration, shortestRound);
     for (float left = frameTime; playing_ && left > 0;) {
@@ -83,10 +83,17 @@ void Particles::update(float frameTime) {
     }
 }
 
-void Particles::move(Particle& particle, float seconds, float gravity) {
+void Particles::move(Particle& particle, float seconds) const {
     particle.age += seconds;
     particle.turn += particle.spin * seconds;
-    particle.velocity.y -= gravity * seconds;
+    particle.velocity.y -= settings_.gravity * seconds;
+    particle.velocity /= 1 + settings_.drag * seconds;
+    if (particle.curve != 0) {
+        const float turn = glm::radians(particle.curve) * seconds;
+        const Vec3 before = particle.velocity;
+        particle.velocity.x = before.x * std::cos(turn) - before.z * std::sin(turn);
+        particle.velocity.z = before.x * std::sin(turn) + before.z * std::cos(turn);
+    }
     particle.position += particle.velocity * seconds;
 }
 
@@ -117,8 +124,10 @@ void Particles::launch(float age) {
     particle.turn = random(settings_.turn);
     particle.spin = random(settings_.spin);
     particle.life = random(settings_.life);
-    particle.age = 0;
-    move(particle, age, settings_.gravity);
+    if (settings_.curve.most > 0) particle.curve = random(settings_.curve) * (random() < 0.5f ? -1.0f : 1.0f);
+    if (const auto count = float(settings_.colors.size()); count > 0)
+        particle.color = settings_.colors[size_t(std::min(random() * count, count - 1))];
+    move(particle, age);
     if (particle.age < particle.life) particles_.push_back(particle);
 }
 
@@ -177,12 +186,13 @@ std::array<Vertex, 4> Particles::cornersOf(const Particle& particle, const Vec3&
     const float share = particle.age / particle.life;
     const float half = 0.5f * sizeOf(particle);
     const uint32_t color =
-        packed(settings_.color * along(settings_.colorOverLife, share, Color(), mixColors));
+        packed(settings_.color * particle.color * along(settings_.colorOverLife, share, Color(), mixColors));
     const float turn = glm::radians(particle.turn);
     const Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half;
     const Vec3 y = (up * std::cos(turn) - right * std::sin(turn)) * half;
 
-    const int cell = int(share * float(settings_.columns * settings_.rows));
+    const int cells = settings_.columns * settings_.rows;
+    const int cell = int(share * float(cells) * float(settings_.rounds)) % cells;
     const Vec2 cellSize(1.0f / float(settings_.columns), 1.0f / float(settings_.rows));
     const Vec2 corner =
         cellSize * Vec2(cell % settings_.columns, settings_.rows - 1 - cell / settings_.columns);

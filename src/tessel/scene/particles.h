@@ -49,10 +49,12 @@ private:
         float turn;
         float spin;
         float life;  // seconds in all
+        float curve = 0;
+        Color color;
         float age = 0;
     };
 
-    static void move(Particle& particle, float seconds, float gravity);
+    void move(Particle& particle, float seconds) const;
     void emit(float seconds, float ago);
     void launch(float age);
     Vec3 startDirection();

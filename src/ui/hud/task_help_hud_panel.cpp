@@ -2,9 +2,11 @@
 
 #include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
+#include "core/startup/scene.h"
 #include "core/startup/shortcuts.h"
 #include "economy/drops/drop_targets.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "platform/users/user_manager.h"
 #include "quests/help/task_help_controller.h"
 #include "ui/windows/ui_context.h"
 
@@ -15,6 +17,8 @@ void TaskHelpHudPanel::initPanel() {
     getTextField("TextTitle")->setText(localized("UIHelpTitle"));
     setupButton("ButtonHelpView", &TaskHelpHudPanel::onHelpClickHandler);
     setupButton("ButtonCompleteView", &TaskHelpHudPanel::onCompleteClickHandler, localized("btnComplete"));
+    slide_.add(resourceView(), {0, -400});
+    refreshState();
 }
 
 void TaskHelpHudPanel::updateGuiPanelsOnAction() {
@@ -26,11 +30,40 @@ void TaskHelpHudPanel::setupData(const TaskHelpHudPanelData* data) {
     if (!TutorManager::instance().tutorIsActive()) refreshState();
 }
 
+void TaskHelpHudPanel::refreshState() {
+    if (!isInitialized() || !data_ || !UserManager::instance().sceneOwner()->isPlayer())
+        return setEmptyState();
+    switch (data_->state) {
+        case TaskHelpHudPanelState::STATE_TOGGLED:
+            setToggledState();
+            break;
+        case TaskHelpHudPanelState::STATE_COLLAPSED:
+            setCollapsedState();
+            break;
+        case TaskHelpHudPanelState::STATE_COMPLETED:
+            setCompletedState();
+            break;
+        case TaskHelpHudPanelState::STATE_EMPTY:
+            setEmptyState();
+            break;
+    }
+    setAlign();
+    animateGuiOnWindowsChanges(Scene::hidesPanels());
+}
+
 void TaskHelpHudPanel::onHelpClickHandler() {
     if (data_) data_->processHelp();
 }
 
+void TaskHelpHudPanel::onCompleteClickHandler() {
+    if (data_) data_->processComplete();
+}
+
 // ---- Where it stands ----
+
+void TaskHelpHudPanel::animateGuiOnWindowsChanges(bool windowOpened) {
+    slide_.moveTo(windowOpened ? HudSlide::Place::out : HudSlide::Place::in);
+}
 
 void TaskHelpHudPanel::setAlign() {
     if (!isInitialized() || !data_) return;

@@ -1,11 +1,12 @@
-// A card for the goal that the player is helped with: its picture, how far he is, and a button for the help.
-// The game keeps it out of sight: outside of a tutorial every refresh hides it, whichever look it was given.
+// A card for the goal that is next in a task with "goalsWithHelp": its picture, how far the player is, and a
+// button for the help. It folds while the help runs, and leads to the task's window once all is done.
 #pragma once
 
 #include "ui/controls/image_item.h"
 #include "ui/controls/multipart_text_field.h"
 #include "ui/hud/task_help_hud_panel_data.h"
 #include "ui/panels/hud_panel.h"
+#include "ui/panels/hud_slide.h"
 
 namespace wrenholt {
 
@@ -15,10 +16,11 @@ public:
 
     void updateGuiPanelsOnAction() override;
     void rearrangeGuiPanel() override { setAlign(); }
+    void animateGuiOnWindowsChanges(bool windowOpened) override;
 
     // Null if no task has such help.
     void setupData(const TaskHelpHudPanelData* data);
-    void refreshState() { setEmptyState(); }
+    void refreshState();
     void setAlign();
     // In the middle of the screen's width, above the element or below it.
     void showOnToDisplayElement(const Ref<IJXObject>& element, TaskHelpHudPanelAlign align);
@@ -33,11 +35,12 @@ private:
     void initPanel() override;
     void showOnly(std::initializer_list<std::string_view> parts, float pictureSize);
     void onHelpClickHandler();
-    void onCompleteClickHandler() {}
+    void onCompleteClickHandler();
 
     const TaskHelpHudPanelData* data_ = nullptr;
     std::optional<MultipartTextField> quantityTextField_;
     ImageItem image_;
+    HudSlide slide_{*this};
 };
 
 }  // namespace wrenholt

@@ -23,8 +23,14 @@ public:
     void setTask(TaskBase* task) { task_ = task; }
     void setGoal(int index) { taskGoalIndex_ = index; }
 
-    int currentQuantity() const { return task_ ? task_->goalCurrent(taskGoalIndex_) : 0; }
-    int requiredQuantity() const { return task_ ? task_->goalRequired(taskGoalIndex_) : 0; }
+    int currentQuantity() const {
+        return task_ ? std::min(task_->goalCurrent(taskGoalIndex_), requiredQuantity()) : 0;
+    }
+    // A goal that names another task asks for that one.
+    int requiredQuantity() const {
+        if (!task_) return 0;
+        return task_->isTaskGoal(taskGoalIndex_) ? 1 : task_->goalRequired(taskGoalIndex_);
+    }
     std::string description() const { return task_ ? task_->goalDescription(taskGoalIndex_) : ""; }
     std::string iconPath() const { return task_ ? task_->goalIconPath(taskGoalIndex_) : ""; }
 
@@ -33,7 +39,9 @@ public:
         if (goal) TaskHelpController::instance().process(*goal);
     }
     // A task is completed in its window.
-    void processComplete() const {}
+    void processComplete() const {
+        if (task_) task_->openTaskWindow();
+    }
 
 private:
     tessel::Handle<TaskBase> task_;

@@ -1,5 +1,7 @@
 #include "ui/windows/full_screen_frame.h"
 
+#include "ui/windows/season_decorations.h"
+
 namespace wrenholt {
 
 void FullScreenFrame::attach(const Ref<IJXObject>& root, std::string_view headerName, std::string_view ending,
@@ -26,6 +28,7 @@ void FullScreenFrame::align() const {
     }
     UiLayoutHelper::alignElementPosition(header_, X::NotChange, Y::TopCorner);
     closePin_.align();
+    alignSeasonDecorations(root_);
 }
 
 void FullScreenFrame::alignInSafeArea() const {

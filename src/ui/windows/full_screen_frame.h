@@ -1,5 +1,6 @@
 // What a window that fills the screen has at its edges: "TopLeftBackground" and the three other corners, a
-// header and a "CloseButton". It keeps them there, whatever size the screen has:
+// header and a "CloseButton". It keeps them there, with what the season hangs up, whatever size the screen
+// has:
 //
 //     frame_.attach(loadedView());   // in initWindowResources()
 //     frame_.align();                // in alignWindowPosition()

@@ -8,15 +8,17 @@ void alignSeasonDecorations(const Ref<IJXObject>& layout) {
     using X = ElementHorizontalPosition;
     using Y = ElementVerticalPosition;
     for (const char* season : {"WinterSeason", "ValentinesSeason", "SpringSeason"})
-        for (const Ref<IJXObject>& decoration : layout->findChildByName(season)->children()) {
-            const auto says = [&](const char* word) {
-                return decoration->name().find(word) != std::string::npos;
-            };
-            const X x = says("Left") || says("Item1")    ? X::LeftCorner
-                        : says("Right") || says("Item2") ? X::RightCorner
-                                                         : X::NotChange;
-            UiLayoutHelper::alignElementPosition(decoration, x, says("Top") ? Y::TopCorner : Y::BottomCorner);
-        }
+        for (const Ref<IJXObject>& group : layout->findAllChildsByName(season))
+            for (const Ref<IJXObject>& decoration : group->children()) {
+                const auto says = [&](const char* word) {
+                    return decoration->name().find(word) != std::string::npos;
+                };
+                const X x = says("Left") || says("Item1")    ? X::LeftCorner
+                            : says("Right") || says("Item2") ? X::RightCorner
+                                                             : X::NotChange;
+                UiLayoutHelper::alignElementPosition(decoration, x,
+                                                     says("Top") ? Y::TopCorner : Y::BottomCorner);
+            }
 }
 
 }  // namespace wrenholt

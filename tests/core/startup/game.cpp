@@ -82,6 +82,26 @@ TEST(Game, goesBackToTheSplashWhenSomethingFailsAndTriesAgain) {
     game.runUntil([] { return Game::instance().isRunning(); });
 }
 
+TEST(Game, comesBackByItselfOnceTheServersDo) {
+    RunningGame game;
+    game.start();
+    game.confirmsMessages = false;
+    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    const ServerSelector right = std::exchange(servers.configServers, ServerSelector({"//127.0.0.1:1/"}));
+    Game::instance().awaitServers("Nobody answers");
+    game.run(10);
+    EXPECT_TRUE(WindowsManager::instance().hasOpenedWindow(Windows::MessageWindow));
+    servers.configServers = right;
+    game.waitForEstate();
+    game.run(1);
+    EXPECT_FALSE(WindowsManager::instance().hasOpenedWindow(Windows::MessageWindow));
+
+    // Whatever else is wrong is for the player to read.
+    Game::instance().awaitServers("Something is wrong");
+    game.run(10);
+    EXPECT_TRUE(WindowsManager::instance().hasOpenedWindow(Windows::MessageWindow));
+}
+
 TEST(Game, keepsTheLoginAndTheSceneThroughAReload) {
     RunningGame game;
     game.start();

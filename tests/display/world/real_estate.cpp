@@ -63,6 +63,23 @@ TEST_F(EstateTest, theAvatarGoesAroundAFence) {
     walkTo({6, 3});
 }
 
+TEST_F(EstateTest, whatIsPointedAtStepsOutOfTheMeshOfItsNeighboursAndBounces) {
+    const ObjectBase& fence = create("fence_1", {4, 3});
+    game.runUntil([&] { return fence.model && !fence.model->active(); });
+    tessel::Input::instance().feedPointer(pixel({4, 3}));
+    game.runUntil([&] { return fence.model->active(); });
+    tessel::Input::instance().feedPointer(pixel({0, 0}));
+    game.runUntil([&] { return !fence.model->active(); });
+}
+
+TEST_F(EstateTest, aBenchStandsOnTheDeckAndComesDownWithIt) {
+    ObjectBase& deck = create("garden_deck", {2, 2});
+    const ObjectBase& bench = create("bench", {3, 3});
+    EXPECT_NEAR(bench.view->y() - deck.view->y(), deck.meta().elevation, 0.001f);
+    deck.setPosition(meadow.x + 6, meadow.y + 6);
+    EXPECT_EQ(bench.view->y(), deck.view->y());
+}
+
 TEST_F(EstateTest, thePanelsAreDeafWhileTwoFingersZoom) {
     const Ref<IJXObject> panels = UIContext::instance().gui;
     setTouchScreen(true);

@@ -207,5 +207,21 @@ TEST_F(Purchases, ofATicketStartItsTask) {
     EXPECT_TRUE(TaskManager::instance().isTaskActive(341));
 }
 
+// The window has shown him winter's prize, so that is what he gets.
+TEST_F(Purchases, bringWhatTheSeasonHadWhenThePlayerCame) {
+    game.end();
+    game.startTime = tessel::readDate("2028-02-29 23:50Z")->time();
+    game.start();
+    cheat("startOffer", {"garden_party_offer"});
+    waitFor(Windows::OfferPayQuestActionWindow);
+    tessel::Clock::instance().jump(1200);
+    tap(Windows::OfferPayQuestActionWindow, "PremiumButton");
+    pay();
+    take();
+    restart();
+    EXPECT_TRUE(TaskManager::instance().isTaskActive(342));
+    EXPECT_FALSE(TaskManager::instance().isTaskActive(341));
+}
+
 }  // namespace
 }  // namespace wrenholt

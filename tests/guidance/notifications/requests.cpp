@@ -2,7 +2,9 @@
 #include "core/commands/game_actions.h"
 #include "core/config/dynamic_config.h"
 #include "core/localization/localization_manager.h"
+#include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "display/world/world_objects_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "guidance/notifications/wall_post.h"
 #include "platform/users/social_profile.h"
@@ -45,6 +47,22 @@ TEST_F(Requests, reachTheServerAndAnswerTheCallerWhereThereIsNoWall) {
     notify().sendGameRequest("nonsense");
     notify().sendGameRequest("ask_product_wheat", {.onCancel = [&] { queued.push_back("cancel"); }});
     EXPECT_EQ(queued, (std::vector<std::string>{"send_request", "cancel", "save_game"}));
+}
+
+TEST_F(Requests, announceOnlyTheFirstBuildingOfAKind) {
+    Json& post = GameContext::dynamicConfig->gameSettingsData.child("requests").child("building_post");
+    post.set("with_server", true);
+    player().profile().appInstalled = true;
+    int announced = 0;
+    tessel::Trackable here;
+    GameContext::eventManager->onCommandAddedToQueue.add(&here, [&](ActionsQueue& queue) {
+        announced += !queue.getCommandsWithObject(nullptr, Command::SEND_REQUEST).empty();
+    });
+    for (const char* built : {"lamp_1", "mill_factory", "mill_factory", "bakery_factory"}) {
+        notify().announceFirst(*itemNamed(built));
+        WorldObjectsManager::instance().onPlaceItemOnField(*itemNamed(built));
+    }
+    EXPECT_EQ(announced, 2);
 }
 
 TEST_F(Requests, ofAGroupGoToEachFriendOnceADay) {

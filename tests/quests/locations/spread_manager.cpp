@@ -94,6 +94,20 @@ TEST_F(Spreading, goesOnByItselfUntilThePlayerLeaves) {
     EXPECT_EQ(weeds().size(), 2);
 }
 
+// What has grown in summer still stands then, and takes its place.
+TEST_F(Spreading, bringsWinterGrowthInTheSnow) {
+    configure(
+        R"("objects_pool": "1", "objects_pool_winter_season": "2", "random_pos": true, "spread_max_count": 2)");
+    answer(1);
+    ASSERT_EQ(weeds().size(), 1);
+    GameContext::dynamicConfig->gameSettingsData.set("seasons_settings",
+                                                     tessel::Json::object({{"is_winter", true}}));
+    wait(11);
+    wait(11);
+    EXPECT_EQ(weeds().size(), 1);
+    EXPECT_EQ(world->objects.getAllByTypeID(2).size(), 1);
+}
+
 TEST_F(Spreading, waitsOnceForAnAnchorThatIsCarried) {
     configure(R"("spread_params_from_anchor": "stump")");
     ObjectBase& stump = put("stump", 3, 3);

@@ -171,7 +171,7 @@ TEST_F(Neighbourhood, tellsANewNameWhileBothPlay) {
 
 TEST_F(Neighbourhood, needsASlotWhichARequestHoldsToo) {
     PlayerByHand eve(game, "Eve");
-    crowd(14, 14);
+    crowd(4, 4);
     circle().sendNeighbourhoodRequest(eve.farmID);
     settle();
     EXPECT_FALSE(circle().canAddNeighbour());
@@ -179,16 +179,16 @@ TEST_F(Neighbourhood, needsASlotWhichARequestHoldsToo) {
 
     const int64_t gold = std::exchange(player().premium, 1);
     circle().buyNeighborsSlot();
-    EXPECT_EQ(circle().effectiveNeighbourLimit(), 15) << "he can't pay";
+    EXPECT_EQ(circle().effectiveNeighbourLimit(), 5) << "he can't pay";
     player().premium = gold;
     for (int i = 0; i < 3; i++)
         circle().buyNeighborsSlot();
     befriend(RESIDENT);
     EXPECT_EQ(statusOf(RESIDENT), ACTIVE);
-    EXPECT_EQ(circle().effectiveNeighbourLimit(), 17) << "the third takes a club";
+    EXPECT_EQ(circle().effectiveNeighbourLimit(), 7) << "the third takes a club";
     EXPECT_EQ(player().premium, gold - 4);
 
-    for (int other = 1003; other <= 1016; other++)
+    for (int other = 1003; other <= 1006; other++)
         eve.send(Command::SEND_NEIGHBOURHOOD_REQUEST, {{"short_id", other}});
     eve.send(Command::SEND_NEIGHBOURHOOD_REQUEST, {{"short_id", RESIDENT}});
     eve.send(Command::ACCEPT_NEIGHBOURHOOD_REQUEST, {{"short_id", player().shortID}});

@@ -30,7 +30,7 @@ TEST_F(OutsideInput, showsMarkupAsText) {
 }
 
 TEST_F(OutsideInput, takesOnlyPicturesOnTheWebAndSkipsWhatIsBroken) {
-    const std::string standIn = ResourcePaths::getUsersUrl("nouser.png");
+    const std::string standIn = ResourcePaths::getItemBundleSpecificUrl("portraits/");
     const std::pair<std::string, std::string> photos[] = {
         {"file:///etc/passwd", standIn},
         {"file:///tmp/http/a.png", standIn},
@@ -47,7 +47,7 @@ TEST_F(OutsideInput, takesOnlyPicturesOnTheWebAndSkipsWhatIsBroken) {
     NeighborsManager::instance().loadFriends(friends);
     EXPECT_EQ(NeighborsManager::instance().gameNeighbours().size(), std::size(photos));
     for (const auto& [told, taken] : photos)
-        EXPECT_EQ(GameUser::get(told).profile().photoUrl(), taken) << told;
+        EXPECT_THAT(GameUser::get(told).profile().photoUrl(), testing::StartsWith(taken)) << told;
 }
 
 TEST_F(OutsideInput, fetchesAPhotoOnlyUpToASizeAndNeverFromNearby) {

@@ -30,12 +30,23 @@ struct SuggestedPlayers : TwoPlayers, tessel::Trackable {
 TEST_F(SuggestedPlayers, areStrangersWhoDontMindIt) {
     PlayerByHand eve(game, "Eve"), shy(game, "Shy");
     shy.send(Command::SET_INVITABLE_FLAG, {{"new_value", "false"}});
+    for (int slot = 0; slot < 2; slot++)
+        manager().buyNeighborsSlot();
     for (int resident = 102; resident <= 108; resident++)
         befriend(std::to_string(resident));
     game.run(1);
     tessel::Clock::instance().jump(3600);
     game.run(0.1);
     EXPECT_THAT(suggested(), testing::UnorderedElementsAre(RESIDENT, eve.farmID));
+}
+
+TEST_F(SuggestedPlayers, haveWhoeverElsePlaysHereAmongThem) {
+    EXPECT_EQ(suggested().size(), 3);
+    PlayerByHand eve(game, "Eve");
+    game.save();
+    EXPECT_THAT(suggested(), testing::AllOf(testing::SizeIs(3), testing::Contains(eve.farmID)));
+    befriend(eve.farmID);
+    EXPECT_THAT(suggested(), testing::AllOf(testing::SizeIs(3), testing::Not(testing::Contains(eve.farmID))));
 }
 
 TEST_F(SuggestedPlayers, stayThroughARestartUnlessHePays) {

@@ -68,6 +68,18 @@ TEST_F(ParticlesTest, flyInTheWorldFromWhereTheyStarted) {
     EXPECT_TRUE(near(stone.worldBox().size(), Vec3(0)));
 }
 
+TEST_F(ParticlesTest, areSlowedByTheAirAndFlyInCurves) {
+    Particles& paper = add(R"({"rate": 0, "bursts": [{"count": 1}], "life": 99, "speed": 2, "size": 0,
+                               "direction": [1, 0, 0], "drag": 1, "curve": 90})");
+    paper.play();
+    run(1, 200);
+    const Vec3 place = paper.worldBox().center();
+    EXPECT_NEAR(glm::length(place), 1.14f, 0.03f);
+    EXPECT_GT(std::abs(place.z), 0.4f);
+    run(20, 4000);
+    EXPECT_NEAR(glm::length(paper.worldBox().center()), 1.07f, 0.05f);  // the air has stopped it
+}
+
 TEST_F(ParticlesTest, fillTheirAreaAlikeForTheSameSeed) {
     auto boxFor = [this](uint32_t seed, const Vec3& area) {
         Particles& rain =

@@ -81,8 +81,7 @@ TEST_F(Offers, thatComeWhileThePlayerIsAwayAreInTheBarAtHome) {
     game.runUntil([&] { return bool(strip->findChildByName("icon_anchor")); });
 }
 
-// Fails: since offers wait for their turn to open, their bubbles outlast their end.
-TEST_F(Offers, DISABLED_hangOverTheirObjectsInTheOrderOfTheirComingUntilTheyAreOver) {
+TEST_F(Offers, hangOverTheirObjectsInTheOrderOfTheirComingUntilTheyAreOver) {
     for (const char* name : {"energy_cup", "bench", "coins_purse", "coins_handful"})
         offer(name);
     offer("energy_cup", "{}", 30);

@@ -91,7 +91,7 @@ Tones Paints::tonesOf(const std::string& color) const {
 Paint Paints::read(const std::string& name, const Json& json) {
     const Words words(json, "the paint " + name,
                       {"like", "color", "top", "other", "pattern", "size", "across", "relief", "vary",
-                       "shine", "glow", "alpha", "round", "tile", "snow", "evergreen"});
+                       "shine", "glow", "alpha", "round", "tile", "snow", "evergreen", "winter"});
     Paint paint;
     paint.pattern = patterns().at("plain");
     if (words.has("like")) paint = paints_[find(words.text("like"))];
@@ -99,6 +99,7 @@ Paint Paints::read(const std::string& name, const Json& json) {
     if (words.has("color")) paint.foot = paint.top = paint.other = tonesOf(words.text("color"));
     if (words.has("top")) paint.top = tonesOf(words.text("top"));
     if (words.has("other")) paint.other = tonesOf(words.text("other"));
+    if (words.has("winter")) paint.inWinter = tonesOf(words.text("winter"));
     if (words.has("pattern")) {
         auto found = patterns().find(words.text("pattern"));
         if (found == patterns().end()) words.fail("has the unknown pattern " + words.text("pattern"));

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -53,6 +54,7 @@ struct Paint {
     float tile = 0;    // above 0: an endless picture that repeats after so many units, without painted light
     float snow = 1;    // how much of it stays in winter
     bool evergreen = false;
+    std::optional<Tones> inWinter;  // under the snow: ponds freeze and flowers wither
     std::string name;
 
     Mark markAt(Spot spot) const;

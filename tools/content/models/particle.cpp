@@ -63,12 +63,27 @@ float heart(const Vec2& point) {
     return std::max(top, std::min(body, 0.35f - y));
 }
 
+float paper(const Vec2& point) {
+    return std::min(0.9f - std::abs(point.x), 0.55f - std::abs(point.y));
+}
+
+// Four of them, from wide open to nearly closed and back.
+float butterfly(const Vec2& point) {
+    const float open = point.x > 0 ? 0.65f : point.y > 0 ? 1.0f : 0.35f;
+    const Vec2 place = glm::fract(point) * 2.8f - 1.4f;  // in its quarter, with some room
+    const Vec2 wing(std::abs(place.x) / open, place.y);
+    const float upper = 0.6f - glm::length(wing - Vec2(0.62f, 0.45f));
+    const float lower = 0.45f - glm::length(wing - Vec2(0.45f, -0.5f));
+    return std::max(upper, lower) * 0.5f;
+}
+
 }  // namespace
 
 std::string particlePicture(const std::string& shape) {
-    static const std::map<std::string, Inside> shapes = {{"dot", dot},   {"puff", puff},   {"ring", ring},
-                                                         {"star", star}, {"spark", spark}, {"drop", drop},
-                                                         {"leaf", leaf}, {"petal", petal}, {"heart", heart}};
+    static const std::map<std::string, Inside> shapes = {
+        {"dot", dot},     {"puff", puff},   {"ring", ring},          {"star", star},
+        {"spark", spark}, {"drop", drop},   {"leaf", leaf},          {"petal", petal},
+        {"heart", heart}, {"paper", paper}, {"butterfly", butterfly}};
     auto found = shapes.find(shape);
     if (found == shapes.end()) return {};
     const float soft = shape == "dot" || shape == "puff" ? 0.35f : 0.05f;

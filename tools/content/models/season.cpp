@@ -53,7 +53,10 @@ Vec3 winter(const Vec3& summer, const Paint& paint, const Weathered& dot) {
     const Tones& bare = isCrown(paint) ? rime : straw;
     // Beside snow, the warm light of summer would make stones look like sand.
     const Vec3 cool = glm::mix(Vec3(0.92f, 0.96f, 1.06f), Vec3(1), paint.glow);
-    const Vec3 color = glm::mix(summer, bare.at(dot.light), 0.84f * leafOf(summer, paint, dot)) * cool;
+    const Vec3 under = paint.inWinter
+                           ? paint.inWinter->at(dot.light)
+                           : glm::mix(summer, bare.at(dot.light), 0.84f * leafOf(summer, paint, dot));
+    const Vec3 color = under * cool;
     const float drifts = noise(dot.position * 0.9f) * 0.09f - 0.07f;
     return glm::mix(color, snow.at(glm::mix(dot.light, dot.softly, 0.75f) + drifts), snowOn(paint, dot));
 }
@@ -93,10 +96,17 @@ Vec3 autumn(const Vec3& summer, const Paint& paint, const Weathered& dot) {
 }  // namespace
 
 const std::vector<Season>& otherSeasons() {
-    static const std::vector<Season> all = {{"winter", winter, rgb(0x3F5784)},
-                                            {"spring", spring, rgb(0x4F331A)},
-                                            {"autumn", autumn, rgb(0x4F331A)}};
+    static const std::vector<Season> all = {{"winter", winter, rgb(0x3F5784), true},
+                                            {"spring", spring, rgb(0x4F331A), true},
+                                            {"autumn", autumn, rgb(0x4F331A), false}};
     return all;
+}
+
+const Season* seasonIn(const std::string& name) {
+    if (name.ends_with("_valentines")) return seasonIn("_winter");
+    const auto season = std::ranges::find_if(
+        otherSeasons(), [&](const Season& other) { return name.ends_with("_" + other.name); });
+    return season == otherSeasons().end() ? nullptr : &*season;
 }
 
 }  // namespace wrenholt::models

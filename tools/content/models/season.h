@@ -21,9 +21,14 @@ struct Weathered {
 struct Season {
     std::string name;
     Vec3 (*colorOf)(const Vec3& summer, const Paint& paint, const Weathered& dot);
-    Vec3 shadow;  // the color of shadows on the ground
+    Vec3 shadow;    // the color of shadows on the ground
+    bool hasIcons;  // lists and windows show things as they look then
 };
 
 const std::vector<Season>& otherSeasons();
+
+// Which one a model is made for, by its name: "scarecrow_winter". Null for what stands there all year. Saint
+// Valentine's day is in winter.
+const Season* seasonIn(const std::string& name);
 
 }  // namespace wrenholt::models

@@ -172,5 +172,18 @@ TEST(Models, haveAPictureForEachSeasonThatChangesThem) {
               (Seasons{"autumn", "spring", "winter"}));
 }
 
+// A thing that a season has of its own is seen in that one only.
+TEST(Models, haveIconsForTheSeasonsThatChangeThem) {
+    const std::string shapes = R"("shapes": [{"box": [2, 1, 2], "color": "wood"}])";
+    const std::string models = R"("things/thing": {"icon": "thing", )" + shapes +
+                               R"(}, "things/thing_winter": {"icon": "thing_winter", )" + shapes + "}";
+    std::vector<std::string> icons;
+    for (const BuiltFile& file : buildModels(Json::parse(
+             R"({"family": "things", "palette": {"ink": "#4F2D17", "wood": "#CB8E4E"}, "models": {)" +
+             models + "}}")))
+        if (file.name.starts_with("items/")) icons.push_back(file.name);
+    EXPECT_EQ(icons, (std::vector<std::string>{"items/thing.png", "items/thing_winter.png"}));
+}
+
 }  // namespace
 }  // namespace wrenholt

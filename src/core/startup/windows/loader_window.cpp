@@ -52,7 +52,7 @@ void LoaderWindow::initWindowResources() {
 
     const auto version = getTextField("BuildVersionText");
     version->setNotTranslate(true);
-    version->setText(fmt::format("Version: <{}>", StaticConfig::MobBundleVersionCode));
+    version->setText(GameContext::text->getVersionString(StaticConfig::MobBundleVersionCode));
     constexpr auto bottom = ElementVerticalPosition::BottomCorner;
     pins_.pin(version, loadedView(), ElementHorizontalPosition::LeftCorner, bottom);
     pins_.pin(getChild("IdMessageContainer"), loadedView(), ElementHorizontalPosition::RightCorner, bottom);

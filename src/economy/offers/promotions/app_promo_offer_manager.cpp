@@ -57,7 +57,7 @@ void addPromotionCommands(GameActions& commands) {
     commands.add(Command::APP_PROMO_GROUP_TASK_COMPLETE, &Offer::processLocalGroupTaskComplete);
     commands.add(Command::APP_PROMO_COMPLETE, &Offer::processLocalCompletePromo);
     commands.add(Command::RECEIVE_PROMO_REWARD, &GamePromoManager::processLocalReceivePromoReward,
-                 {.takes = {Variable::text("PromoId"), Variable::text("PromoVersion")}});
+                 {.takes = {Variable::id("PromoId"), Variable::id("PromoVersion")}});
 }
 
 // ---- Beginning and end ----

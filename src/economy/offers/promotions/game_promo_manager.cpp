@@ -40,6 +40,10 @@ void GamePromoManager::saveState(XmlElement& element) const {
 
 // ---- The table ----
 
+bool GamePromoManager::isPromoting() {
+    return !gamePromoSettings()["game_promo_data_link"].asText().empty();
+}
+
 void GamePromoManager::fetchTable() {
     const std::string link = gamePromoSettings()["game_promo_data_link"].asText();
     if (link.empty()) return;
@@ -83,12 +87,8 @@ bool GamePromoManager::IsPromoValid(const PromoData& promo) const {
 
 // ---- The reward ----
 
-bool GamePromoManager::isReceived(const std::string& id, const std::string& version) const {
-    return gamePromoData_[id]["PromoVersion"] == tessel::Json(version);
-}
-
-bool GamePromoManager::isPromoRewardReceived(const PromoData& promo) const {
-    return isReceived(std::to_string(promo.id), std::to_string(promo.version));
+int GamePromoManager::receivedVersion(int id) const {
+    return gamePromoData_[std::to_string(id)]["PromoVersion"].orElse(std::numeric_limits<int>::min()).asInt();
 }
 
 std::vector<RewardItem> GamePromoManager::getPromoRewards() const {
@@ -107,14 +107,12 @@ bool GamePromoManager::objectActionStatus(const ActionsQueue& queue, std::string
 }
 
 void GamePromoManager::processLocalReceivePromoReward(GameAction& action) {
-    const std::string id = action.urlVars["PromoId"], version = action.urlVars["PromoVersion"];
-    if (isReceived(id, version)) return action.skip();
-    const bool isPromoting = !gamePromoSettings()["game_promo_data_link"].asText().empty();
-    if (!isPromoting && !player().isDeveloper) return action.skip("nothing is promoted");
+    const int id = action.urlVars.get("PromoId", 0), version = action.urlVars.get("PromoVersion", 0);
+    if (receivedVersion(id) == version) return action.skip();
     RewardManager::instance().collectAllRequirements(gamePromoSettings()["rewards"], REWARD_ACTION_NAME,
                                                      action);
     bookDiamondsAs(TransactionManager::GAME_PROMO_TRANSACTION, action);
-    gamePromoData_.child(id).set("PromoVersion", version);
+    gamePromoData_.child(std::to_string(id)).set("PromoVersion", std::to_string(version));
 }
 
 }  // namespace wrenholt

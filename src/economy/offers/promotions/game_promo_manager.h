@@ -24,10 +24,16 @@ public:
     void loadState(const GameAction& action);
     void saveState(XmlElement& element) const;
     void reset() { firstSessionOnly_ = false; }
+    // Whether there is a table of other games at all.
+    static bool isPromoting();
     void readTable(const std::string& text);
 
     bool IsPromoValid(const PromoData& promo) const;
-    bool isPromoRewardReceived(const PromoData& promo) const;
+    bool isPromoRewardReceived(const PromoData& promo) const {
+        return receivedVersion(promo.id) == promo.version;
+    }
+    // The last one of the promotion that has paid. Below any other if none has.
+    int receivedVersion(int id) const;
     std::vector<RewardItem> getPromoRewards() const;
 
     // The player has followed its link.
@@ -41,7 +47,6 @@ public:
     std::optional<int64_t> updateDate;
 
 private:
-    bool isReceived(const std::string& id, const std::string& version) const;
     void fetchTable();
     void announceUpdate() const;
 

@@ -2,6 +2,7 @@
 
 #include "core/localization/language_helper.h"
 #include "core/startup/shortcuts.h"
+#include "platform/analytics/ab_test_manager.h"
 #include "platform/analytics/analytics.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
@@ -46,7 +47,8 @@ std::vector<OfferIconData> OfferPayQuestActionWindow::offerRewardDataWithoutTick
     for (const RewardItem& reward : offer().itemRequirements().getPositiveRewardsArray())
         if (reward.meta->itemType() != "pay_quest")
             rewards.push_back({.rewardItem = reward, .isBonus = true});
-    rewards.push_back({{.meta = itemNamed(offer().meta().mainOfferReward()), .requiredQuantity = 1}});
+    const std::string mainReward = ABTestManager::instance().mainOfferReward(offer().meta());
+    rewards.push_back({{.meta = itemNamed(mainReward), .requiredQuantity = 1}});
     return rewards;
 }
 

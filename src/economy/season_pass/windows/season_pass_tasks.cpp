@@ -15,6 +15,8 @@
 namespace wrenholt {
 namespace {
 
+constexpr const char* CHANGE_FOR_VIDEO = "change_sp_task";
+
 const ItemMeta& seasonPoints() {
     return ItemMeta::orNone(itemNamed(ResourceNames::SEASON_PASS_POINTS));
 }
@@ -51,7 +53,7 @@ void SeasonPassTaskIcon::initResourcesIcon() {
 
     setupButton("TakeRewardButton", &SeasonPassTaskIcon::complete, localized("btnComplete"));
     const Ref<IJXObject> video = getChild("VideoButton");
-    ButtonHelper::setupButton(video, this, [] { RewardedVideoManager::instance().viewAd("change_sp_task"); });
+    ButtonHelper::setupButton(video, this, [] { RewardedVideoManager::instance().viewAd(CHANGE_FOR_VIDEO); });
     ButtonHelper::setupButtonImage(video, SeasonsManager::instance().giveCorrectVideoIconPath(),
                                    BUTTON_ICON_SIZE);
 
@@ -112,7 +114,9 @@ void SeasonPassTaskIcon::showProgress(const TaskBase& task) {
     if (!data().isDaily) return;
     const bool canPay = SeasonPassManager::enoughChangeTaskItemsToChangeTask();
     getChild("ChangeTaskButton")->setActive(canPay);
-    getChild("VideoButton")->setActive(!canPay && SeasonPassManager::isVideoEnable());
+    getChild("VideoButton")
+        ->setActive(!canPay && SeasonPassManager::isVideoEnable() &&
+                    RewardedVideoManager::instance().wouldCount(CHANGE_FOR_VIDEO));
 }
 
 void SeasonPassTaskIcon::complete() {

@@ -4,6 +4,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "display/tweens/wrenholt_animation_factory.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/payments/payments_set_manager.h"
 #include "economy/shop/game_shop_departments.h"
@@ -81,6 +82,7 @@ void GameShopIcon::onRefresh() {
     const BuyInfo info = entry().getBuyInfo(std::max<int64_t>(entry().buyQuantity(), 1));
     entry().requiredQuantity < 1 ? showForSale(info) : showAsMissing(info);
     if (buttons_->goodsCost()) showGoodsInStock(*buttons_->goodsCost());
+    if (buttons_->areTwoShown()) getChild(COUNT)->setY(countY_ + 40);
 }
 
 // ---- The parts ----
@@ -319,6 +321,14 @@ void GameShopIcon::showHelp() {
 void GameShopIcon::onBought() {
     if (UIWindow* window = parentWindow()) window->closeWindow();
     WindowProvider::closeWindow(Windows::SeasonPassWindow);
+}
+
+void MiniMarketIcon::onAddToScene() {
+    constexpr float step = 0.05f;
+    GameContext::animationFactory
+        ->getAnimation(WrenholtAnimationFactory::TYPE_WINDOW_ICON_SHOW_EFFECT,
+                       {{"delay", static_cast<float>(iconIndex()) * step}})
+        ->start(view());
 }
 
 }  // namespace wrenholt

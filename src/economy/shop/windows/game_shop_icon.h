@@ -67,7 +67,9 @@ private:
     ImageItem productImage_, costImage_, stockImage_;
 };
 
-// The same card, for what the player lacks.
-using MiniMarketIcon = GameShopIcon;
+// The same card, for what the player lacks. In their row they pop up one after the other.
+class MiniMarketIcon final : public GameShopIcon {
+    void onAddToScene() override;
+};
 
 }  // namespace wrenholt

@@ -18,8 +18,10 @@ using namespace tessel;
 
 namespace {
 
-constexpr std::string_view PREMIUM_WITH_ICON = "BuyForPremiumwWithIconButton";
-constexpr std::string_view PREMIUM_IN_WORDS = "BuyForPremiumButton";
+constexpr std::string_view DIAMONDS = "BuyForPremiumwWithIconButton";
+// Real money, with the picture of the store's currency or without one.
+constexpr std::string_view MONEY_WITH_ICON = "BuyForMoneyButton";
+constexpr std::string_view MONEY_IN_WORDS = "BuyForPremiumButton";
 constexpr std::string_view COINS = "BuyForCoinButton";
 constexpr std::string_view GOODS = "UnlockButton";
 constexpr std::string_view GREEN = "GetFreeButton";
@@ -31,7 +33,7 @@ constexpr Size VIDEO_ICON_SIZE{130, 114};
 
 // Those act on the press. The others wait for the click, as a press may also begin to drag the row.
 bool mayLeaveTheGame(std::string_view button) {
-    return button == PREMIUM_WITH_ICON || button == PREMIUM_IN_WORDS || button == VIDEO || button == AD_VIEWS;
+    return button == MONEY_WITH_ICON || button == MONEY_IN_WORDS || button == VIDEO || button == AD_VIEWS;
 }
 
 std::string progressText(int64_t current, int64_t required) {
@@ -55,9 +57,10 @@ void buyUnlock(const ItemMeta& unlock) {
 
 ShopButtons::ShopButtons(const Ref<IJXObject>& card)
     : card_(card),
-      defaultY_(card->getChild(PREMIUM_IN_WORDS)->y()),
-      priceWithIcon_(card->getChild("BuyForPremiumWithIconButtonTextPanel"), 2),
-      priceInWords_(card->getChild("BuyForPremiumButtonTextPanel"), 3) {}
+      defaultY_(card->getChild(MONEY_IN_WORDS)->y()),
+      diamonds_(card->getChild("BuyForPremiumWithIconButtonTextPanel"), 2),
+      money_(card->getChild("BuyForMoneyButtonTextPanel"), 2),
+      moneyInWords_(card->getChild("BuyForPremiumButtonTextPanel"), 3) {}
 
 void ShopButtons::reset(IShopItem* entry) {
     entry_ = entry;
@@ -77,9 +80,9 @@ Ref<IJXObject> ShopButtons::show(std::string_view name, std::string_view label, 
     button->setActive(true);
     button->setY(defaultY_);
     if (isAnyShown() && shown_.front()->name() != name) {
-        const float shift = button->height() * card_->getChild(PREMIUM_IN_WORDS)->scaleY() / 2.25f;
-        shown_.front()->setY(defaultY_ + shift);
-        button->setY(defaultY_ - shift);
+        const float shift = button->height() * card_->getChild(MONEY_IN_WORDS)->scaleY() / 2.25f;
+        shown_.front()->setY(defaultY_ + shift * 1.8f);
+        button->setY(defaultY_ - shift * 0.2f);
     }
     shown_.push_back(button);
     return button;
@@ -103,8 +106,8 @@ void ShopButtons::showCost(const RewardItem& cost) {
     const std::string amount = std::to_string(-wholePieces(cost.requiredQuantity));
     std::string_view name = COINS;
     if (currency == ResourceNames::PREMIUM_CURRENCY) {
-        name = PREMIUM_WITH_ICON;
-        priceWithIcon_.setTextSimple(amount);
+        name = DIAMONDS;
+        diamonds_.setTextSimple(amount);
     } else if (currency != ResourceNames::GAME_COINS) {
         name = GOODS;
         goodsCost_ = cost;
@@ -144,11 +147,11 @@ void ShopButtons::showRealMoney() {
     const float price = store->getExchangedCurrency(entry_->paymentCost(), 1);
     if (price <= 0) return;
     if (const std::string icon = store->currencyIconUrl(); !icon.empty()) {
-        ButtonHelper::setupButtonImage(show(PREMIUM_WITH_ICON, {}, buy()), icon, CURRENCY_SIZE);
-        return priceWithIcon_.setText(LanguageHelper::getSplittedCurrency(price));
+        ButtonHelper::setupButtonImage(show(MONEY_WITH_ICON, {}, buy()), icon, CURRENCY_SIZE);
+        return money_.setText(LanguageHelper::getSplittedCurrency(price));
     }
-    show(PREMIUM_IN_WORDS, {}, buy());
-    priceInWords_.setText(LanguageHelper::priceInWords(price));
+    show(MONEY_IN_WORDS, {}, buy());
+    moneyInWords_.setText(LanguageHelper::priceInWords(price));
 }
 
 // ---- Videos ----

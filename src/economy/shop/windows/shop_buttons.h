@@ -19,6 +19,8 @@ public:
     void reset(IShopItem* entry);
     Ref<IJXObject> firstShown() const { return shown_.empty() ? nullptr : shown_.front(); }
     bool isAnyShown() const { return !shown_.empty(); }
+    // One above the other. They need the room of the count.
+    bool areTwoShown() const { return shown_.size() > 1; }
 
     // Of the entry's own item, or of what unlocks it. Nothing if he may have no more of that.
     void showPrice(const ItemMeta& item, const ResourceRequirements& requirements);
@@ -55,7 +57,7 @@ private:
 
     Ref<IJXObject> card_;
     float defaultY_;
-    MultipartTextField priceWithIcon_, priceInWords_;
+    MultipartTextField diamonds_, money_, moneyInWords_;
 
     tessel::Handle<IShopItem> entry_;
     std::vector<Ref<IJXObject>> shown_;

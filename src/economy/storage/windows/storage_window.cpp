@@ -7,6 +7,7 @@
 #include "economy/storage/shed_manager.h"
 #include "economy/storage/storage_manager.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -56,12 +57,7 @@ void StorageWindow::initWindowResources() {
 
 void StorageWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    // The layout has these two in spring only.
-    for (const auto& [name, side] :
-         {std::pair{"SpringSeasonBottomLeftPanel", ElementHorizontalPosition::LeftCorner},
-          {"SpringSeasonBottomRightPanel", ElementHorizontalPosition::RightCorner}})
-        if (const Ref<IJXObject> panel = loadedView()->findChildByName(name))
-            UiLayoutHelper::alignElementPosition(panel, side, ElementVerticalPosition::BottomCorner);
+    alignSeasonDecorations(loadedView());
 }
 
 // ---- Coming and going ----

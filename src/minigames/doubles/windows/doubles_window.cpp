@@ -9,6 +9,7 @@
 #include "minigames/board/mini_game_texts.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/users/game_user.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/window_provider.h"
 
@@ -75,27 +76,8 @@ void DoublesWindow::alignWindowPosition() {
     panelPins_.alignInSafeArea();
     UiLayoutHelper::alignInSafeArea(getChild("BoostersRightPanel"), X::RightCorner, Y::NotChange, {0, 0});
     arrows_.align();
-    alignSeason();
+    alignSeasonDecorations(loadedView());
     Doubles::instance().expRateDropPosition = getChild("ExpRateIcon")->getWorldPosition();
-}
-
-// A layout has the decorations of those seasons that it likes.
-void DoublesWindow::alignSeason() const {
-    for (const char* season : {"WinterSeason", "ValentinesSeason", "SpringSeason"})
-        for (const auto& [place, x, y] : {std::tuple{"TopPanel", X::NotChange, Y::TopCorner},
-                                          {"TopBugPanel", X::NotChange, Y::TopCorner},
-                                          {"TopLeft", X::LeftCorner, Y::TopCorner},
-                                          {"TopRight", X::RightCorner, Y::TopCorner},
-                                          {"RightPanel", X::RightCorner, Y::NotChange},
-                                          {"Bottom", X::Center, Y::BottomCorner},
-                                          {"BottomLeft", X::LeftCorner, Y::BottomCorner},
-                                          {"BottomRight", X::RightCorner, Y::BottomCorner},
-                                          {"BottomLeftPanel", X::LeftCorner, Y::BottomCorner},
-                                          {"BottomRightPanel", X::RightCorner, Y::BottomCorner},
-                                          {"BottomLeftItem2", X::LeftCorner, Y::BottomCorner},
-                                          {"BottomRightItem2", X::RightCorner, Y::BottomCorner}})
-            for (const Ref<IJXObject>& view : loadedView()->findAllChildsByName(std::string(season) + place))
-                UiLayoutHelper::alignElementPosition(view, x, y);
 }
 
 void DoublesWindow::showTop() {

@@ -26,7 +26,6 @@ private:
     BannerPosition adBannerPosition() const override { return BannerPosition::TopCenter; }
     Size adBannerSize() const override { return {330, 65}; }
 
-    void alignSeason() const;
     void showTop();
     void setCommonGameState();
     void setLevelsMenuGameState();

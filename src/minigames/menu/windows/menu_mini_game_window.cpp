@@ -13,7 +13,6 @@
 #include "platform/login/social_networks_helper.h"
 #include "platform/users/user_manager.h"
 #include "quests/help/task_helper.h"
-#include "ui/windows/season_decorations.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -92,7 +91,6 @@ void MenuMiniGameWindow::alignWindowPosition() {
     if (!isInitialized()) return;
     frame_.alignInSafeArea();
     arrows_.align();
-    alignSeasonDecorations(loadedView());
 }
 
 void MenuMiniGameWindow::onRefreshWindow() {

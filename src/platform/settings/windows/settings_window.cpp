@@ -4,6 +4,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/storage/local_storage_provider.h"
+#include "economy/offers/promotions/game_promo_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/settings/windows/community_tab.h"
 #include "platform/settings/windows/more_games_tab.h"
@@ -45,7 +46,7 @@ void SettingsWindow::initWindowResources() {
     std::vector<WindowTabData> tabs{{localized("settings"), settings}};
     if (isOnHere(StaticConfig::communityTabEnabled))
         tabs.push_back({localized("settingsCommunity"), community});
-    if (isOnHere(StaticConfig::moreGamesTabEnabled))
+    if (isOnHere(StaticConfig::moreGamesTabEnabled) && GamePromoManager::isPromoting())
         tabs.push_back({localized("settingsMoreGames"), moreGames});
     if (NotificationsManager::isEnabledNotifications())
         tabs.push_back({localized("settingsNotifications"), notifications});

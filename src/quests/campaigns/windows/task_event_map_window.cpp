@@ -48,19 +48,7 @@ void TaskEventMapWindow::initViews() {
 // A layout has the decorations of those seasons that it likes, and shows them only in their time.
 void TaskEventMapWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    if (!isInitialized()) return;
-    frame_.align();
-    using X = ElementHorizontalPosition;
-    using Y = ElementVerticalPosition;
-    for (const auto& [name, x, y] : {std::tuple{"WinterSeasonTopPanel", X::NotChange, Y::TopCorner},
-                                     {"ValentinesSeasonLeftPanel", X::LeftCorner, Y::BottomCorner},
-                                     {"ValentinesSeasonRightPanel", X::RightCorner, Y::BottomCorner},
-                                     {"SpringSeasonTopBugPanel", X::NotChange, Y::TopCorner},
-                                     {"SpringSeasonTopLeftPanel", X::LeftCorner, Y::TopCorner},
-                                     {"SpringSeasonTopRightPanel", X::RightCorner, Y::TopCorner},
-                                     {"SpringSeasonBottomLeftPanel", X::LeftCorner, Y::BottomCorner},
-                                     {"SpringSeasonBottomRightPanel", X::RightCorner, Y::BottomCorner}})
-        UiLayoutHelper::alignElementPosition(loadedView()->findChildByName(name), x, y);
+    if (isInitialized()) frame_.align();
 }
 
 // ---- Each time ----

@@ -7,6 +7,7 @@
 #include "quests/expeditions/traveller_manager.h"
 #include "quests/expeditions/windows/expedition_rating.h"
 #include "tessel/data/format.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -27,7 +28,6 @@ void TravellerMapWindowPart::initResources() {
     pins_.pin(getChild("TimerContainerView"), movie(), ElementHorizontalPosition::RightCorner, bottom);
 }
 
-// A layout has the decorations of those seasons that it likes, and shows them only in their time.
 void TravellerMapWindowPart::align() const {
     using X = ElementHorizontalPosition;
     using Y = ElementVerticalPosition;
@@ -45,15 +45,8 @@ void TravellerMapWindowPart::align() const {
     put("FooterContainerView", X::NotChange, Y::BottomCorner);
     put("RightTopContainerView", X::RightCorner, Y::TopCorner);
     pins_.align();
-    for (const char* name : {"HeaderContainerView", "WinterSeasonTopPanel", "ValentinesSeasonTopPanel",
-                             "SpringSeasonTopPanel", "SpringSeasonTopBugPanel"})
-        put(name, X::NotChange, Y::TopCorner);
-    for (const char* name :
-         {"WinterSeasonBottomLeft", "ValentinesSeasonBottomLeftPanel", "SpringSeasonBottomLeftPanel"})
-        put(name, X::LeftCorner, Y::BottomCorner);
-    for (const char* name :
-         {"WinterSeasonBottomRight", "ValentinesSeasonBottomRightPanel", "SpringSeasonBottomRightPanel"})
-        put(name, X::RightCorner, Y::BottomCorner);
+    put("HeaderContainerView", X::NotChange, Y::TopCorner);
+    alignSeasonDecorations(movie());
 }
 
 void TravellerMapWindowPart::onRefresh() {

@@ -7,6 +7,7 @@
 #include "quests/expeditions/traveller_expedition_base.h"
 #include "quests/expeditions/windows/expedition_rating.h"
 #include "tessel/data/format.h"
+#include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -17,10 +18,6 @@ static const ItemMeta& preparationPointsItem() {
 
 void TravellerPrepareWindow::initWindowResources() {
     progressBar_.emplace(getChild("ProgressBarView")).tryUpdateImage(preparationPointsItem(), {50, 50});
-    loyaltyBar_.emplace(getChild("LoyaltyProgressBarView")).init(0, 0);
-    loyaltyBar_->tryUpdateImage(ItemMeta::orNone(itemNamed(ResourceNames::TRAVELLER_LOYALTY_POINTS)),
-                                {65, 65});
-    loyaltyBar_->setText(localized("toolTipComingSoon"));
 
     setupButton("CloseButtonView", &TravellerPrepareWindow::closeWindowHandler);
     setupButton("MapButtonView", &TravellerPrepareWindow::closeWindowHandler, localized("map"));
@@ -31,22 +28,16 @@ void TravellerPrepareWindow::initWindowResources() {
     for (const auto& [name, key] : {std::pair{"TitleTextView", "expedition"},
                                     {"ReadyProgressTitleTextView", "expedition_prepare_progress"},
                                     {"RewardTitleTextView", "expedition_reward"},
-                                    {"TimerTitleTextView", "expedition_durration_text"},
-                                    {"LoyaltyProgressTitleTextView", "loyalty_points"}})
+                                    {"TimerTitleTextView", "expedition_durration_text"}})
         getTextField(name)->setText(localized(key));
     getTextField("TravellerPopupTextView")->setWrapAndFitText(localized("expedition_description"));
     rewards_.attachTo(loadedView(), "RewardsAnchorView", 1);
     tasks_.attachPanel(getChild("TasksPanelAnchorView"));
 }
 
-// The layout has these only in spring.
 void TravellerPrepareWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
-    using X = ElementHorizontalPosition;
-    for (const auto& [name, x] : {std::pair{"SpringSeasonBottomLeftPanel", X::LeftCorner},
-                                  {"SpringSeasonBottomRightPanel", X::RightCorner}})
-        UiLayoutHelper::alignElementPosition(loadedView()->findChildByName(name), x,
-                                             ElementVerticalPosition::BottomCorner);
+    alignSeasonDecorations(loadedView());
 }
 
 void TravellerPrepareWindow::initBeforeShow() {

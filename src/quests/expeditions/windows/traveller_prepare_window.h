@@ -24,7 +24,7 @@ private:
     void onStartClick();
 
     tessel::Handle<TravellerExpeditionWindowData> data_;
-    std::optional<ProgressBarBase> progressBar_, loyaltyBar_;
+    std::optional<ProgressBarBase> progressBar_;
     TravellerRewardsPanel<TravellerExpeditionRewardIcon> rewards_{*this, 3, {86, 100}};
     InfiniteScrollablePanel<TravellerExpeditionTaskIcon> tasks_{
         *this, {.tableSize = {3, 1}, .itemsCellSize = {459, 154}, .scrollItemsCount = 1}};

@@ -20,11 +20,11 @@ using Metas = TaskHelper::Metas;
 // One to sow in.
 void searchGardenBed(const ItemMeta& seed) {
     ObjectBaseCropsTooltip::openNextAt(seed);
-    const Objects beds = TaskHelper::getObjectsOfClass("garden_bed_base");
+    const Objects beds = TaskHelper::getBedsFor(seed);
     if (beds.empty() && explainIfAway()) return;
     if (beds.empty())
         return Tip{localized("helpPlantCropToAbsentBedText")}.then(
-            [] { TaskHelper::handleField("garden_bed"); });
+            [name = GardenBedBase::bedOf(seed)] { TaskHelper::handleField(name); });
     for (const int state : {GardenBedBase::STATE_WAIT, GardenBedBase::STATE_DIRTY})
         if (const Objects free = TaskHelper::getObjectsWithState(beds, {state, state}); !free.empty())
             return TaskHelper::highlightObject(TaskHelper::getClosestInSight(free));
@@ -77,7 +77,7 @@ Objects objectsPreferring(const Metas& metas, StateBounds bounds) {
 bool handlePickInternal(Metas metas, const TaskGoal& goal) {
     const StateBounds bounds = StateBounds::of(goal);
     if (const ItemMeta* item = TaskHelper::getMetaByNameOrTag(goal.className)) {
-        if (item->isSeed()) {
+        if (GardenBedBase::isCrop(*item)) {
             searchCrop(*item, goal);
             return true;
         }

@@ -21,14 +21,6 @@ namespace {
 
 constexpr std::string_view BABY_CHICKEN_ITEM_NAME = "baby_chicken";
 
-TaskHelper::Objects bedsThatTake(const ItemMeta& seed) {
-    TaskHelper::Objects beds;
-    for (const std::string_view name : {"garden_bed", "garden_bed_water"})
-        for (ObjectBase* bed : GameContext::world->objects.getObjectsByItemName(name))
-            if (bed->meta().waterPassable ? seed.isWaterSeed() : seed.isSeed()) beds.push_back(bed);
-    return beds;
-}
-
 void tapForPlayer(ObjectBase* bed) {
     TaskHelper::lookAt(bed, 0, [bed] {
         auto* tool =
@@ -53,7 +45,7 @@ void findBedForSeed(const TaskGoal& goal) {
         {GardenBedBase::STATE_COMPLETED, "helpPlantCropToReadyHarvestBedText"},
         {GardenBedBase::STATE_GROW, "helpPlantCropToGrowingBedText"}};
     const ItemMeta& seed = ItemMeta::orNone(itemNamed(goal.className));
-    const TaskHelper::Objects beds = bedsThatTake(seed);
+    const TaskHelper::Objects beds = TaskHelper::getBedsFor(seed);
     ObjectBaseCropsTooltip::openNextAt(seed);
     for (const auto& [state, key] : order) {
         const tessel::Handle<ObjectBase> bed =

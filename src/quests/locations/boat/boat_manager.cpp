@@ -129,7 +129,7 @@ bool BoatManager::canAddItems(const Cargo& items) const {
         const ItemMeta* item = itemWithId(id);
         const bool isThere = StorageManager::instance().isEnoughItem(id, count) ||
                              ShedManager::instance().countObjectInShed(id) >= count;
-        if (!item || count < 1 || !isThere) return false;
+        if (!item || !item->canTrip() || count < 1 || !isThere) return false;
         weight += static_cast<int64_t>(count) * item->weight();
     }
     return weight <= freeCapacity();
@@ -169,6 +169,8 @@ void BoatManager::processLocalAddItemsToBoat(GameAction& action) {
         setQuantity(id, getItemQuantity(id) + count);
         action.events.push_back(cargoEvent("boat_load", item, count));
     }
+    BuffManager::instance().tryBoatLoadTrigger(static_cast<int>(storageCurrentWeight()), storageMaxCapacity(),
+                                               boatBuilding()->objectDBID());
 }
 
 // ---- Unloading ----

@@ -45,7 +45,7 @@ SpreadItem::SpreadItem(const std::string& typeName, const Json& settings)
       spreadAnchor_(settings["spread_params_from_anchor"].asText()),
       positionsX_(StringHelper::splitList(settings["spread_positionX"].asText())),
       positionsY_(StringHelper::splitList(settings["spread_positionY"].asText())),
-      objectIDS_(SeasonsManager::instance().giveCorrectSpreadObjectsPool(settings)),
+      objectIDS_(settings["objects_pool"].asText() + "," + settings["objects_pool_winter_season"].asText()),
       maxCount_(settings["spread_max_count"].orElse(-1).asInt()),
       nextTickTime_([this] { onTick(); }, "SpreadItem_" + typeName) {
     tryLoadParamsFromSpreadAnchor(spreadAnchor_);
@@ -85,6 +85,11 @@ void SpreadItem::tryLoadParamsFromSpreadAnchor(const std::string& itemName) {
     positionsY_ = shiftedBy(meta.relatedSpreadPositionY(), origin.y);
     objectIDS_ = meta.relatedSpreadObjectsPool();
     maxCount_ = meta.relatedSpreadCount();
+}
+
+std::vector<const ItemMeta*> SpreadItem::pool() const {
+    return itemsIn(hasAnchor() ? objectIDS_
+                               : SeasonsManager::instance().giveCorrectSpreadObjectsPool(settings_));
 }
 
 std::vector<const ItemMeta*> SpreadItem::itemsIn(std::string_view pool) {
@@ -191,7 +196,7 @@ std::vector<Sprout> SpreadItem::drawListedPlaces() const {
     const std::vector<const ItemMeta*> items = pool();
     const std::vector<std::string> heights = spreadPositionsZ();
     std::vector<Point> busy;
-    for (const ItemMeta* item : items)
+    for (const ItemMeta* item : itemsIn(objectIDS_))
         for (const ObjectBase* object : world.objects.getAllByTypeID(item->id))
             busy.push_back(object->getPosition2D());
 
@@ -212,15 +217,15 @@ std::vector<Sprout> SpreadItem::drawListedPlaces() const {
     return sprouts;
 }
 
-// Nothing if the command tells of more than are due, or of what isn't in the pool. The tiles are the client's
-// to choose: it may see an anchor stand where the server has yet to hear of.
+// Nothing if the command tells of more than are due, or of what no season sows. The tiles are the client's to
+// choose: it may see an anchor stand where the server has yet to hear of.
 std::optional<std::vector<Sprout>> SpreadItem::sproutsIn(const URLVariables& variables) const {
     const int count = variables.get("spreadCount", 0);
     if (count > attempts()) return {};
     std::vector<Sprout> sprouts;
     for (int number = 1; number <= count; number++) {
         const std::optional<Sprout> sprout = Sprout::read(variables, number);
-        if (!sprout || std::ranges::count(pool(), sprout->item) == 0) return {};
+        if (!sprout || std::ranges::count(itemsIn(objectIDS_), sprout->item) == 0) return {};
         sprouts.push_back(*sprout);
     }
     return sprouts;

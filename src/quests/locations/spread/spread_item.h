@@ -56,7 +56,7 @@ public:
 
 private:
     void onTick();
-    std::vector<const ItemMeta*> pool() const { return itemsIn(objectIDS_); }
+    std::vector<const ItemMeta*> pool() const;
     int attempts() const;
     std::vector<Sprout> drawRandomPlace() const;
     std::vector<Sprout> drawListedPlaces() const;
@@ -67,8 +67,8 @@ private:
     float spreadTime_;  // in minutes
     std::string spreadAnchor_;
     std::vector<std::string> positionsX_, positionsY_;
-    std::string objectIDS_;
-    int maxCount_;  // below 0 there is no limit
+    std::string objectIDS_;  // of all seasons, as what one has sown still stands in the next
+    int maxCount_;           // below 0 there is no limit
     EntityTick nextTickTime_;
 };
 

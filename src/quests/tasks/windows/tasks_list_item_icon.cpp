@@ -73,7 +73,7 @@ void TasksListItemIcon::onRefresh() {
     const bool isReady = shown.task && shown.task->canCompleteTask();
     if (shown.picture.empty() && !shown.title.empty()) Log::w("TasksListItemIcon: no item image found.");
     loadImage(shown.picture, ITEM_ICON_SIZE);
-    setTooltip(loadedView(), shown.title, {Align::LowerRight, 1});
+    getTextField("TitleText")->setText(shown.title);
     showMarks(shown, isReady);
     showProgress(shown, isReady);
     showTime(isReady);

@@ -22,7 +22,7 @@ public:
     InfiniteScrollablePanel<TasksListItemIcon>& tasksList() { return tasksList_; }
 
 private:
-    static constexpr Vec2 TASK_CELL_SIZE{356, 487.72f}, TASKS_LIST_OFFSET{0, 20};
+    static constexpr Vec2 TASK_CELL_SIZE{356, 680}, TASKS_LIST_OFFSET{0, 20};
 
     void initResources() override;
     void onRefresh() override;

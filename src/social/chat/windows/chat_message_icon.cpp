@@ -96,10 +96,8 @@ void ChatMessageIcon::onRefresh() {
     Column column;
     date_->setActive(data()->needShowDay);
     if (data()->needShowDay) {
-        const tessel::DateTime day = tessel::toLocalDate(data()->messageDate);
         getTextField("DateMessageText")
-            ->setText(fmt::format("{}.{}.{} {}", day.day, day.month, day.year,
-                                  Date::DayOfWeek(tessel::fromUtcDate(day))));
+            ->setText(Date::weekdayAndDay(tessel::toLocalDate(data()->messageDate)));
         column.skip(MESSAGE_PADDING / 2);
         column.add(date_, date_->height());
     }

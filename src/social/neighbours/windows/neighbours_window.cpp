@@ -1,5 +1,6 @@
 #include "social/neighbours/windows/neighbours_window.h"
 
+#include "core/commands/game_action_processor.h"
 #include "core/startup/shortcuts.h"
 #include "objects/specials/friends_club.h"
 #include "quests/help/task_helper.h"
@@ -31,6 +32,8 @@ void NeighboursWindow::initWindowResources() {
 
 void NeighboursWindow::initBeforeShow() {
     using enum NeighboursWindowTabs;
+    // Whoever looks at his neighbours wants to see what they have done meanwhile, and the answer tells.
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
     getChild("RepaintButtonPanel")->setActive(friendsClub() && friendsClub()->meta().customizeEnabled);
     if (parameters().empty()) return;
     const auto tab = parameters().get("tab", TAB_SEARCH);

@@ -1,7 +1,6 @@
 #include "social/unions/windows/union_window.h"
 
 #include "core/resources/resource_paths.h"
-#include "core/startup/seasons_manager.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "quests/tasks/task_manager.h"
@@ -157,19 +156,6 @@ void UnionWindow::alignWindowPosition() {
             UiLayoutHelper::alignElementPosition(strip, X::Center, Y::TopCorner);
     for (const auto& [tab, page] : pages_)
         page->alignPosition();
-    if (SeasonsManager::instance().isGlobalWinter()) alignSnow();
-}
-
-void UnionWindow::alignSnow() {
-    using X = ElementHorizontalPosition;
-    using Y = ElementVerticalPosition;
-    for (const auto& [name, x, y] : {std::tuple{"WinterSeasonTopLeft", X::NotChange, Y::TopCorner},
-                                     {"WinterSeasonTopRight", X::NotChange, Y::TopCorner},
-                                     {"WinterSeasonBottomItem1", X::NotChange, Y::BottomCorner},
-                                     {"WinterSeasonBottomItem2", X::NotChange, Y::BottomCorner},
-                                     {"WinterSeasonBottomLeft", X::LeftCorner, Y::BottomCorner},
-                                     {"WinterSeasonBottomRight", X::RightCorner, Y::BottomCorner}})
-        UiLayoutHelper::alignElementPosition(getChild(name), x, y);
 }
 
 // ---- Tabs ----

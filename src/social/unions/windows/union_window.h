@@ -34,7 +34,6 @@ private:
     void onRefreshWindow() override;
     void onWindowAddToScene() override;
 
-    void alignSnow();
     void updateTabs();
     void showTabs();
     void markTab();
