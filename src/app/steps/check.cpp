@@ -86,7 +86,8 @@ std::string faultOf(const Text& text) {
     const float pixels = glm::distance(element.toWorld(Vec3(0)), element.toWorld({0, layout.fontSize(), 0}));
     const float size = pixels / Canvas::main()->scaleFactor();
     if (size > 0 && size < leastLegibleSize - 0.1f) return fmt::format("is too small to read: {:.0f}", size);
-    if (!isMasked(object) && !isSwitchedOff(object) && leavesScreen(pixelsOfLetters(text, element), Vec2(4)))
+    const bool isPinned = !isMasked(object) && !isSwitchedOff(object) && !hangsOverTheEstate(object);
+    if (isPinned && leavesScreen(pixelsOfLetters(text, element), Vec2(4)))
         return "is cut off by the screen";
     return {};
 }

@@ -262,8 +262,9 @@ std::string LocalizationManager::getUnsavedMovesString(const std::string& reason
                    "es noch einmal und beenden das Spiel.",
          .french = "Tes dernières actions ne sont pas encore enregistrées !\n{0}\nAprès ce message, nous "
                    "essayons encore une fois, puis le jeu se ferme.",
-         .latvian = "Tavi pēdējie gājieni vēl nav saglabāti!\n{0}\nPēc šī ziņojuma mēs mēģināsim vēlreiz un "
-                    "aizvērsim spēli."});
+         .latvian =
+             "Tavas pēdējās darbības vēl nav saglabātas!\n{0}\nPēc šī ziņojuma mēs mēģināsim vēlreiz un "
+             "aizvērsim spēli."});
     return tessel::formatText(text, reason);
 }
 
@@ -282,7 +283,7 @@ std::string LocalizationManager::getMessageString() const {
                          .russian = "Сообщение",
                          .german = "Nachricht",
                          .french = "Message",
-                         .latvian = "Ziņa",
+                         .latvian = "Paziņojums",
                          .italian = "Messaggio",
                          .spanish = "Mensaje",
                          .japanese = "お知らせ",

@@ -198,7 +198,7 @@ ObjectBaseClickTooltipDescriptor PetAnimalBase::getWalkingClickTooltipDescriptor
     tooltip.firstIndicatorDescriptor = {
         .currentValue = timerForNextTick.evalSecondsToFinish(),
         .totalValue = timeForState(STATE_WALKING) / 1000,
-        .titleText = fmt::format("{}: {}", energy.descriptionAcc2, petEnergy()),
+        .titleText = fmt::format("{}: {}", energy.description, petEnergy()),
         .iconUrl = ResourcePaths::getItemBundleSpecificUrl(energy.iconName)};
     return tooltip;
 }

@@ -64,9 +64,9 @@ void BadNetwork::kill() {
 HttpAnswer BadNetwork::ask(const HttpRequest& request) const {
     std::string body;
     CURL* call = curl_easy_init();
-    curl_slist* headers =
-        curl_slist_append(nullptr, ("Client-Time: " + request.header("Client-Time")).c_str());
-    headers = curl_slist_append(headers, "Expect:");
+    curl_slist* headers = curl_slist_append(nullptr, "Expect:");
+    for (const char* name : {"Client-Time", "As-It-Stands"})
+        headers = curl_slist_append(headers, fmt::format("{}: {}", name, request.header(name)).c_str());
     const std::string address = "http://" + server_ + request.path + "?" + request.query;
     curl_easy_setopt(call, CURLOPT_URL, address.c_str());
     curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);

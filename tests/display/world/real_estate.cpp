@@ -68,11 +68,12 @@ TEST_F(EstateTest, whatIsPointedAtStepsOutOfTheMeshOfItsNeighboursAndBounces) {
     game.runUntil([&] { return fence.model && !fence.model->active(); });
     tessel::Input::instance().feedPointer(pixel({4, 3}));
     game.runUntil([&] { return fence.model->active(); });
-    tessel::Input::instance().feedPointer(pixel({0, 0}));
+    tessel::Input::instance().feedPointer(pixel(Point{0, 0}));
     game.runUntil([&] { return !fence.model->active(); });
 }
 
 TEST_F(EstateTest, aBenchStandsOnTheDeckAndComesDownWithIt) {
+    CheatManager::instance().performCustomCommand("setUserLevel", {"4"});
     ObjectBase& deck = create("garden_deck", {2, 2});
     const ObjectBase& bench = create("bench", {3, 3});
     EXPECT_NEAR(bench.view->y() - deck.view->y(), deck.meta().elevation, 0.001f);

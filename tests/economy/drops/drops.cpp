@@ -1,5 +1,6 @@
 #include <numeric>
 
+#include "core/config/dynamic_config.h"
 #include "core/localization/language_helper.h"
 #include "core/time/random_manager.h"
 #include "display/objects/tessel_context.h"
@@ -18,8 +19,11 @@ using tessel::Json;
 
 class Drops : public RewardingGame {
 protected:
-    // Pictures come in real time. After that a test can count the seconds.
+    // Nothing bursts into parts here, so a test can count the drops; and pictures come in real time, so after
+    // the first ones it can count the seconds.
     Drops() {
+        for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
+            item->data.set("dropSplitParts", 1);
         give({reward("coins", 1), reward("product_wheat", 1)});
         landAll();
         game.run(3);

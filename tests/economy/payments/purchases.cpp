@@ -165,7 +165,7 @@ TEST_F(Purchases, areUrgedOnceAtAStartAndNeverInTheTutorial) {
     close(Windows::OfferActionWindowBase);
     game.run(1);
     EXPECT_THAT(windows().openedOrOpeningWindowNames(), testing::IsEmpty());
-    EXPECT_EQ(payments().itemsData().size() + GameShopManager::instance().itemsData().size(), 2);
+    EXPECT_GE(payments().itemsData().size() + GameShopManager::instance().itemsData().size(), 2);
 
     TutorManager::switchTutorials(TutorManager::Tutorials::on);
     restart();

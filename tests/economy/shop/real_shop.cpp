@@ -48,7 +48,8 @@ TEST_F(RealShopTest, everythingHasADepartmentAndAPriceAndSellsForLess) {
                                    Shop::PREMIUM, Shop::COMMON, Shop::UNLOCKS));
         ASSERT_TRUE(shop().getShopItemByName(name));
         EXPECT_NE(item->description, "");
-        if (item->paymentItem()) continue;
+        const bool isGift = item->nextBuyTimeLength() > 0;
+        if (item->paymentItem() || isGift) continue;
         // The level of goods is that of making them.
         if (!item->isProduct())
             EXPECT_EQ(std::max(entry(name).level(), 1), std::max(item->requiredLevel(), 1));

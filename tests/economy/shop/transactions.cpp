@@ -46,7 +46,7 @@ TEST(Transactions, aRowSaysWhatItWasFor) {
                                                   {"add_premium_value", -30}})));
         EXPECT_EQ(row.name, name);
         EXPECT_EQ(row.price, shownPrice);
-        EXPECT_EQ(row.date, "2020-05-01");
+        EXPECT_EQ(row.date, "1 May");
         EXPECT_EQ(row.balance, "70 diamonds");
     }
 }

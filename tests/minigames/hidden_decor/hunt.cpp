@@ -4,6 +4,7 @@
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "server/players.h"
+#include "server/social/ties.h"
 #include "support/two_players.h"
 
 namespace wrenholt {
@@ -26,9 +27,14 @@ struct HuntByHand : TwoPlayers {
         players.put(row);
         players.commit();
     }
+    void makeNeighbour(const std::string& farmID) {
+        Players players(game.data());
+        Ties(players, eve.farmID).set(farmID, NeighbourStatus::ACTIVE);
+        players.commit();
+    }
     void SetUp() override {
         for (int resident = 101; resident < 108; resident++)
-            eve.send(Command::SEND_NEIGHBOURHOOD_REQUEST, {{"short_id", resident}});
+            makeNeighbour(std::to_string(resident));
         logIn();
     }
     XmlElement logIn() {
@@ -96,7 +102,7 @@ TEST_F(HuntByHand, onlyATrueFindAtANeighboursCountsAndOnlyOnce) {
 }
 
 TEST_F(HuntByHand, theFindersCardReachesHisHost) {
-    befriend(eve);
+    makeNeighbour(player().farmID());
     hunt.child("tda").child("0").set("found", Json::array(std::vector{player().farmID() + ":1"}));
     editState("hidden_data", "value", hunt);
     logIn();

@@ -29,8 +29,7 @@ private:
          .itemsCellSize = ACHIEVEMENT_ITEM_SIZE,
          .deltaPosition = ACHIEVEMENTS_LIST_OFFSET,
          .centerByOrientation = true,
-         .masked = Clipped::no,
-         .fullScreen = {.x = 0}}};
+         .fullScreen = {.x = 324}}};
     FullScreenFrame frame_;
     EdgePins arrows_;
 };
