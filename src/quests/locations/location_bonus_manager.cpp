@@ -5,6 +5,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/storage/local_storage_provider.h"
 #include "core/time/timer_helper.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/reward_window.h"
@@ -45,6 +46,14 @@ Json bonusRewards() {
     return LocationBonusManager::configByLocationId(currentLocationId())["rewards"];
 }
 
+// The game may end before he has heard the last word.
+void rememberFarewell(const std::string& guest) {
+    LocalStorageProvider& storage = *GameContext::localStorageProvider;
+    if (storage.owedFarewell().value_or("") == guest) return;
+    storage.setOwedFarewell(guest);
+    storage.save();
+}
+
 bool isBonusBeingTaken() {
     return GameActionProcessor::actionsQueue().getQuantityCmdCountWithObject(
                nullptr, Command::LOCATION_BONUS_GIVE_REWARD) > 0;
@@ -58,8 +67,13 @@ void LocationBonusManager::loadState(const GameAction& action) {
     currentBonusState = data[CURRENT_BONUS_STATE].orElse(currentBonusState).asInt();
     if (action.name() == Command::GET_USER_DATA) isDialogActive_ = false;
     // Not over the loader, which would vanish before the place is there.
-    if (WindowsManager::exists() && canBeTaken())
-        WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { greet(); });
+    if (!WindowsManager::exists()) return;
+    if (canBeTaken()) WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { greet(); });
+    if (action.name() != Command::GET_USER_DATA ||
+        GameContext::localStorageProvider->owedFarewell() != guestHere())
+        return;
+    owesFarewell_ = true;
+    WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { awaitFarewell(); });
 }
 
 void LocationBonusManager::greet() {
@@ -102,6 +116,10 @@ int LocationBonusManager::getCharacterIdByLocationId(int locationId) {
     return character ? character->id : CharactersHelper::TASK_SUPPLIER_ID;
 }
 
+std::string LocationBonusManager::guestHere() {
+    return fmt::format("{} {}", player().farmID(), currentLocationId());
+}
+
 bool LocationBonusManager::canBeTaken() const {
     return isStateCanGiveReward() && player().isSceneOwner() && isEnabledByLocationId(currentLocationId()) &&
            bonusRewards().exists();
@@ -124,6 +142,7 @@ void LocationBonusManager::showDialogWindow(int typeDialog) {
                                               whileAlive(this, [this, isLast] {
                                                   if (!isLast) return giveReward();
                                                   isDialogActive_ = false;
+                                                  rememberFarewell({});
                                               }));
 }
 
@@ -143,19 +162,25 @@ void LocationBonusManager::processLocalGiveReward(GameAction& action) {
     if (!canBeTaken()) return action.skip();
     RewardManager::instance().collectAllRequirements(bonusRewards(), BONUS_DROP, action);
     currentBonusState = STATE_REWARD_COMPLETE;
-    owesFarewell_ = WindowsManager::exists();
-    if (owesFarewell_)
-        TimerHelper::setTimeout(whileAlive(this, [this, id = currentLocationId()] { sayFarewell(id); }),
-                                FAREWELL_DELAY_SECONDS);
+    if (!WindowsManager::exists()) return;
+    rememberFarewell(guestHere());
+    awaitFarewell();
+}
+
+void LocationBonusManager::awaitFarewell() {
+    owesFarewell_ = true;
+    TimerHelper::setTimeout(whileAlive(this, [this, id = currentLocationId()] { sayFarewell(id); }),
+                            FAREWELL_DELAY_SECONDS);
 }
 
 // Not to somebody who has left already.
 void LocationBonusManager::sayFarewell(int locationId) {
     owesFarewell_ = false;
     WindowsManager& windows = WindowsManager::instance();
-    if (currentLocationId() != locationId || windows.hasOpenedWindow(Windows::FarmFriendLoaderWindow) ||
-        !GameActionProcessor::actionsQueue().enable)
-        return;
+    const bool hasLeft =
+        currentLocationId() != locationId || windows.hasOpenedWindow(Windows::FarmFriendLoaderWindow);
+    if (hasLeft) rememberFarewell({});
+    if (hasLeft || !GameActionProcessor::actionsQueue().enable) return;
     windows.closeAll();
     showDialogWindow(TYPE_DIALOG_WINDOW_COMPLETE);
 }
