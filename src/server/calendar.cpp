@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "server/economy/pedlar.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 
@@ -54,8 +53,8 @@ Json seasonsAt(int64_t time, const Json& settings) {
 std::string calendarMark(int64_t time) {
     std::string mark;
     for (const auto& [key, isOn] : seasonsAt(time).members())
-        mark += key + ' ';
-    return mark + std::to_string(pedlarsWeekAt(time).number);
+        mark += (mark.empty() ? "" : " ") + key;
+    return mark;
 }
 
 const std::vector<std::string>& seasonalFiles() {
@@ -72,9 +71,6 @@ std::string inSeason(const std::string& path, std::string file, int64_t time) {
         renew(content, "config_file_revision");
         Json& settings = content.child("game_settings");
         settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
-        for (const auto& [name, dates] : datesOfPedlar(settings["pedlar"], time).members())
-            for (const auto& [key, date] : dates.members())
-                content.child("items_by_name").child(name).set(key, date);
         return gzip(content.write());
     }
     renew(content, "config");

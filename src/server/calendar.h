@@ -1,6 +1,5 @@
-// The estate's year, by dates in UTC. The files of the content are those of summer, without the dates of the
-// pedlar. The server serves them with settings and revisions of the day, so whoever has kept a copy gets a
-// new one when the season turns, or the pedlar has other goods.
+// The estate's year, by dates in UTC. The files of the content are those of summer. The server serves them with
+// settings and revisions of the day, so whoever has kept a copy gets a new one when the season turns.
 #pragma once
 
 #include <cstdint>
@@ -16,7 +15,7 @@ tessel::Json seasonsAt(int64_t time);
 // The same in place of the seasons that the content's settings name. What else these say, holds all year.
 tessel::Json seasonsAt(int64_t time, const tessel::Json& settings);
 
-// Another one whenever the files below read otherwise: "is_winter 2971".
+// Another one whenever the files below read otherwise: "is_winter is_valentines_season".
 std::string calendarMark(int64_t time);
 
 // The paths of the files that differ from season to season, and how one reads then.

@@ -11,13 +11,13 @@
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
 #include "economy/rewards/warm_manager.h"
+#include "economy/shop/pedlar.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "server/calendar.h"
 #include "server/economy/ledger.h"
 #include "server/economy/payments_share.h"
-#include "server/economy/pedlar.h"
 #include "server/quests/places.h"
 #include "server/social/scores.h"
 #include "server/state_writers.h"
@@ -106,12 +106,9 @@ void PlayedGame::start(const std::string& farmID) {
 }
 
 void PlayedGame::setCalendar(int64_t time) {
-    DynamicConfig& config = DynamicConfig::instance();
-    Json& settings = config.gameSettingsData;
+    Json& settings = DynamicConfig::instance().gameSettingsData;
     settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
-    for (const auto& [name, dates] : datesOfPedlar(settings["pedlar"], time).members())
-        for (const auto& [key, date] : dates.members())
-            if (ItemMeta* wares = config.getItemMetaByName(name)) wares->data.set(key, date);
+    datePedlarsGoods(time / 1000);
 }
 
 void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time,

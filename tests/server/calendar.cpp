@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "server/economy/pedlar.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 
@@ -50,19 +49,6 @@ TEST(Calendar, servesEachSeasonAndWeekARevisionOfItsOwn) {
     EXPECT_EQ(winter["config_file_revision"].asText(), winterList["clientConfig"].asText());
     EXPECT_NE(winterList["clientConfig"].asText(), "a");
     EXPECT_NE(winterList["config"].asText(), "b");
-}
-
-// Whatever the day, one of them is sold, and the others have had their turn or will have it.
-TEST(Calendar, sendsAPedlarWithOtherGoodsEachWeek) {
-    const Json pedlar = Json::parse(R"({"goods": ["owl", "bell"]})");
-    const int64_t wednesday = fromUtcDate({2027, 6, 9}), week = 7 * 86'400'000;
-    const Json now = datesOfPedlar(pedlar, wednesday), then = datesOfPedlar(pedlar, wednesday + week);
-    const bool isOwlFirst = now["owl"]["shoppableTimeStart"].asText() == "06/07/2027 00:00:00";
-    const char *first = isOwlFirst ? "owl" : "bell", *second = isOwlFirst ? "bell" : "owl";
-    EXPECT_EQ(now[first]["shoppableTimeEnd"].asText(), "06/13/2027 23:59:59");
-    EXPECT_EQ(now[second]["shoppableTimeStart"].asText(), "06/14/2027 00:00:00");
-    EXPECT_EQ(then[second], now[second]);
-    EXPECT_EQ(then[first]["shoppableTimeStart"].asText(), "06/21/2027 00:00:00");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "build.h"
 #include "json.h"
 #include "season_looks.h"
+#include "texts.h"
 #include "workshop.h"
 
 namespace fs = std::filesystem;
@@ -254,6 +255,18 @@ TEST_F(Content, putsTheIconsOfModelsAmongTheItems) {
 }
 
 // Nobody writes these into the definitions.
+TEST(Texts, areSetAsAPrinterWould) {
+    const struct {
+        std::string language, written, shown;
+    } cases[] = {
+        {"en_US", "It's \"Find\",\n\"Mail\" (\"or so\")", "It’s “Find”,\n“Mail” (“or so”)"},
+        {"fr_FR", "C'est « {0} » : viens !", "C’est «\u00a0{0}\u00a0»\u00a0: viens\u00a0!"},
+        {"de_DE", "Los geht's: „Ja“ !", "Los geht’s: „Ja“ !"},
+    };
+    for (const auto& [language, written, shown] : cases)
+        EXPECT_EQ(typeset(language, written), shown);
+}
+
 TEST(SeasonLooks, areThoseThatLieBesideTheUsualOnes) {
     Json items = Json::parse(R"({
         "bench": {"iconName": "decor/bench.png", "modelName": "bench"},

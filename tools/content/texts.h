@@ -10,6 +10,10 @@
 
 namespace wrenholt {
 
+// Texts are written with what a keyboard has, and shown as a printer sets them: ' and " become ’ and “”, and
+// French signs keep to their words.
+std::string typeset(std::string_view language, std::string_view text);
+
 // The languages of the game, each with its whole table. Keys that stand twice, or in another language only,
 // become faults.
 std::map<std::string, Json> joinTexts(const std::vector<const Source*>& sources, Faults& faults);

@@ -104,7 +104,7 @@ void openQuestBook(Session& session) {
             calmFrames = book.tapPixel() ? calmFrames + 1 : 0;
             return calmFrames > 10;
         },
-        "the quest book can't be reached");
+        "the task book can't be reached");
     Hand hand(session);
     hand.tap(hand.reach(book));
 }
@@ -119,7 +119,7 @@ Place firstCard(Session& session) {
                     cards[pixelsOf(*button).min.x] = button->name();
             return !cards.empty();
         },
-        "the quest book is empty");
+        "the task book is empty");
     return Place(cards.begin()->second);
 }
 
@@ -197,9 +197,9 @@ std::span<const Verb> handVerbs() {
         {"type TEXT", "into the field that was tapped", readType},
         {"fill PLACE TEXT", "taps a field, empties it and types", readFill},
         {"key NAME", "escape, enter, tab, backspace, delete, left, right, up, down, home, end", readKey},
-        {"help", "taps the first \"Show me\" of the first task in the quest book",
+        {"help", "taps the first \"Show me\" of the first task in the task book",
          [](Words&) -> Step { return askForHelp; }},
-        {"claim", "completes a task that is ready, by the quest book",
+        {"claim", "completes a task that is ready, by the task book",
          [](Words&) -> Step { return claimTask; }},
         {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
         {"story N...", "plays on until these tasks are done, and leaves all others alone", readStory},

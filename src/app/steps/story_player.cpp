@@ -116,7 +116,7 @@ private:
         tap(tool(isThere(tool(1)) ? number : 3 + number));
     }
 
-    // ---- The quest book ----
+    // ---- The task book ----
 
     void openTask(const TaskBase& task) {
         tap("QuestButton");
@@ -137,7 +137,7 @@ private:
             tap("TasksListWindow/RightArrow");
             session_.wait(0.5);
         }
-        throw StepFailed(task.taskTitle() + " isn't in the quest book");
+        throw StepFailed(task.taskTitle() + " isn't in the task book");
     }
 
     // A chapter begins with a talk.

@@ -1,4 +1,4 @@
-// Plays the story as somebody would who follows the quest book. He knows what stands on his estate and what
+// Plays the story as somebody would who follows the task book. He knows what stands on his estate and what
 // his barn holds, as one who looks; but all that he does, he does by taps, and else he lets time pass. He has
 // no diamonds to spend, and earns what he lacks with orders and carrots.
 #pragma once

@@ -52,7 +52,7 @@ std::string LocalizationManager::getVersionString(int version) const {
 std::string LocalizationManager::getLoaderLoadingResourceString() const {
     return inUserLocale({.english = "Resource loading...",
                          .russian = "Загрузка ресурсов...",
-                         .german = "Dateien werden geladen...",
+                         .german = "Dateien werden geladen ...",
                          .french = "Chargement des ressources...",
                          .latvian = "Notiek resursu ielāde...",
                          .italian = "Caricamento delle risorse...",
@@ -67,7 +67,7 @@ std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBy
          .russian = "Недостаточно свободного места для загрузки дополнительных ресурсов. Пожалуйста, "
                     "освободите {0}.",
          .german = "Der Speicherplatz reicht nicht, um weitere Dateien zu laden. Es fehlen {0}.",
-         .french = "L'espace libre ne suffit pas pour télécharger la suite du jeu. Libère encore {0}.",
+         .french = "L’espace libre ne suffit pas pour télécharger la suite du jeu. Libère encore {0}.",
          .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvo {0}.",
          .italian = "Non c'è abbastanza spazio per scaricare altre risorse. Libera un po' di spazio.",
          .spanish = "No hay espacio suficiente para descargar más recursos. Libera algo de espacio.",
@@ -79,8 +79,8 @@ std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBy
 std::string LocalizationManager::getPreloadAssetToMemoryString() const {
     return inUserLocale({.english = "Growing a grass...",
                          .russian = "Выращиваем траву...",
-                         .german = "Das Gras wächst...",
-                         .french = "L'herbe pousse...",
+                         .german = "Das Gras wächst ...",
+                         .french = "L’herbe pousse...",
                          .latvian = "Audzējam zāli...",
                          .italian = "L'erba sta crescendo...",
                          .spanish = "Cultivando la hierba...",
@@ -91,7 +91,7 @@ std::string LocalizationManager::getPreloadAssetToMemoryString() const {
 std::string LocalizationManager::getLoaderCheckUpdateString() const {
     return inUserLocale({.english = "Updates check...",
                          .russian = "Проверка обновлений...",
-                         .german = "Suche nach Neuerungen...",
+                         .german = "Suche nach Neuerungen ...",
                          .french = "Recherche de mises à jour...",
                          .latvian = "Atjauninājumu pārbaude...",
                          .italian = "Controllo degli aggiornamenti...",
@@ -103,7 +103,7 @@ std::string LocalizationManager::getLoaderCheckUpdateString() const {
 std::string LocalizationManager::getPreloadWindowToMemoryString() const {
     return inUserLocale({.english = "Collecting rumours in the suburbs...",
                          .russian = "Собираем слухи в окрестностях...",
-                         .german = "In der Umgebung werden Gerüchte gesammelt...",
+                         .german = "In der Umgebung werden Gerüchte gesammelt ...",
                          .french = "On recueille les rumeurs des environs...",
                          .latvian = "Vācam baumas apkārtnē...",
                          .italian = "Raccogliamo le voci dei dintorni...",
@@ -115,8 +115,8 @@ std::string LocalizationManager::getPreloadWindowToMemoryString() const {
 std::string LocalizationManager::getLoaderGoString() const {
     return inUserLocale({.english = "Let's go!",
                          .russian = "Поехали!",
-                         .german = "Los geht's!",
-                         .french = "C'est parti !",
+                         .german = "Los geht’s!",
+                         .french = "C’est parti !",
                          .latvian = "Aiziet!",
                          .italian = "Si parte!",
                          .spanish = "¡Vamos!",
@@ -209,7 +209,7 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
                     "Wir haben sie so gelassen. Lege eine Kopie an ihre Stelle, oder nimm sie weg, um neu "
                     "anzufangen.",
           .french = "Le fichier de ton domaine est abîmé :\n{0}\n"
-                    "Nous n'y avons pas touché. Mets une copie à sa place, ou retire-le pour tout "
+                    "Nous n’y avons pas touché. Mets une copie à sa place, ou retire-le pour tout "
                     "recommencer.",
           .latvian = "Fails ar tavu muižu ir bojāts:\n{0}\n"
                      "Mēs to neesam aiztikuši. Noliec tā vietā kopiju vai pārvieto to, lai sāktu no jauna."}},
@@ -230,7 +230,7 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
                      "ещё раз через несколько минут.",
           .german = "Hier sind so viele neue Höfe entstanden, dass gerade keiner mehr frei ist. Bitte "
                     "versuche es in ein paar Minuten noch einmal.",
-          .french = "Tant de nouveaux domaines viennent d'être fondés ici qu'il n'en reste plus pour le "
+          .french = "Tant de nouveaux domaines viennent d’être fondés ici qu’il n’en reste plus pour le "
                     "moment. Réessaie dans quelques minutes.",
           .latvian = "Te ir izveidots tik daudz jaunu muižu, ka šobrīd nav nevienas brīvas. Lūdzu, pamēģini "
                      "vēlreiz pēc dažām minūtēm."}},
@@ -241,7 +241,7 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
                      "Пожалуйста, проверьте, не защищены ли он или его папка от записи.",
           .german = "Dein Hof lässt sich nicht sichern, denn in diese Datei kann nicht geschrieben "
                     "werden:\n{0}\nBitte sieh nach, ob sie oder ihr Ordner schreibgeschützt ist.",
-          .french = "Ton domaine ne peut pas être enregistré, car ce fichier refuse l'écriture :\n{0}\n"
+          .french = "Ton domaine ne peut pas être enregistré, car ce fichier refuse l’écriture :\n{0}\n"
                     "Vérifie si lui ou son dossier est protégé.",
           .latvian = "Tavu muižu nevar saglabāt, jo šajā failā nevar rakstīt:\n{0}\n"
                      "Lūdzu, pārbaudi, vai tas vai tā mape nav aizsargāta pret rakstīšanu."}},
@@ -340,12 +340,12 @@ std::string LocalizationManager::getSlowInternetString() const {
     if (StaticConfig::instance().LOADER_PARAMS.isServerOnThisMachine())
         return inUserLocale({.english = "One moment, please...",
                              .russian = "Одну минутку...",
-                             .german = "Einen Moment bitte...",
+                             .german = "Einen Moment bitte ...",
                              .french = "Un instant...",
                              .latvian = "Vienu mirklīti..."});
     return inUserLocale({.english = "Slow internet connection...",
                          .russian = "Медленное соединение с интернетом...",
-                         .german = "Langsame Internetverbindung...",
+                         .german = "Langsame Internetverbindung ...",
                          .french = "Connexion internet lente...",
                          .latvian = "Lēns interneta savienojums...",
                          .italian = "Connessione internet lenta...",
@@ -359,7 +359,7 @@ std::string LocalizationManager::getIssueOnPurchaseMessage() const {
         {.english = "Unable to process payment. :( Please contact support service.",
          .russian = "Не удалось провести платёж. :( Пожалуйста, обратитесь в службу поддержки.",
          .german = "Die Zahlung hat nicht geklappt. :( Bitte wende dich an den Kundendienst.",
-         .french = "Le paiement n'a pas abouti. :( Écris à l'assistance.",
+         .french = "Le paiement n’a pas abouti. :( Écris à l’assistance.",
          .latvian = "Maksājumu neizdevās apstrādāt. :( Lūdzu, sazinies ar atbalsta dienestu.",
          .italian = "Non è stato possibile elaborare il pagamento. :( Contatta l'assistenza.",
          .spanish = "No se ha podido procesar el pago. :( Ponte en contacto con el servicio de asistencia.",

@@ -10,6 +10,7 @@
 #include "platform/users/user_manager.h"
 #include "server/client_time.h"
 #include "support/running_game.h"
+#include "tessel/data/dates.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -18,9 +19,12 @@ namespace {
 using namespace tessel;
 
 struct WithTheServer : testing::Test {
+    // No season turns meanwhile, as else a reload would ask for a restart.
     WithTheServer() {
-        game.start();
+        game.startTime = readDate("2027-06-07 00:30Z")->time();
+        game.startLoading();
         tellTime(here, "http://" + server->host());
+        game.waitForEstate();
         addChores();
         GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [this] { reloads++; });
     }

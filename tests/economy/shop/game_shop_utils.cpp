@@ -1,4 +1,5 @@
 #include "core/time/time_manager.h"
+#include "economy/shop/pedlar.h"
 #include "shop_test.h"
 #include "tessel/data/dates.h"
 
@@ -28,6 +29,21 @@ TEST_F(ShopTest, knowsWhatThePlayerCanPay) {
     EXPECT_TRUE(Rules::isEnoughCoins(100));
     EXPECT_FALSE(Rules::isEnoughCoins(101, ShowMessage::yes));
     EXPECT_FALSE(Rules::isEnoughMiniGameDoubleTips(1, ShowMessage::yes));
+}
+
+// Whatever the day, one of them is sold, and the others have had their turn or will have it.
+TEST_F(ShopTest, hasOtherGoodsOfThePedlarEachWeek) {
+    sell(R"({"owl": {}, "bell": {}})");
+    DynamicConfig::instance().gameSettingsData.set("pedlar", Json::parse(R"({"goods": ["owl", "bell"]})"));
+    const int64_t wednesday = tessel::fromUtcDate({2027, 6, 9}) / 1000, week = 7 * 86'400;
+    datePedlarsGoods(wednesday);
+    const bool isOwlFirst = item("owl").shoppableTimeStart() == "06/07/2027 00:00:00";
+    const ItemMeta &first = item(isOwlFirst ? "owl" : "bell"), &second = item(isOwlFirst ? "bell" : "owl");
+    EXPECT_EQ(first.shoppableTimeEnd(), "06/13/2027 23:59:59");
+    EXPECT_EQ(second.shoppableTimeStart(), "06/14/2027 00:00:00");
+    datePedlarsGoods(wednesday + week);
+    EXPECT_EQ(second.shoppableTimeStart(), "06/14/2027 00:00:00");
+    EXPECT_EQ(first.shoppableTimeStart(), "06/21/2027 00:00:00");
 }
 
 TEST(SpeedUp, costsLessForEachFurtherSecond) {

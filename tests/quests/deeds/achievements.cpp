@@ -45,7 +45,7 @@ TEST_F(Achievements, tellWhyTheyAreLocked) {
     AchievementIconData& weaver = named("weaver");
     EXPECT_EQ(stateOf(weaver), LOCKED);
     EXPECT_EQ(weaver.getAchievementRequiredText(), "This becomes available at level 7.");
-    EXPECT_EQ(named("steady_hand").getAchievementRequiredText(), "First complete the task \"A day's work\".");
+    EXPECT_EQ(named("steady_hand").getAchievementRequiredText(), "First complete the task “A day’s work”.");
     weaver.isNeedHelp = true;
     EXPECT_EQ(stateOf(weaver), LOCKED_NEED_HELP);
     reachLevel("7");

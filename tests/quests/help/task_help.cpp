@@ -185,10 +185,10 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
 
 TEST_F(TaskHelp, saysWhyThereIsNothingToDo) {
     follow({
-        {R"("type": "field", "className": "chest_rich")", "remark Family Chest: out of reach"},
+        {R"("type": "field", "className": "chest_rich")", "remark Family chest: out of reach"},
         {R"("type": "field", "className": "landing_pier_big")", "arrow boat_building:-1;LocationMapWindow"},
-        {R"("type": "field", "className": "loco")", "the shop doesn't sell it"},
-        {R"("type": "field", "className": "no_such_thing")", "says I've nothing to show"},
+        {R"("type": "field", "className": "loco")", "the shop doesn’t sell it"},
+        {R"("type": "field", "className": "no_such_thing")", "says I’ve nothing to show"},
         {R"("type": "barn", "className": "no_such_thing", "tip": "Later.")", "says Later."},
         {R"("type": "task", "count": 5)", "comes first"},
         {R"("type": "task", "count": 4711, "tip": "Gone.")", "says Gone."},
@@ -206,9 +206,9 @@ TEST_F(TaskHelp, saysAtAnotherLocationWhatIsDoneAtHome) {
     cheat("setUserLevel", {"6"});
     travel(BAY);
     follow({
-        {R"("type": "event", "action": "order_complete")", "says That's done at home"},
-        {R"("type": "event", "action": "ship_order_complete")", "says That's done at home"},
-        {R"("type": "event", "action": "pick", "className": "wheat")", "says That's done at home"},
+        {R"("type": "event", "action": "order_complete")", "says That’s done at home"},
+        {R"("type": "event", "action": "ship_order_complete")", "says That’s done at home"},
+        {R"("type": "event", "action": "pick", "className": "wheat")", "says That’s done at home"},
         {R"("type": "event", "action": "pick", "className": "chicken")", "Not on this shore"},
         {R"("type": "event", "action": "pick", "className": "cow")", "Not on this shore"},
         {R"("type": "barn", "className": "product_amber")", "arrow amber_rock"},

@@ -7,7 +7,6 @@
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/format.h"
-#include "tessel/data/unicode.h"
 
 namespace wrenholt {
 
@@ -90,7 +89,7 @@ void GiftsTab::onRefresh() {
     const GiftManager& gifts = GiftManager::instance();
     TesselRichTextBuilder()
         .appendColored(localized("mailTabTitle", ':') + " ", "#865222", 36)
-        .appendPlain(fmt::format("{} {}", gifts.giftCount(), tessel::trimmed(localized("countShortWord"))))
+        .appendPlain(fmt::format("{}{}", gifts.giftCount(), localized("countShortWord")))
         .setTo(getTextField("GiftsNumberText"));
     giftsPanel_.show(showsParcels() ? gifts.sortedPostGifts() : gifts.sortedFreeGifts());
     const bool isEmpty = giftsPanel_.itemsData().empty();

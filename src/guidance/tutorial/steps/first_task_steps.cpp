@@ -1,4 +1,4 @@
-// The first tutorial ends with the first task: the quest book, a bed from the shop, the reward, and goodbye.
+// The first tutorial ends with the first task: the task book, a bed from the shop, the reward, and goodbye.
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -220,7 +220,7 @@ private:
         Analytics::baseTutorialComplete();
     }
 
-    // The arrow at the quest book would be gone before he has read it.
+    // The arrow at the task book would be gone before he has read it.
     static void showToolsHelp() {
         WindowProvider::showWindow(Windows::ToolsHelpWindow,
                                    {{"type", ToolsHelpWindowType::CHOP_OBJECTS_TYPE}});

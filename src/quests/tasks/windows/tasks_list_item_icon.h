@@ -1,4 +1,4 @@
-// A card of the quest book: a task, a campaign or a speedrun, with how far it is and what comes next. A tap
+// A card of the task book: a task, a campaign or a speedrun, with how far it is and what comes next. A tap
 // opens it. A task that is completed in the window of its card shrinks away before it pays.
 #pragma once
 

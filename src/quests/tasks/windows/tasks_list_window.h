@@ -1,4 +1,4 @@
-// The quest book: a card for everything that the player is working on. It opens on that tab, whatever
+// The task book: a card for everything that the player is working on. It opens on that tab, whatever
 // "tab" it is given; the second one has his achievements.
 #pragma once
 

@@ -1,4 +1,4 @@
-// A tab of the quest book: a picture without words, and how many tasks want the player's attention.
+// A tab of the task book: a picture without words, and how many tasks want the player's attention.
 #pragma once
 
 #include "ui/controls/count_badge.h"

@@ -22,9 +22,9 @@ void CreateUnionWindowPart::initResources() {
     description = descriptionIfEmpty();
     getTextField("CreateUnionPriceTitleText")->setText(localized("unionPriceTitle"));
     setupButton("AddCoinsButton", &Page::addCoinsButtonClickHandler);
-    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("btnCreate"));
+    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("createUnionButton"));
     setupButton("CreateUnionDisableButton", &Page::createUnionDisableButtonClickHandler,
-                localized("btnCreate"));
+                localized("createUnionButton"));
 }
 
 void CreateUnionWindowPart::onRefresh() {
