@@ -206,6 +206,13 @@ TEST_F(Content, refusesAnEconomyThatRunsAwayOrRunsDry) {
         const std::string told = play(pot, drops, growsBack);
         EXPECT_NE(told.find(fault), std::string::npos) << fault << "\nbut:\n" << told;
     }
+
+    remove("more/more.json");
+    write("orders/orders.json",
+          R"({"ids": [[40, 49]], "items_by_name": {"trade_post": {"id": 40}}, "game_settings":
+        {"order_board_config": {"new_orders": {"extras": {"percent": 25, "one_of": [{"energy": 8}, {"clay": 1}]}}}}})");
+    EXPECT_NE(faults().find("ends with 0 diamonds and 1 energy: 1 x trade_post (extras)"), std::string::npos)
+        << faults();
 }
 
 TEST_F(Content, makesAnewOnlyWhatChanged) {

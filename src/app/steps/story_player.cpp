@@ -132,6 +132,8 @@ private:
                 if (titleOfTask().starts_with(task.taskTitle())) return;
                 tap("TaskWindow/CloseButton");
                 session_.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
+                session_.wait(0.3);
+                if (isThere("PlayButton")) hand_.type({.key = Key::escape});
                 waitFor("TasksListWindow");
             }
             tap("TasksListWindow/RightArrow");
@@ -140,12 +142,13 @@ private:
         throw StepFailed(task.taskTitle() + " isn't in the task book");
     }
 
-    // A chapter begins with a talk.
+    // A chapter begins with a talk, and a chain has its map.
     std::string titleOfTask() {
         const Place title("TaskWindow/TitleLabel");
         session_.until(
             [&] {
                 if (isThere("FirstMessageText")) hand_.type({.key = Key::escape});
+                if (isThere("PlayButton")) tap("PlayButton");
                 return title.shown() && !isThere("FirstMessageText");
             },
             "its card opens nothing");
@@ -255,7 +258,10 @@ private:
     }
 
     std::string findRecipe(const ItemMeta& product) {
-        const std::string title = quoted(product.description);
+        const UIWindow* window = nullptr;
+        session_.until([&] { return window = WindowsManager::instance().activeWindow(); }, "no window opens");
+        // The card with his next step may name it, too.
+        const std::string title = fmt::format("{}/{}", window->windowName(), quoted(product.description));
         for (const char* arrow : {"ArrowRight", "ArrowLeft"})
             for (int page = 0; page < 6; page++) {
                 session_.wait(0.8);

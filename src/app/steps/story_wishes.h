@@ -147,8 +147,9 @@ protected:
         const int64_t missing = count - stock(item);
         if (missing <= 0 || item.itemName == "energy") return false;
         if (item.itemName == "coins") return earn();
-        if (item.itemName == "relic_shard" || item.itemName == "relic_glass" || item.itemName == "relic_cog")
-            return grow(*itemNamed("potato"), 6);
+        if (item.itemName == "relic_shard") return grow(*itemNamed("potato"), 6);
+        if (item.itemName == "relic_cog") return clear("all_stones");
+        if (item.itemName == "relic_glass") return clear("all_bushes");
         if (item.itemName == "relic_jug")
             return payFor(GameShopUtils::getResourceRequirements(item), [&] { restore(item); });
         if (const ItemMeta* source =

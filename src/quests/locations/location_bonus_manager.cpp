@@ -167,22 +167,17 @@ void LocationBonusManager::processLocalGiveReward(GameAction& action) {
     awaitFarewell();
 }
 
+// Not to somebody who has left, nor while he looks at something else.
 void LocationBonusManager::awaitFarewell() {
     owesFarewell_ = true;
-    TimerHelper::setTimeout(whileAlive(this, [this, id = currentLocationId()] { sayFarewell(id); }),
-                            FAREWELL_DELAY_SECONDS);
-}
-
-// Not to somebody who has left already.
-void LocationBonusManager::sayFarewell(int locationId) {
-    owesFarewell_ = false;
-    WindowsManager& windows = WindowsManager::instance();
-    const bool hasLeft =
-        currentLocationId() != locationId || windows.hasOpenedWindow(Windows::FarmFriendLoaderWindow);
-    if (hasLeft) rememberFarewell({});
-    if (hasLeft || !GameActionProcessor::actionsQueue().enable) return;
-    windows.closeAll();
-    showDialogWindow(TYPE_DIALOG_WINDOW_COMPLETE);
+    const auto say = [this, locationId = currentLocationId()] {
+        const bool isHere = currentLocationId() == locationId && GameActionProcessor::actionsQueue().enable;
+        if (isHere && WindowsManager::instance().activeWindow()) return awaitFarewell();
+        owesFarewell_ = false;
+        if (isHere) return showDialogWindow(TYPE_DIALOG_WINDOW_COMPLETE);
+        if (currentLocationId() != locationId) rememberFarewell({});
+    };
+    TimerHelper::setTimeout(whileAlive(this, say), FAREWELL_DELAY_SECONDS);
 }
 
 }  // namespace wrenholt

@@ -53,7 +53,6 @@ private:
     bool canBeTaken() const;
     void greet();
     void awaitFarewell();
-    void sayFarewell(int locationId);
 
     bool isDialogActive_ = false;  // or the offer of a video
     bool owesFarewell_ = false;

@@ -45,9 +45,10 @@ bool isNewDayAtHome() {
 void letWeedsGrow(const Json& weeds) {
     if (player().level < weeds["level"].asInt()) return;
     std::vector<GardenBedBase*> beds = GameContext::world->objects.getAllByClass<GardenBedBase>();
+    const auto weedy = std::ranges::count_if(beds, &GardenBedBase::isDirty);
     std::erase_if(beds, [](const GardenBedBase* bed) { return !bed->isWait(); });
     beds = RandomHelper::Shuffled(std::move(beds));
-    beds.resize(std::min<size_t>(beds.size(), weeds["beds"].asInt()));
+    beds.resize(std::min<size_t>(beds.size(), std::max<int64_t>(weeds["beds"].asInt() - weedy, 0)));
     for (GardenBedBase* bed : beds)
         bed->setState(GardenBedBase::STATE_DIRTY);
 }

@@ -39,9 +39,8 @@ TaskCardFace faceOf(TaskBase& task) {
 }
 
 TaskCardFace faceOf(const TaskEventBase& event) {
-    TaskCardFace face{.picture = event.eventIcon(), .task = event.getCurrentActiveTask()};
+    TaskCardFace face{event.eventIcon(), event.eventTitle(), event.getCurrentActiveTask()};
     if (!event.isActive()) return face;
-    face.title = event.eventTitle();
     face.counter = {event.getCurrentActiveTaskNumber(), event.eventTasksCount()};
     face.goalPicture = face.task ? face.task->currentGoalIcon() : "";
     return face;
@@ -152,6 +151,7 @@ void TasksListItemIcon::onMouseClick() {
     if (entry.speedrun) return entry.speedrun->openWindow();
     if (!entry.taskEvent) return;
     if (entry.taskEvent->isActive()) return TaskEventManager::openEventWindow(*entry.taskEvent);
+    if (entry.taskEvent->isWaitToStart()) return TaskEventManager::openPromoTaskEventWindow(*entry.taskEvent);
     WindowProvider::showVuzuvuDialogWindow(
         tessel::formatText(localized("eventWillStartSoon"), entry.taskEvent->eventTitle(),
                            Date::getFormattedTimeTickString(secondsOn(*entry.taskEvent), cardTimeFormat)));
