@@ -5,12 +5,12 @@
 #include <thread>
 
 #include "core/config/loader_params.h"
-#include "server/calendar.h"
 #include "server/client_time.h"
 #include "support/http_server.h"
 #include "support/temporary_folder.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/handle.h"
+#include "tessel/data/dates.h"
 #include "tessel/net/web_request.h"
 #include "tessel/storage/files.h"
 
@@ -30,7 +30,7 @@ WebAnswer answerTo(WebCall call) {
     return request->answer();
 }
 
-// But for the two files that tell the settings of the day.
+// In summer: other seasons have settings of their own.
 TEST(EstateServer, servesTheGamesContentByteForByte) {
     const fs::path content = fs::read_symlink("/proc/self/exe").parent_path() / "content/served";
     TemporaryFolder players;
@@ -38,16 +38,18 @@ TEST(EstateServer, servesTheGamesContentByteForByte) {
     Web web;
     int files = 0, packed = 0;
     for (const fs::directory_entry& file : fs::recursive_directory_iterator(content)) {
+        if (!file.is_regular_file()) continue;
         const std::string path = file.path().lexically_relative(content);
-        if (!file.is_regular_file() || std::ranges::count(seasonalFiles(), '/' + path) > 0) continue;
-        const WebAnswer answer = answerTo({"http://" + server.host() + "/" + path + "?rev=7"});
+        WebCall call{"http://" + server.host() + "/" + path + "?rev=7"};
+        call.headers.emplace_back("Client-Time", std::to_string(fromUtcDate({2027, 6, 9})));
+        const WebAnswer answer = answerTo(std::move(call));
         EXPECT_EQ(answer.error, "") << path;
         EXPECT_TRUE(answer.body == readFile(file.path())) << path;
         files++;
         packed += answer.body.starts_with("\x1F\x8B");
     }
     EXPECT_GT(files, 10);
-    EXPECT_GT(packed, 2) << "the texts";
+    EXPECT_GT(packed, 2) << "the configuration and the texts";
 }
 
 TEST(EstateServer, sendsTheClientToItself) {
