@@ -8,6 +8,7 @@
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
 #include "social/chat/message_item_data.h"
+#include "tessel/base/log.h"
 
 namespace wrenholt {
 
