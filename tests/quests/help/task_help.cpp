@@ -119,7 +119,8 @@ struct TaskHelp : testing::Test {
         input.feedButton(true);
         game.run(tessel::Engine::frameLength);
         input.feedButton(false);
-        input.feedPointer(tessel::Screen::instance().size() / 2.0f);  // over the interface it would hold up the estate
+        input.feedPointer(tessel::Screen::instance().size() /
+                          2.0f);  // over the interface it would hold up the estate
     }
     void expectNothingLeft() {
         for (int tenth = 0; tenth < 70; tenth++) {
