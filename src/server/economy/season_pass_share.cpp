@@ -7,6 +7,7 @@
 // has left by his next start is handed over. Then his points and his golden pass are gone.
 #include "core/commands/game_actions.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "objects/model/item_meta.h"
@@ -14,7 +15,6 @@
 #include "quests/tasks/task_manager.h"
 #include "server/economy/handover.h"
 #include "server/economy/season_tasks.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 #include "tessel/base/enums.h"
 

@@ -7,7 +7,7 @@
 // What was finished when its time ends is paid, whether the player has come for it or not.
 #pragma once
 
-#include "server/periods.h"
+#include "core/time/period.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {
