@@ -106,8 +106,9 @@ const ItemMeta& RecipeCard::cardItem() const {
 void RecipeCard::showHelpArrow() {
     const UIWindow* window = parentWindow();
     if (!window) return;
-    arrowAtButton_.showOnToDisplayElement(getChild("ButtonCreate"), AlignPointArrow::Right,
-                                          {.untilTap = true, .parent = window->loadedView()});
+    arrowAtButton_.showOnToDisplayElement(
+        getChild("ButtonCreate"), AlignPointArrow::Right,
+        {.shift = {-40, 0}, .untilTap = true, .parent = window->loadedView()});
 }
 
 void RecipeCard::onMouseClick() {
