@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
+#include "tessel/assets/pictures.h"
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
 
@@ -30,6 +31,7 @@ BenchSettings::~BenchSettings() {
 
 BenchedGame::BenchedGame(const tessel::EngineSettings& settings, void (*beforeLoading)())
     : engine_(settings), server_(settings.folders.data) {
+    tessel::setDecoding(tessel::Decoding::atOnce);  // on other threads, as for somebody who plays
     StaticConfig::instance().LOADER_PARAMS.useOwnServer(server_.host());
     if (beforeLoading) beforeLoading();
     GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { isThere_ = true; });

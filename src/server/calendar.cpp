@@ -63,8 +63,10 @@ const std::vector<std::string>& seasonalFiles() {
 }
 
 std::string inSeason(const std::string& path, std::string file, int64_t time) {
+    const std::string mark = calendarMark(time);
+    if (mark == "is_summer") return file;
     const auto renew = [&](Json& revisions, const char* name) {
-        revisions.set(name, revisions[name].asText() + ' ' + calendarMark(time));
+        revisions.set(name, revisions[name].asText() + ' ' + mark);
     };
     Json content = Json::parse(path == configFile ? gunzip(file).value_or("") : file);
     if (path == configFile) {

@@ -28,8 +28,8 @@ TEST(Calendar, hasASeasonForEachDayAndFeastsOnTop) {
         EXPECT_EQ(seasonsAt(fromUtcDate(date)).write(), seasons) << dateText(date);
 }
 
-// A client that has kept last week's copy finds out by the revisions, and refuses a file of another one.
-TEST(Calendar, servesEachSeasonAndWeekARevisionOfItsOwn) {
+// A client that has kept last season's copy finds out by the revisions, and refuses a file of another one.
+TEST(Calendar, servesEachSeasonARevisionOfItsOwn) {
     const std::string config = "/assets/tilvane/config/client.qzgp.prod.gz",
                       revisions = "/assets/tilvane/config/revisions.qzgp.prod.json";
     const std::string summer = gzip(
@@ -39,8 +39,7 @@ TEST(Calendar, servesEachSeasonAndWeekARevisionOfItsOwn) {
     const auto revisionAt = [&](int64_t time) {
         return Json::parse(inSeason(revisions, list, time))["clientConfig"].asText();
     };
-    EXPECT_EQ(revisionAt(june), revisionAt(june + 4 * 86'400'000));
-    EXPECT_NE(revisionAt(june), revisionAt(june + 5 * 86'400'000)) << "a Monday";
+    EXPECT_EQ(revisionAt(june), revisionAt(june + 7 * 86'400'000));
 
     const Json winter = Json::parse(gunzip(inSeason(config, summer, january)).value_or(""));
     EXPECT_EQ(winter["game_settings"]["seasons_settings"].write(),

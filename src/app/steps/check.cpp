@@ -41,6 +41,10 @@ bool hangsOverTheEstate(const Object& object) {
                       [](const Element& element) { return element.object().name() == "staticsTooltips"; });
 }
 
+bool mayLeaveScreen(const Object& object) {
+    return isMasked(object) || isSwitchedOff(object) || hangsOverTheEstate(object);
+}
+
 bool leavesScreen(const Box& pixels, const Vec2& allowed) {
     return glm::any(glm::lessThan(Vec2(pixels.min), -allowed)) ||
            glm::any(glm::greaterThan(Vec2(pixels.max), Screen::instance().size() + allowed));
@@ -86,16 +90,14 @@ std::string faultOf(const Text& text) {
     const float pixels = glm::distance(element.toWorld(Vec3(0)), element.toWorld({0, layout.fontSize(), 0}));
     const float size = pixels / Canvas::main()->scaleFactor();
     if (size > 0 && size < leastLegibleSize - 0.1f) return fmt::format("is too small to read: {:.0f}", size);
-    const bool isPinned = !isMasked(object) && !isSwitchedOff(object) && !hangsOverTheEstate(object);
-    if (isPinned && leavesScreen(pixelsOfLetters(text, element), Vec2(4)))
+    if (!mayLeaveScreen(object) && leavesScreen(pixelsOfLetters(text, element), Vec2(4)))
         return "is cut off by the screen";
     return {};
 }
 
 // A tenth of it may be: pictures have empty margins. Shadows are larger than the screen.
 bool isButtonOutside(const Object& object) {
-    if (!isButton(object) || isMasked(object) || isSwitchedOff(object) || hangsOverTheEstate(object))
-        return false;
+    if (!isButton(object) || mayLeaveScreen(object)) return false;
     const Box pixels = pixelsOf(object);
     const Vec2 size(pixels.size());
     return glm::all(glm::lessThan(size, Screen::instance().size())) && leavesScreen(pixels, size / 10.0f);

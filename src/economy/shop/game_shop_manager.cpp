@@ -7,11 +7,9 @@
 #include "core/data/log.h"
 #include "core/data/xml_element.h"
 #include "core/startup/game_context.h"
-#include "core/time/time_manager.h"
 #include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payment_set.h"
 #include "economy/payments/payments_set_manager.h"
-#include "economy/shop/pedlar.h"
 #include "economy/shop/shop_item_kinds.h"
 #include "economy/shop/sort_by_key.h"
 #include "economy/shop/special_tooltip_manager.h"
@@ -157,9 +155,6 @@ bool GameShopManager::isMain(const ShopItem& entry) const {
 // ---- What the player has bought ----
 
 void GameShopManager::loadState(const GameAction& action) {
-    const TimeManager& time = TimeManager::instance();
-    const bool isClient = !time.goesByCommands;  // the server knows when the player has come
-    if (isClient && action.name() == Command::GET_USER_DATA) datePedlarsGoods(time.gameTime());
     const XmlElement element = action.xml.findElement("shop_manager_data");
     if (!element) return;
     for (const auto& [id, info] : element.get<Json>("value")[INFO_ITEMS_DATA_ATTR].members())

@@ -12,6 +12,7 @@
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/user_manager.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -26,6 +27,7 @@ void ObjectBase::updateUI() {
 }
 
 std::optional<ObjectBaseSpecialTooltipDescriptor> ObjectBase::getSpecialTooltipDescriptor() const {
+    if (!UserManager::instance().sceneOwner()->isPlayer()) return {};
     SpecialTooltipManager::Offers offers =
         SpecialTooltipManager::instance().tooltipForObjects(meta().itemName);
     if (offers.empty()) return {};

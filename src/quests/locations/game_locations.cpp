@@ -29,7 +29,10 @@ Location GameLocations::makeHome() {
     WorldMapRegion beach = region("game_zone_1", 360, 286, 379, 311);
     beach.mapElevation = -2;
     beach.sound = "sea_waves";
-    Location home(0, "home", 390, 330, {ground, beach, water(380, 257, 388, 265), water(380, 249, 388, 257)},
+    // The traders' piers begin on tongues of sand that reach into the water's rectangles.
+    Location home(0, "home", 390, 330,
+                  {ground, beach, water(380, 257, 388, 265), water(380, 249, 388, 257),
+                   region("sand", 380, 252, 382, 255), region("sand", 380, 263, 383, 265)},
                   {region("fog_zone_1", 280, 262, 350, 263), region("fog_zone_2", 350, 262, 351, 290),
                    region("fog_zone_3", 350, 296, 351, 315), region("fog_zone_4", 305, 286, 310, 291)},
                   {351, 292});

@@ -19,9 +19,9 @@ using namespace tessel;
 namespace {
 
 bool isOpenToPlayer(const Json& offers) {
-    const int task = offers["after_task"].asInt();
-    return player().level >= offers["level"].asInt() &&
-           (task <= 0 || TaskManager::instance().isTaskCompleted(task));
+    for (const Json& task : offers["after_tasks"])
+        if (!TaskManager::instance().isTaskCompleted(task.asInt())) return false;
+    return player().level >= offers["level"].asInt();
 }
 
 // Of each round that is open to the player, whose turn it is at this second.

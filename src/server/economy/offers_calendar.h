@@ -1,7 +1,7 @@
 // Which offers run when. "offer_rounds" of "payments_settings" are rounds in which offers take turns, each
-// for so many days, from a level on and after a task:
+// for so many days, from a level on and after certain tasks:
 //
-//     {"days": 2, "level": 5, "after_task": 340, "turns": [
+//     {"days": 2, "level": 5, "after_tasks": [340], "turns": [
 //         {"set": "builders_set", "items": {"gold": 40}, "sc": "cost2", "sg": "today_set", "spl": 1},
 //         {"item": "garden_offer"},                      a time offer of the shop
 //         {"set": "action_discount_1.5"},                a promotion

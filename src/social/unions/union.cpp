@@ -121,8 +121,12 @@ void Union::resetUnionUsers() {
     unionCandidatesUsers_.clear();
 }
 
+// Of those who have scored the same, the older farm comes first: everybody in the union sees the same places.
 const Union::Users& Union::unionActiveUsers() {
-    std::ranges::stable_sort(unionActiveUsers_, std::greater(), &GameUser::unionScore);
+    std::ranges::sort(unionActiveUsers_, {}, [](const GameUser* user) {
+        const std::string& farm = user->farmID();
+        return std::tuple(-user->unionScore, farm.size(), farm);
+    });
     int place = 0;
     for (GameUser* user : unionActiveUsers_)
         user->topUnionMembersPlace = ++place;

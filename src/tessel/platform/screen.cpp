@@ -84,7 +84,10 @@ struct Screen::Window {
     SDL_GLContext context = nullptr;
 };
 
+// It has the letters of the locale that the environment names: none but English ones where that isn't
+// installed. This one always is, and has them all.
 bool showMessageBox(const std::string& title, const std::string& text) {
+    setenv("LC_ALL", "C.UTF-8", 1);
     return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0;
 }
 

@@ -1,9 +1,12 @@
 #include "ui/hud/task_help_hud_panel.h"
 
 #include "core/startup/game_context.h"
+#include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/startup/scene.h"
 #include "core/startup/shortcuts.h"
+#include "display/tools/user_action_base.h"
+#include "display/world/world_3d.h"
 #include "economy/drops/drop_targets.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/user_manager.h"
@@ -12,12 +15,20 @@
 
 namespace wrenholt {
 
+// The way to put down a tool is shown in the card's place.
+static bool holdsTool() {
+    const UserActionBase* tool =
+        GameContext::world3D ? GameContext::world3D->actionManager.currentAction() : nullptr;
+    return tool && tool->needShowCancelMovie();
+}
+
 void TaskHelpHudPanel::initPanel() {
     quantityTextField_.emplace(getChild("QuantityInternalContainerView"), 2);
     getTextField("TextTitle")->setText(localized("UIHelpTitle"));
     setupButton("ButtonHelpView", &TaskHelpHudPanel::onHelpClickHandler);
     setupButton("ButtonCompleteView", &TaskHelpHudPanel::onCompleteClickHandler, localized("btnComplete"));
     slide_.add(resourceView(), {0, -400});
+    GameContext::eventManager->onUserActionChanged.add(this, &TaskHelpHudPanel::updateGuiPanelsOnAction);
     refreshState();
 }
 
@@ -31,7 +42,7 @@ void TaskHelpHudPanel::setupData(const TaskHelpHudPanelData* data) {
 }
 
 void TaskHelpHudPanel::refreshState() {
-    if (!isInitialized() || !data_ || !UserManager::instance().sceneOwner()->isPlayer())
+    if (!isInitialized() || !data_ || !UserManager::instance().sceneOwner()->isPlayer() || holdsTool())
         return setEmptyState();
     switch (data_->state) {
         case TaskHelpHudPanelState::STATE_TOGGLED:
@@ -78,7 +89,11 @@ void TaskHelpHudPanel::setAlign() {
 void TaskHelpHudPanel::showOnToDisplayElement(const Ref<IJXObject>& element, TaskHelpHudPanelAlign align) {
     if (!element || !isInitialized()) return;
     const float y = UIContext::instance().staticsGui->globalToLocal(element->getUIScreenCoords()).y;
-    const float distance = element->height() + resourceView()->height() / 2 + 15;
+    const bool isUnderOffers =
+        align == TaskHelpHudPanelAlign::ALIGN_TOP_CENTER &&
+        !UIContext::instance().currentTopHUD->itemsData(OfferPanelType::TopPanel).empty();
+    const float distance =
+        element->height() + resourceView()->height() / 2 + (isUnderOffers ? 130.0f : 15.0f);
     view()->setPosition(0, align == TaskHelpHudPanelAlign::ALIGN_TOP_CENTER ? y - distance : y + distance);
 }
 

@@ -2,7 +2,6 @@
 
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
-#include "platform/users/user_manager.h"
 
 namespace wrenholt {
 
@@ -12,7 +11,7 @@ void SpecialTooltipItemIcon::initResourcesIcon() {
 }
 
 void SpecialTooltipItemIcon::onMouseClick() {
-    if (data() && UserManager::instance().sceneOwner()->isPlayer()) data()->openSpecificShopWindow();
+    if (data()) data()->openSpecificShopWindow();
 }
 
 void ObjectBaseSpecialTooltip::onRefresh(bool) {

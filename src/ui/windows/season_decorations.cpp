@@ -7,6 +7,10 @@ namespace wrenholt {
 void alignSeasonDecorations(const Ref<IJXObject>& layout) {
     using X = ElementHorizontalPosition;
     using Y = ElementVerticalPosition;
+    // Valentine's comes in the middle of winter, and hangs its hearts where the fir was.
+    if (layout->findChildByName("ValentinesSeason"))
+        for (const Ref<IJXObject>& winter : layout->findAllChildsByName("WinterSeason"))
+            winter->setActive(false);
     for (const char* season : {"WinterSeason", "ValentinesSeason", "SpringSeason"})
         for (const Ref<IJXObject>& group : layout->findAllChildsByName(season))
             for (const Ref<IJXObject>& decoration : group->children()) {

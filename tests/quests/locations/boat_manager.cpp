@@ -18,8 +18,8 @@ struct Boat : WorldTest {
         define(R"({
             "anvil": {"itemType": "inventory", "pseudoItem": true, "weight": 25, "canTrip": true},
             "plank": {"itemType": "inventory", "pseudoItem": true, "weight": 10, "canTrip": true},
-            "box": {"itemType": "inventory", "pseudoItem": true, "canTrip": true, "openOnLocations": "all", "objectStates": [{"drop":
-                    {"open": [{"items": [{"box": {"min_quantity": -1}}, {"plank": {"min_quantity": 4}}]}]}}]},
+            "box": {"itemType": "inventory", "pseudoItem": true, "canTrip": true, "openOnLocations": "all",
+                    "objectStates": [{"drop": {"open": [{"items": [{"box": {"min_quantity": -1}}, {"plank": {"min_quantity": 4}}]}]}}]},
             "bench": {"weight": 1, "canTrip": true},
             "boat_building": {"id": 150002, "buildingPlace": true, "requiredLevel": 6}
         })",
@@ -124,7 +124,7 @@ TEST_F(Boat, growsAtThePriceOfItsLevelUpToTheLast) {
 }
 
 TEST_F(Boat, isFilledWithWhatFits) {
-    EXPECT_EQ(BoatManager::itemsHashToString(boat().everythingThatFits()), "1:2,2:1");
+    EXPECT_EQ(BoatManager::itemsHashToString(boat().everythingThatFits()), "1:2,2:1,3:1");
     boat().addItemsToBoat({{1, 1}});
     StorageItemData(2, 0).loadAllItems();
     EXPECT_EQ(aboard(), "1:1,2:3");

@@ -135,6 +135,8 @@ TEST_F(UnionState, keepsWhatWasToldInFullAndSkipsWhatIsBroken) {
     ASSERT_EQ(own.unionActiveUsers().size(), 3);
     EXPECT_EQ(own.unionActiveUsers().front()->farmID(), "22");
     EXPECT_EQ(GameUser::get("21").topUnionMembersPlace, 2);
+    GameUser::get("22").unionScore = 50;
+    EXPECT_EQ(own.unionActiveUsers().front()->farmID(), "21") << "the older farm, whoever looks";
     EXPECT_EQ(own.getCeoId(), "21");
     ASSERT_EQ(own.unionCandidatesUsers().size(), 1);
     own.removeUnionUser(GameUser::get("23"));

@@ -1,6 +1,8 @@
 #include "quests/locations/windows/location_chain_windows.h"
 
+#include "core/data/date.h"
 #include "core/data/log.h"
+#include "core/data/number_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
 #include "quests/locations/location_manager.h"
@@ -21,8 +23,8 @@ Location* locationToCloseFor(const Location& next) {
 
 // How long the player can fetch his things yet. Most locations give him no time.
 std::string timeToClear(const Location& next) {
-    const std::string time = next.timeForClose();
-    return time.starts_with('-') ? localized("locationCloseNoTime") : time;
+    const int64_t seconds = NumberHelper::stageLengthToTime(next.timeForClose()) / 1000;
+    return seconds > 0 ? Date::getDurationString(0, seconds, 1) : localized("locationCloseNoTime");
 }
 
 }  // namespace

@@ -28,17 +28,22 @@ void NeighboursWindow::initWindowResources() {
     tabs_.show({{localized("nw_tab_neighbours"), TAB_NEIGHBOURS, "tab_bar_icon_neighbor"},
                 {localized("nw_tab_requests"), TAB_REQUESTS, "tab_bar_icon_neighbor_notification"},
                 {localized("nw_tab_search"), TAB_SEARCH, "tab_bar_icon_search_neighbor"}});
+    tabs_.onTabChanged.add(this, &NeighboursWindow::askForNews);
 }
 
 void NeighboursWindow::initBeforeShow() {
     using enum NeighboursWindowTabs;
-    // Whoever looks at his neighbours wants to see what they have done meanwhile, and the answer tells.
-    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
+    askForNews();
     getChild("RepaintButtonPanel")->setActive(friendsClub() && friendsClub()->meta().customizeEnabled);
     if (parameters().empty()) return;
     const auto tab = parameters().get("tab", TAB_SEARCH);
     tabs_.select(tab);
     if (tab == TAB_SEARCH) search_->accentOnItem(parameters().get("socialUID"));
+}
+
+// Whoever looks at his neighbours wants to see what they have done meanwhile, and the answer tells.
+void NeighboursWindow::askForNews() {
+    GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
 }
 
 void NeighboursWindow::showSelectedTab() {

@@ -24,6 +24,7 @@ private:
     void initWindowResources() override;
     void initBeforeShow() override;
 
+    void askForNews();
     void showSelectedTab();
     void onUpgradeButtonClickHandler();
     void onRepaintButtonClickHandler();
