@@ -74,6 +74,10 @@ bool Smart::isAllowedForAction(const ObjectBase& obj) const {
     return isOpenToPlayer(obj) && isReachable(obj);
 }
 
+bool Smart::isInUse() const {
+    return needShowCancelMovie() || (lastObjectBaseWithTooltip_ && hasTapTooltip(*lastObjectBaseWithTooltip_));
+}
+
 void Smart::init() {
     UserActionBase::init();
     iconsTooltipTimerFocus_.onTick.add(this, &Smart::onShowIconsTooltip);

@@ -17,6 +17,7 @@ public:
 
     WrenholtUserActionSmart() : UserActionBase(Mark::both) {}
 
+    bool isInUse() const override;
     bool isAllowedForAction(const ObjectBase& obj) const override;
     // As if the player had tapped it.
     void processFakeObjectClick(ObjectBase& obj);
