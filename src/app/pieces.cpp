@@ -5,6 +5,7 @@
 #include "tessel/platform/screen.h"
 #include "tessel/scene/camera.h"
 #include "tessel/scene/clips.h"
+#include "tessel/ui/canvas.h"
 
 namespace wrenholt {
 

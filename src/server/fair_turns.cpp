@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "tessel/base/clock.h"
+
 namespace wrenholt {
 
 static double secondsSince(std::chrono::steady_clock::time_point time) {

@@ -37,15 +37,19 @@ GameRequest::GameRequest(const HttpRequest& request)
         if (*number == batch.size()) batch.emplace_back();
         batch[*number].variables.set(name.substr(middle + 2, name.size() - middle - 3), value);
     }
-    for (auto& [variables, given] : batch)
+    for (auto& [variables, given] : batch) {
         given = variables.get("client_time", time - variables.get<int>("ago") * int64_t(1000));
+        names.insert(variables["command"]);
+    }
 
     farmID = form["server_user_id"];
     authKey = form["auth_key"];
     sessionKey = form["session_key"];
     lookUp = form["assync_invoke"];
     if (!lookUp.empty()) question = form;
-    if (!form["command"].empty()) waiting = {form, form.get("client_time", time)};
+    if (form["command"].empty()) return;
+    waiting = {form, form.get("client_time", time)};
+    names.insert(waiting->name());
 }
 
 void GameRequest::holdBetween(int64_t earliest, int64_t latest) {

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -35,10 +36,11 @@ struct GameRequest {
     bool asItStands;    // nothing new is dealt with a login or a save
     std::string host;   // this server, as the client calls it
     std::string farmID, authKey, sessionKey;
-    std::vector<SentCommand> batch;      // what the player has done since the last answer, in its order
-    std::optional<SentCommand> waiting;  // comes after them; the client waits for its answer
-    std::string lookUp;                  // a question that is no command,
-    URLVariables question = {};          // with its variables
+    std::vector<SentCommand> batch;            // what the player has done since the last answer, in its order
+    std::optional<SentCommand> waiting;        // comes after them; the client waits for its answer
+    std::set<std::string, std::less<>> names;  // of all these commands
+    std::string lookUp;                        // a question that is no command,
+    URLVariables question = {};                // with its variables
 
     // What an earlier turn has found, if it takes several to play them all
     std::optional<int64_t> lastKnownItem = {};  // of a belated one
@@ -49,9 +51,7 @@ struct GameRequest {
     // The name of the one that waits. Empty without one.
     std::string command() const { return waiting ? waiting->name() : ""; }
     // Whether one of this name is among them.
-    bool has(std::string_view name) const {
-        return command() == name || std::ranges::count(batch, name, &SentCommand::name) > 0;
-    }
+    bool has(std::string_view name) const { return names.contains(name); }
 };
 
 }  // namespace wrenholt

@@ -22,6 +22,7 @@
 #include "server/social/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
+#include "tessel/base/log.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 #include "tessel/storage/files.h"

@@ -29,14 +29,17 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
     for (const Json& row : players.run("SELECT commands FROM refused WHERE session_id = ? AND count = ?",
                                        {session->id(), session->played}))
         commands = Json::parse(row["commands"].asText());
-    for (size_t i = session->played; i < sent.size(); i++)
+    // Those of some hours. More would keep others waiting, and he can still bring them himself.
+    constexpr int64_t mostAtOnce = 5000;
+    const int64_t count = std::min<int64_t>(std::ssize(sent), session->played + mostAtOnce);
+    for (int64_t i = session->played; i < count; i++)
         commands.add(keptForm(sent[i]));
-    if (std::cmp_less_equal(sent.size(), session->played)) return;
+    if (count <= session->played) return;
     // Each request holds all of the one before, which may still arrive after it.
     players.run(
         R"(INSERT INTO refused VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE
         SET count = excluded.count, commands = excluded.commands WHERE excluded.count > count)",
-        {session->id(), sha256(request.sessionKey), static_cast<int64_t>(sent.size()), commands.write()});
+        {session->id(), sha256(request.sessionKey), count, commands.write()});
 }
 
 std::optional<RefusedCommands> RefusedCommands::take(Players& players, std::string_view farmID) {

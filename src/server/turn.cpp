@@ -179,8 +179,8 @@ static XmlElement seenByVisitor(const XmlElement& own, const XmlElement& field) 
     return atHome;
 }
 
-std::string Turn::save() {
-    const bool isNew = player_.state.empty();
+void Turn::save() {
+    isNew_ = player_.state.empty();
     game_.save(playedUntil_);
     player_.state = game_.state();
     // Many times what anybody ever has. More comes only from lists that somebody fills on purpose.
@@ -194,7 +194,9 @@ std::string Turn::save() {
         cards.sign(farmID(), request_.waiting->variables);
     session_.lastItemId = WorldObjectsManager::instance().lastItemId();
     session_.save();
+}
 
+std::string Turn::answer() {
     std::string content;
     const XmlElement visited = visitedField();
     for (XmlElement& element : game_.answer(request_.command(), hasOverruled_)) {
@@ -202,7 +204,7 @@ std::string Turn::save() {
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);
             if (request_.isClientTime) element.setAttribute("client_time", player_.savedAt * 1000);
-            if (isNew) element.setAttribute("userInstall", "true");
+            if (isNew_) element.setAttribute("userInstall", "true");
             Scores(players, player_.savedAt).describe(element, farmID());
         }
         content += (visited ? seenByVisitor(element, visited) : element).toString();

@@ -59,8 +59,9 @@ public:
 
     // False if there are so many that others shall have their turn first.
     bool playCommands();
-    // Gives what stands in the answer.
-    std::string save();
+    void save();
+    // What stands in the answer, once all is played and saved.
+    std::string answer();
 
     const ServerOptions& options() const;
 
@@ -80,6 +81,7 @@ private:
     Player player_;
     std::optional<Ledger> ledger_;  // once his game is loaded
     int64_t lastItemId_ = 0;        // before the commands
+    bool isNew_ = false;            // this is the first that he has saved
     bool hasOverruled_;
     std::optional<std::chrono::steady_clock::time_point> begin_;  // of the first command
     int64_t playedUntil_;                                         // as far as the player's time has gone

@@ -10,9 +10,6 @@
 namespace tessel {
 namespace {
 
-// Where nothing is drawn: the sky.
-constexpr Color background = colorFrom(0xA8D8F0);
-
 // An exception of the program ends the step it was thrown in, never the frame.
 template <class Call>
 void guarded(const char* what, Call call) {

@@ -1,5 +1,6 @@
 // Rosa plays for a year: some minutes every sixth day, on a clock of her own. She finishes what she likes,
 // takes what opens by itself, and never looks for a reward that waits behind a button.
+#include "objects/farm/garden_bed_base.h"
 #include "server/players.h"
 #include "support/two_players.h"
 #include "tessel/data/dates.h"
@@ -73,7 +74,15 @@ TEST_F(AYear, withholdsNothingAndPilesNothingUp) {
             if (campaign["iecs"].asInt() == 5)
                 campaigns +=
                     !rosa.send(Command::TASK_EVENT_START, {{"event_name", name}}).findElement("error");
-        EXPECT_LE(state.findElement("field").getChildsByName("fair_parcels").size(), 1u);
+
+        const XmlElement field = state.findElement("field");
+        for (const char* find : {"fair_parcels", "treasure_chest", "gift_balloon"})
+            EXPECT_LE(field.getChildsByName(find).size(), 1u) << find;
+        const auto isWeedy = [](const XmlElement& bed) {
+            return bed.get("state", 0) == GardenBedBase::STATE_DIRTY;
+        };
+        EXPECT_LE(std::ranges::count_if(field.getChildsByName("garden_bed"), isWeedy), 3);
+        EXPECT_FALSE(rosa.send(Command::CREATE, {{"className", "daily_diamond"}}).findElement("error"));
 
         const Json gifts = valueOf(state, "every_daily_gift_data");
         EXPECT_EQ(gifts["cgs"].asInt(), 3) << "there is a gift on each day";

@@ -25,6 +25,7 @@
 #include "server/session.h"
 #include "server/turn.h"
 #include "support/temporary_folder.h"
+#include "tessel/base/clock.h"
 #include "tessel/net/http_listener.h"
 
 namespace wrenholt {
@@ -76,14 +77,26 @@ struct Forger {
                 commands.push_back(name);
     }
 
-    void ask(GamePages& pages, GameRequest request) {
-        while (!pages.process(players, request)) {
-        }
+    XmlDocument ask(GamePages& pages, GameRequest request) {
+        std::optional<std::string> answer;
+        while (!answer)
+            answer = pages.process(players, request);
+        return XmlDocument::fromText(*answer);
     }
     GameRequest login(URLVariables variables, const std::string& player) {
         variables.set("server_user_id", player);
         variables.set("auth_key", Session::begin(players, player));
-        return GameRequest({.method = "POST", .path = "/process", .body = variables.toString()});
+        return requestOf(variables);
+    }
+    static GameRequest requestOf(const URLVariables& form) {
+        return GameRequest({.method = "POST", .path = "/process", .body = form.toString()});
+    }
+    // From now on he asks the pages.
+    void leave() {
+        ledger.reset();
+        turn.reset();
+        session.reset();
+        game.reset();
     }
 
     template <class List>
@@ -224,10 +237,13 @@ TEST(Server, isRobbedByNobodyWhoForges) {
         std::map<std::string, int> wins;
         for (int i = 0; i < count; i++) {
             const URLVariables forged = eve.forge();
-            const double before = worthOf(eve.belongings());
+            const std::map<std::string, double> before = eve.belongings();
             if (!eve.game->play(forged, eve.toldTime(), *eve.ledger).empty()) continue;
             eve.remember(forged);
-            const double gain = worthOf(eve.belongings()) - before;
+            std::map<std::string, double> after = eve.belongings();
+            // Each place has a barn of its own.
+            if (forged["command"] == Command::CHANGE_USER_FIELD) after["goods"] = before.at("goods");
+            const double gain = worthOf(after) - worthOf(before);
             if (gain <= 0) continue;
             EXPECT_LE(gain, mostAtOnce) << forged.toString() << " at level " << level;
             if (std::ranges::count(oftenHonest, forged["command"]) > 0) continue;
@@ -237,6 +253,43 @@ TEST(Server, isRobbedByNobodyWhoForges) {
         }
         EXPECT_EQ(eve.stateOf(eve.neighbour), others);
     }
+}
+
+// With times that never were and keys that are used up. Each comes twice, as after a lost answer.
+TEST(Server, paysOnceForAForgedRequest) {
+    Forger eve(10);
+    eve.leave();
+    GamePages pages(servedFiles, {.ownClock = true});
+    std::vector<std::string> keys;
+    const auto worthAfter = [&](const URLVariables& form) {
+        const std::string key =
+            eve.ask(pages, Forger::requestOf(form)).findElement("game_data").get("session_key");
+        if (!key.empty()) keys.push_back(key);
+        std::map<std::string, double> has = eve.belongings();
+        has.erase("energy");  // it comes by itself
+        return worthOf(has);
+    };
+    URLVariables form{{"command", Command::GET_USER_DATA},
+                      {"server_user_id", eve.farmID},
+                      {"auth_key", Session::begin(eve.players, eve.farmID)}};
+    worthAfter(form);
+    const std::string others = eve.stateOf(eve.neighbour);
+    for (int i = 0; i < 150; i++) {
+        form = {{"command", Command::SAVE_GAME},
+                {"server_user_id", eve.farmID},
+                {"auth_key", form["auth_key"]},
+                {"session_key", eve.random() % 8 ? keys.back() : eve.oneOf(keys)}};
+        for (int number = 0; number < 8; number++) {
+            URLVariables forged = eve.forge();
+            eve.remember(forged);
+            forged.set("client_time", tessel::systemUtc() - 1'000'000'000 + eve.random() % 2'000'000'000);
+            for (const auto& [name, value] : forged)
+                form.set(fmt::format("data_cmd[{}][{}]", number, name), value);
+        }
+        const double once = worthAfter(form);
+        EXPECT_LE(worthAfter(form), once) << form.toString();
+    }
+    EXPECT_EQ(eve.stateOf(eve.neighbour), others);
 }
 
 TEST(Server, paysOnceForWhatIsPromoted) {

@@ -6,6 +6,7 @@
 #include <fmt/ranges.h>
 #include <set>
 
+#include "extras.h"
 #include "games.h"
 #include "rounds.h"
 #include "trades.h"
@@ -63,8 +64,8 @@ void checkRounds(std::vector<Trade> trades, std::vector<EconomyFault>& faults) {
 
 // ---- Supplies ----
 
-// What the program itself brings: the pirates and the adverts.
-const std::set<std::string> broughtByOthers = {"pirate_locket", "craft_slot_video", "shop_video"};
+// What the adverts bring.
+const std::set<std::string> broughtByOthers = {"craft_slot_video", "shop_video"};
 
 // All else that a drop may ask for is a condition, as a level is.
 bool isHandedOver(const std::string& good, const Json& items) {
@@ -159,6 +160,17 @@ void checkSupplies(const Json& config, const std::vector<Trade>& trades, std::ve
     }
 }
 
+// Nobody orders what grows wild far away.
+void checkUses(const Json& items, const std::vector<Trade>& trades, std::vector<EconomyFault>& faults) {
+    for (const auto& [name, item] : items.items()) {
+        const auto takesIt = [&](const Trade& trade) {
+            return trade.action != "sell" && countOf(trade, name) < 0;
+        };
+        if (item.value("isWildProduct", false) && std::ranges::none_of(trades, takesIt))
+            faults.push_back({name, "it comes again and again, but nothing takes it more than once"});
+    }
+}
+
 // ---- Real money ----
 
 // In diamonds; nothing if it contains what diamonds and coins don't buy.
@@ -202,12 +214,15 @@ void checkMoney(const Json& config, const std::vector<Trade>& trades, std::vecto
         for (const Json& turn : round.value("turns", Json::array()))
             if (turn.contains("items"))
                 offers.push_back({turn["set"], turn["sc"], turn["items"].get<Goods>()});
+    const double sale = promotionOf(config, "action_discount_");
     for (const auto& [item, cost, goods] : offers) {
+        const bool isOnSale = items.value(item, Json::object()).value("canDiscount", false);
+        const double otherwise = diamondsFor[cost] * (isOnSale ? 1 : sale);
         const std::optional<double> worth = worthOf(goods, items, trades);
-        if (worth && *worth < diamondsFor[cost])
+        if (worth && *worth < otherwise)
             faults.push_back(
-                {item, fmt::format("what it sells is worth {:.0f} diamonds, and the same money buys {}",
-                                   *worth, diamondsFor[cost])});
+                {item, fmt::format("what it sells is worth {:.0f} diamonds, and the same money buys {:.0f}",
+                                   *worth, otherwise)});
     }
 }
 
@@ -217,8 +232,10 @@ std::vector<EconomyFault> faultsOfEconomy(const Json& config) {
     std::vector<EconomyFault> faults;
     std::vector<Trade> trades = tradesOf(config);
     addGames(trades, config);
+    addExtras(trades, config);
     checkRounds(trades, faults);
     checkSupplies(config, trades, faults);
+    checkUses(config["items_by_name"], trades, faults);
     checkMoney(config, trades, faults);
     return faults;
 }

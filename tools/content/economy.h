@@ -2,7 +2,7 @@
 //   - No round of buying, making, playing and selling has more diamonds or energy in the end than it began
 //     with, at average luck. Days, tasks and gifts may give some: they can't be hurried.
 //   - What is asked for can be had where and when it is asked for, again and again, without diamonds. Of what
-//     comes only once there is as much as is asked for.
+//     comes only once there is as much as is asked for. What grows wild is of use again and again.
 //   - What real money buys is worth at least the diamonds that the same money buys.
 //
 // The trades of trades.h and games.h are all that it reckons with.

@@ -36,20 +36,8 @@ void addBoards(std::vector<Trade>& trades, const Json& settings) {
             }
 }
 
-// How many times the full score pays while that is promoted.
-int promotionOf(const Json& settings) {
-    int most = 1;
-    const std::string name = "shooting_range_x";
-    const Json payments = settings.value("payments_settings", Json::object());
-    for (const Json& round : payments.value("offer_rounds", Json::array()))
-        for (const Json& turn : round.value("turns", Json::array()))
-            if (const std::string set = turn.value("set", ""); set.starts_with(name))
-                most = std::max(most, std::stoi(set.substr(name.size())));
-    return most;
-}
-
 // The last two rungs that were reached are paid.
-Goods prizeOf(const Json& range, int score, int promotion) {
+Goods prizeOf(const Json& range, int score, double promotion) {
     Goods prize;
     std::vector<Json> reached;
     for (const Json& rung : range["shootingRewards"])
@@ -62,7 +50,8 @@ Goods prizeOf(const Json& range, int score, int promotion) {
 }
 
 // He shoots until he misses or the score is full. A score is reached with the chance of all ways to it.
-void addShootingRange(std::vector<Trade>& trades, const std::string& name, const Json& range, int promotion) {
+void addShootingRange(std::vector<Trade>& trades, const std::string& name, const Json& range,
+                      double promotion) {
     const int full = range["maxScore"];
     std::vector<double> chances(full + 1);
     chances[0] = 1;
@@ -96,7 +85,7 @@ void addGames(std::vector<Trade>& trades, const Json& config) {
     addBoards(trades, settings);
     for (const auto& [name, item] : items.items())
         if (item.contains("shootingScores"))
-            for (const int times : {1, promotionOf(settings)})
+            for (const double times : {1.0, promotionOf(config, "shooting_range_x")})
                 addShootingRange(trades, name, item, times);
 }
 

@@ -35,13 +35,27 @@ bool isOfUseAt(const Json& item, const std::string& location) {
     return isListed(item, "availableOnLocations", location);
 }
 
-std::vector<std::string> costsOfBuilding(const Json& item) {
+void gatherCosts(const Json& drops, std::vector<std::string>& costs) {
+    for (const Json& drop : drops)
+        for (const Json& entry : drop.value("items", Json::array()))
+            for (const auto& [name, amount] : entry.items())
+                if (amount.value("min_quantity", 1.0) < 0) costs.push_back(name);
+}
+
+// What it takes to build it there, or to make it in a building that stands there.
+std::vector<std::string> costsAt(const std::string& location, const Json& item, const Json& items) {
+    constexpr std::string_view recipe = "craft_";
     std::vector<std::string> costs;
-    for (const Json& state : item.value("objectStates", Json::array()))
-        for (const Json& drop : state.value("drop", Json::object()).value("produce_build", Json::array()))
-            for (const Json& entry : drop.value("items", Json::array()))
-                for (const auto& [name, amount] : entry.items())
-                    if (amount.value("min_quantity", 1.0) < 0) costs.push_back(name);
+    for (const Json& state : item.value("objectStates", Json::array())) {
+        const Json actions = state.value("drop", Json::object());
+        for (const auto& [action, drops] : actions.items()) {
+            const Json building = action == "produce_build" ? item
+                                  : action.starts_with(recipe)
+                                      ? items.value(action.substr(recipe.size()), Json::object())
+                                      : Json::object();
+            if (isListed(building, "availableOnLocations", location)) gatherCosts(drops, costs);
+        }
+    }
     return costs;
 }
 
@@ -66,8 +80,7 @@ std::vector<std::string> faultsOfGoods(const std::string& name, const Json& conf
             !isOfUseAt(item, location))
             faults.push_back(fmt::format(
                 "\"{}\" can't leave location {}: it needs \"canTrip\" or \"freeTripFrom\"", name, location));
-        if (!isListed(item, "availableOnLocations", location)) continue;
-        for (const std::string& cost : costsOfBuilding(item))
+        for (const std::string& cost : costsAt(location, item, items))
             if (const Json good = items.value(cost, Json::object());
                 isStored(good) && !good.value("canTrip", false))
                 faults.push_back(fmt::format("\"{}\" takes \"{}\", which can't be brought to location {}",

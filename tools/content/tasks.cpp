@@ -10,6 +10,20 @@ namespace {
 const std::set<std::string> eventsOfItems = {"create", "pick", "do_picks", "factory_start_create",
                                              "factory_collect_product"};
 
+// What a player can do, by the names under which goals count it. A new one belongs here once he has a button
+// for it.
+constexpr std::string_view events =
+    " activate_buff activate_building add_food_to_bowl apply_gift ask_request boat_load boat_unload "
+    "buy_lootbox_for_keys change_user_field complete_bubbles_game complete_build "
+    "complete_combination_game complete_common_hidden_task complete_daily_task complete_hidden_task "
+    "complete_mini_game_level create do_picks exchange_collection exchange_create expedition_finish "
+    "expedition_start expedition_task_complete factory_collect_product factory_helper_collect "
+    "factory_helper_start factory_start_create get_time_session_reward gift_from_barn "
+    "gift_from_barn_weight give_union_gift has_union loyalty_level_up move open_tab open_window "
+    "order_complete pick play_mini_game read_news receive_item_from_shed remove sell send_free_gift "
+    "send_neighbourhood_request ship_order_complete shooting_range_shoot visit_friend "
+    "watch_bonus_video whpg_help_invoke ";
+
 // What a drop gives. Costs are negative.
 void gatherGains(const Json& value, std::set<std::string>& gains) {
     if (value.is_object() && value.contains("items") && value["items"].is_array())
@@ -21,13 +35,31 @@ void gatherGains(const Json& value, std::set<std::string>& gains) {
             gatherGains(part, gains);
 }
 
-bool hasRecipe(const Json& item) {
+// Settings name items in lists too, and by their ids.
+void gatherWords(const Json& value, std::set<std::string>& words) {
+    static const std::regex word("[a-z0-9_]+");
+    for (const auto& [key, part] : value.items()) {
+        if (value.is_object()) words.insert(key);
+        if (part.is_structured()) {
+            gatherWords(part, words);
+            continue;
+        }
+        const std::string text = part.dump();
+        for (std::sregex_iterator at(text.begin(), text.end(), word), end; at != end; ++at)
+            words.insert(at->str());
+    }
+}
+
+// The buildings that make it.
+std::vector<std::string> makersOf(const Json& item) {
+    constexpr std::string_view recipe = "craft_";
+    std::vector<std::string> makers;
     for (const Json& state : item.value("objectStates", Json::array())) {
         const Json drops = state.value("drop", Json::object());
         for (const auto& [action, drop] : drops.items())
-            if (action.starts_with("craft_")) return true;
+            if (action.starts_with(recipe)) makers.push_back(action.substr(recipe.size()));
     }
-    return false;
+    return makers;
 }
 
 bool hasDrop(const Json& item, const std::string& action) {
@@ -96,12 +128,14 @@ private:
     void checkWay(const Json& goal) {
         const std::string type = goal.value("type", ""), subject = goal.value("className", "");
         const std::string action = goal.value("action", "");
+        if (type == "event" && events.find(" " + action + " ") == events.npos)
+            faults_.push_back(fmt::format("\"{}\" counts \"{}\", which no player can do", name_, action));
         const bool isAboutItem = type == "barn" || type == "field" || eventsOfItems.contains(action) ||
                                  action == "add_food_to_bowl";
         if (!isAboutItem || !items_.contains(subject)) return;
         const Json& item = items_[subject];
         if (item.value("itemType", "") == "reward") return;
-        const bool canBeDone = action == "factory_collect_product" ? hasRecipe(item)
+        const bool canBeDone = action == "factory_collect_product" ? !makersOf(item).empty()
                                : action == "add_food_to_bowl"      ? hasDrop(item, action)
                                                                    : true;
         if (!canBeDone || !withinReach_.contains(subject))
@@ -140,20 +174,30 @@ private:
 }  // namespace
 
 std::set<std::string> itemsWithinReach(const Json& config, const std::vector<const Source*>& fields) {
+    const Json& items = config["items_by_name"];
     std::set<std::string> found;
-    gatherGains(config, found);
+    for (const auto& [part, value] : config.items())
+        if (part != "items_by_name") gatherGains(value, found);
+    gatherWords(config.value("game_settings", Json::object()), found);
     static const std::regex element("<([a-z0-9_]+)[ />]");
     for (const Source* field : fields)
         for (std::sregex_iterator at(field->bytes.begin(), field->bytes.end(), element), end; at != end; ++at)
             found.insert((*at)[1]);
-    for (const auto& [name, item] : config["items_by_name"].items())
+    for (const auto& [name, item] : items.items())
         if (item.value("shoppable", false) || item.value("buildingPlace", false)) found.insert(name);
-    // Each may be the beginning of a longer line of buildings.
+    // Each may lead on: it drops something, makes it, or becomes it.
     for (size_t before = 0; before != found.size();) {
         before = found.size();
-        for (const auto& [name, item] : config["items_by_name"].items())
-            if (found.contains(name) && item.contains("produceBuild"))
-                found.insert(item["produceBuild"].get<std::string>());
+        for (const auto& [name, item] : items.items()) {
+            const bool isThere =
+                found.contains(name) || found.contains(std::to_string(item.value("id", 0))) ||
+                std::ranges::any_of(makersOf(item),
+                                    [&](const std::string& maker) { return found.contains(maker); });
+            if (!isThere) continue;
+            found.insert(name);
+            gatherGains(item, found);
+            if (item.contains("produceBuild")) found.insert(item["produceBuild"].get<std::string>());
+        }
     }
     return found;
 }

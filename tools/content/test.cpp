@@ -99,6 +99,14 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
          R"({"ids": [[20, 29]], "task_ids": [[10, 19]], "items_by_name": {"plum": {"id": 20}},
              "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "barn", "className": "plum"}]}}})",
          "\"10\" asks for \"plum\", but nothing leads a player to that"},
+        {"more/more.json", R"({"ids": [[20, 29]], "task_ids": [[10, 19]],
+             "items_by_name": {"plum": {"id": 20}, "tree": {"id": 21, "objectStates": [{"drop": {"pick":
+             [{"items": [{"plum": {}}]}]}}]}},
+             "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "barn", "className": "plum"}]}}})",
+         "\"10\" asks for \"plum\", but nothing leads a player to that"},
+        {"more/more.json", R"({"task_ids": [[10, 19]],
+             "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "event", "action": "feed_fish"}]}}})",
+         "\"10\" counts \"feed_fish\", which no player can do"},
         {"more/more.json", R"({"ids": [[15, 24]]})",
          "more/more.json: the ids 15 to 19 belong to fruit/fruit.json; the first free ones are 20 and up"},
         {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"apple": {"id": 20}}})",
@@ -124,6 +132,13 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
              [{"items": [{"pear": {"min_quantity": -2}}]}]}}]}},
              "game_settings": {"tilvane_locations_config": {"location": {"1": {}}}}})",
          "\"hut\" takes \"pear\", which can't be brought to location 1"},
+        {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {
+             "pear": {"id": 20, "itemType": "inventory", "pseudoItem": true},
+             "kitchen": {"id": 21, "availableOnLocations": "1"},
+             "jam": {"id": 22, "objectStates": [{"drop": {"craft_kitchen":
+             [{"items": [{"pear": {"min_quantity": -2}}]}]}}]}},
+             "game_settings": {"tilvane_locations_config": {"location": {"1": {}}}}})",
+         "\"jam\" takes \"pear\", which can't be brought to location 1"},
         {"more/more.json", R"({"a": 1, "a": 2})", "more/more.json: \"a\" stands twice in one object"},
         {"more/packaged/other/bell.sound.json", R"({"layers": [{"voice": "bell"}]})",
          "more/packaged/other/bell.sound.json: \"bell.mp3\" is made by fruit/packaged/bell.sound.json too"},
@@ -191,6 +206,13 @@ TEST_F(Content, refusesAnEconomyThatRunsAwayOrRunsDry) {
         const std::string told = play(pot, drops, growsBack);
         EXPECT_NE(told.find(fault), std::string::npos) << fault << "\nbut:\n" << told;
     }
+
+    remove("more/more.json");
+    write("orders/orders.json",
+          R"({"ids": [[40, 49]], "items_by_name": {"trade_post": {"id": 40}}, "game_settings":
+        {"order_board_config": {"new_orders": {"extras": {"percent": 25, "one_of": [{"energy": 8}, {"clay": 1}]}}}}})");
+    EXPECT_NE(faults().find("ends with 0 diamonds and 1 energy: 1 x trade_post (extras)"), std::string::npos)
+        << faults();
 }
 
 TEST_F(Content, makesAnewOnlyWhatChanged) {

@@ -10,6 +10,9 @@ namespace {
 // Objects of these kinds bring something again and again, in their own time.
 const std::set<std::string> patientKinds = {"pick_decor_base", "present_factory"};
 
+// The energy of pets.
+const char* strikesOfPets = "strikes of pets";
+
 class TradeReader {
 public:
     explicit TradeReader(const Json& config) : items_(config.at("items_by_name")) {
@@ -100,10 +103,10 @@ private:
             add("", {dropsOf(0, "create"), dropsOf(1, "pick")});
         if (kind == "animal_base" && has(2, "pick")) add("", {dropsOf(0, "pick"), dropsOf(2, "pick")});
         if (kind == "wild_animal_base" && growing_.contains(name_)) add("", {dropsOf(0, "pick")});
-        if (kind == "wild_object_base" && (growing_.contains(name_) || has(0, "create"))) {
-            Trade& trade = add("", {dropsOf(0, "create"), dropsOf(1, "remove_on_pick")});
-            addDrops(trade.goods, dropsOf(1, "pick"), item_->value("needChops", 1));
-        }
+        if (kind == "pet_animal_base")
+            add("feed", {dropsOf(0, "pets_animal_feed"), dropsOf(1, "speed_up_by_speed_mixture")})
+                .goods[strikesOfPets] += item_->value("energyFromFood", 0);
+        if (kind == "wild_object_base" && (growing_.contains(name_) || has(0, "create"))) readStrikes();
         if (kind == "fruit_tree_base") {
             Trade& trade = add("", {dropsOf(0, "create"), dropsOf(4, "pick")});
             for (const size_t state : {1, 3})
@@ -116,11 +119,24 @@ private:
                     if (has(state, action)) add(action, {dropsOf(state, action)}).isEndless = false;
     }
 
+    void readStrikes() {
+        const int strikes = item_->value("needChops", 1);
+        const std::vector<Json> drops{dropsOf(0, "create"), dropsOf(1, "remove_on_pick")};
+        addDrops(add("", {drops[0], drops[1]}).goods, dropsOf(1, "pick"), strikes);
+        if (!has(1, "pet_pick")) return;
+        Trade& byPet = add("pet_pick", {drops[0], drops[1]});
+        addDrops(byPet.goods, dropsOf(1, "pet_pick"), strikes);
+        byPet.goods[strikesOfPets] -= strikes;
+    }
+
     void readPost() {
-        const Json hurry = dropsOf(1, "speed_up_by_speed_mixture");
-        for (const auto& [action, drops] : states_[0]["drop"].items())
-            if (action.starts_with("get_gift_"))
-                add(action, {drops, dropsOf(2, action), hurry}).isEndless = !hurry.empty();
+        for (const auto& [action, drops] : states_[0]["drop"].items()) {
+            if (!action.starts_with("get_gift_")) continue;
+            add(action, {drops, dropsOf(2, action)}).isEndless = false;
+            for (const char* hurry :
+                 {"speed_up_by_speed_mixture", "speed_up_by_speed_item1", "speed_up_by_speed_item2"})
+                if (has(1, hurry)) add(action, {drops, dropsOf(2, action), dropsOf(1, hurry)});
+        }
     }
 
     void readGoods() {
@@ -134,9 +150,11 @@ private:
             if (item_->value("itemType", "") == "inventory" && has(0, action))
                 add(action, {dropsOf(0, action)}).goods[name_] = -1;
         if (has(0, "complete")) add("", {dropsOf(0, "complete"), dropsOf(0, "complete_rewards")});
-        // What is bought to be sold again.
-        if (!item_->value("pseudoItem", false) && has(0, "create") && has(0, "sell"))
-            add("sell", {dropsOf(0, "create"), dropsOf(0, "sell")});
+        // What is bought to be sold again. Without a price it is only given.
+        if (item_->value("pseudoItem", false) || !has(0, "create") || !has(0, "sell")) return;
+        const Goods resale = add("sell", {dropsOf(0, "create"), dropsOf(0, "sell")}).goods;
+        if (std::ranges::none_of(resale, [](const auto& good) { return good.second < 0; }))
+            trades_.pop_back();
     }
 
     const Json& items_;
@@ -163,6 +181,17 @@ void addDrops(Goods& goods, const Json& drops, double times) {
                 goods[name] += times * chance * (low + high) / 2;
             }
     }
+}
+
+double promotionOf(const Json& config, const std::string& name) {
+    double most = 1;
+    const Json settings = config.value("game_settings", Json::object());
+    const Json payments = settings.value("payments_settings", Json::object());
+    for (const Json& round : payments.value("offer_rounds", Json::array()))
+        for (const Json& turn : round.value("turns", Json::array()))
+            if (const std::string set = turn.value("set", ""); set.starts_with(name))
+                most = std::max(most, std::stod(set.substr(name.size())));
+    return most;
 }
 
 std::vector<Trade> tradesOf(const Json& config) {

@@ -27,6 +27,9 @@ struct Trade {
 
 std::vector<Trade> tradesOf(const Json& config);
 
+// How much a promotion of this name multiplies at most, as "shooting_range_x2" does; 1 if there is none.
+double promotionOf(const Json& config, const std::string& name);
+
 // What a list of drops brings and takes on average, so many times.
 void addDrops(Goods& goods, const Json& drops, double times = 1);
 

@@ -4,27 +4,11 @@
 #include "app/steps/place.h"
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
-#include "core/config/dynamic_config.h"
-#include "core/startup/shortcuts.h"
+#include "app/steps/story_wishes.h"
 #include "display/tools/line_of_sight.h"
-#include "display/world/world.h"
-#include "economy/rewards/reward_manager.h"
-#include "economy/shop/game_shop_utils.h"
 #include "guidance/tutorial/tutor_manager.h"
-#include "objects/animals/animal_base.h"
-#include "objects/animals/pet_house_base.h"
-#include "objects/factories/factory_base.h"
-#include "objects/farm/fruit_tree_base.h"
-#include "objects/farm/garden_bed_base.h"
-#include "objects/farm/wild_object_base.h"
-#include "objects/helpers/factory_helper_base.h"
-#include "objects/model/object_manager.h"
-#include "objects/model/pseudo_fog_item.h"
 #include "platform/users/game_user.h"
 #include "quests/help/task_help_controller.h"
-#include "quests/orders/order_manager.h"
-#include "quests/tasks/task_base.h"
-#include "quests/tasks/task_manager.h"
 #include "tessel/base/clock.h"
 #include "ui/windows/ui_window.h"
 #include "ui/windows/windows.h"
@@ -44,8 +28,7 @@ std::string quoted(const std::string& text) {
     return '"' + text + '"';
 }
 
-// Each of its wishes does at most one thing, and tells whether there was one to do.
-class StoryPlayer {
+class StoryPlayer final : public StoryWishes {
 public:
     StoryPlayer(Session& session, std::vector<int> tasks)
         : session_(session), hand_(session), tasks_(std::move(tasks)) {}
@@ -74,23 +57,9 @@ private:
             try {
                 return playOn();
             } catch (const StepFailed&) {
-                isEarning_ = false;
                 if (interruptions == 2) throw;
                 lookUp();
             }
-    }
-
-    static WorldObjects& estate() { return GameContext::world->objects; }
-    static int64_t stock(const ItemMeta& item) { return RewardManager::instance().getResourceGetter(item); }
-    template <class Test>
-    static const ItemMeta* itemThat(Test test) {
-        for (const auto& [name, item] : GameContext::dynamicConfig->allItemsByName)
-            if (test(*item)) return item;
-        return nullptr;
-    }
-    static bool did(auto step) {
-        step();
-        return true;
     }
 
     // ---- His hand ----
@@ -186,7 +155,7 @@ private:
         return textsOn(*title.shown());
     }
 
-    bool complete(const TaskBase& task) {
+    void complete(TaskBase& task) override {
         fmt::print("{:3} min, level {:2}, {:5} coins, {:3} energy: {}\n",
                    (Clock::instance().utc() - beginning_) / 60'000, player().level, player().game_coins,
                    stock(*itemNamed("energy")), task.taskTitle());
@@ -194,11 +163,11 @@ private:
         tap("TaskWindow/OkButton");
         session_.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
         session_.wait(1.1);  // its card shrinks first
-        return true;
     }
 
     // What the game shows him must be something that he can tap, or a window. Of a level it can only speak.
-    void askForHelp(const TaskBase& task, const TaskGoal& goal) {
+    void askForHelp(const Wish& wish) {
+        const auto& [task, goal] = wish;
         const bool isToldOnly = goal.className == "level";
         bool isTold = false;
         openTask(task);
@@ -224,70 +193,36 @@ private:
         return window && std::ranges::count(shownNothing, window->windowName()) == 0;
     }
 
-    bool playOn() {
-        for (TaskBase* task : TaskManager::instance().heroActiveTasks()) {
-            if (std::ranges::count(tasks_, task->taskId()) == 0) continue;
-            if (task->canCompleteTask()) return complete(*task);
-            for (const TaskGoal* goal : task->getVisibleTaskGoals())
-                if (!task->isReadyGoal(goal->index) &&
-                    pursue(*task, *goal, goal->count - task->goalCurrent(goal->index)))
-                    return true;
-        }
-        return false;
-    }
-
     // Before he does it in his own way, he asks once where it is done.
-    bool pursue(const TaskBase& task, const TaskGoal& goal, int missing) {
-        const std::pair about(task.taskId(), goal.index);
-        if (TaskHelpController::canProcess(goal) && !asked_.contains(about)) {
-            askForHelp(task, goal);
-            asked_.insert(about);
-            lookUp();
-        }
-        const ItemMeta* item = goal.itemMeta ? goal.itemMeta : itemNamed("dog");
-        if (goal.className == "level" || goal.action == "order_complete") return earn();
-        if (goal.hasFieldType()) return build(task, goal, *item);
-        if (!goal.hasEventType()) return obtain(*item, goal.count);
-        if (goal.action == "do_picks") return clear(goal.className);
-        if (goal.action == "create" && !item->pseudoItem) return buy(task, goal, *item);
-        if (goal.action == "pick" && goal.maxState == 0) return sow(*item);
-        if (goal.action == "pick" && item->isSeed()) return grow(*item, missing);
-        if (goal.action == "pick") return tend(*item);
-        if (goal.action == "add_food_to_bowl") return fillBowl();
-        if (goal.action == "factory_helper_collect") return fellByHelper();
-        if (goal.action == "create" || goal.action == "factory_collect_product")
-            return obtain(*item, stock(*item) + missing);
-        return look(task, goal);
+    void beginWith(const Wish& wish) override {
+        const std::pair about(wish.task.taskId(), wish.goal.index);
+        if (!TaskHelpController::canProcess(wish.goal) || asked_.contains(about)) return;
+        askForHelp(wish);
+        asked_.insert(about);
+        lookUp();
     }
 
     // The game leads him from one thing to the next.
-    bool look(const TaskBase& task, const TaskGoal& goal) {
-        askForHelp(task, goal);
-        for (int step = 0; step < 6 && !task.isReadyGoal(goal.index); step++) {
+    void look(const Wish& wish) override {
+        askForHelp(wish);
+        for (int step = 0; step < 6 && !wish.task.isReadyGoal(wish.goal.index); step++) {
             tap("arrow");
             session_.wait(1.5);
         }
-        return true;
     }
 
-    // ---- Paying and building ----
+    // ---- Buying and building ----
 
-    bool payFor(const ResourceRequirements& price, auto step) {
-        bool lacks = false;
-        for (const RewardItem& cost : price.getNegativeRewardsArray()) {
-            if (cost.isEnoughForApply()) continue;
-            if (obtain(*cost.meta, -wholePieces(cost.requiredQuantity))) return true;
-            lacks = true;
-        }
-        return !lacks && did(step);
+    void buy(const Wish& wish, const ItemMeta&) override {
+        askForHelp(wish);
+        tap("arrow/BuyForCoinButton");
+        place();
     }
 
-    bool buy(const TaskBase& task, const TaskGoal& goal, const ItemMeta& item) {
-        return payFor(GameShopUtils::getResourceRequirements(item), [&] {
-            askForHelp(task, goal);
-            tap("arrow/BuyForCoinButton");
-            place();
-        });
+    void buyPet(PetHouseBase& house, const ItemMeta& pet) override {
+        useTool(house);
+        tap(quoted(pet.description) + "/BuyForCoinButton");
+        place();
     }
 
     // Where the game proposes. If there is no room, it shows him what to clear.
@@ -304,65 +239,22 @@ private:
         if (isThere("button_cancel")) tap("button_cancel");
     }
 
-    bool build(const TaskBase& task, const TaskGoal& goal, const ItemMeta& item) {
-        if (item.itemName == "dog") return buyPet(item);
-        const ItemMeta* stage =
-            itemThat([&](const ItemMeta& other) { return other.produceBuild == item.itemName; });
-        if (!stage) return buy(task, goal, item);
-        const ObjectBase* site = estate().getFirstByItemName(stage->itemName);
-        if (!site) return build(task, goal, *stage);
-        return payFor(GameShopUtils::getResourceRequirements(*stage, "produce_build"), [&] {
-            tap(nameOf(*site));
-            tap("ButtonComplete");
-        });
+    void finish(ObjectBase& site) override {
+        tap(nameOf(site));
+        tap("ButtonComplete");
     }
 
-    bool buyPet(const ItemMeta& pet) {
-        const ObjectBase* house = estate().getFirstByItemName("pet_house");
-        return house && payFor(GameShopUtils::getResourceRequirements(pet), [&] {
-                   useTool(*house);
-                   tap(quoted(pet.description) + "/BuyForCoinButton");
-                   place();
-               });
+    // ---- Workshops and relics ----
+
+    void collect(FactoryBase& factory, const FactorySlotItem& slot) override {
+        const std::string picture = fileOf(slot.itemMeta->iconName);
+        tap(nameOf(factory));
+        tap("AnchorQueue/" + picture);
     }
 
-    // ---- Goods ----
-
-    bool obtain(const ItemMeta& item, int64_t count) {
-        const int64_t missing = count - stock(item);
-        if (missing <= 0 || item.itemName == "energy") return false;
-        if (item.itemName == "coins") return earn();
-        if (item.itemName == "relic_shard") return grow(*itemNamed("potato"), 6);
-        if (item.itemName == "relic_jug") return restore(item);
-        if (const ItemMeta* source =
-                itemThat([&](const ItemMeta& it) { return it.shopProduct == item.itemName; }))
-            return source->isSeed() ? grow(*source, static_cast<int>(missing + 1) / 2) : tend(*source);
-        for (const auto& [id, object] : estate().objects)
-            if (auto* factory = dynamic_cast<FactoryBase*>(object.get());
-                factory && factory->recipeOf(item).exists())
-                return craft(*factory, item, missing);
-        static const std::map<std::string, std::string> wild = {{"product_wood", "all_trees"},
-                                                                {"product_stone", "all_stones"},
-                                                                {"product_clay", "all_clay"},
-                                                                {"product_grass", "all_grass"},
-                                                                {"product_berries", "bush_berry"}};
-        return wild.contains(item.itemName) && clear(wild.at(item.itemName));
-    }
-
-    bool craft(FactoryBase& factory, const ItemMeta& product, int64_t missing) {
-        for (const auto& slot : std::vector(factory.items())) {
-            if (slot->isFinished())
-                return did([&] {
-                    tap(nameOf(factory));
-                    tap("AnchorQueue/" + fileOf(slot->itemMeta->iconName));
-                });
-            missing -= slot->itemMeta == &product;
-        }
-        return missing > 0 && factory.canAddToCraft() &&
-               payFor(factory.getIngredientByCraftItem(product), [&] {
-                   product.isRelic() ? openRelic("RelicPartIcon1/ButtonMake") : tap(nameOf(factory));
-                   tap(findRecipe(product) + "/ButtonCreate");
-               });
+    void make(FactoryBase& factory, const ItemMeta& product) override {
+        product.isRelic() ? openRelic("RelicPartIcon1/ButtonMake") : tap(nameOf(factory));
+        tap(findRecipe(product) + "/ButtonCreate");
     }
 
     std::string findRecipe(const ItemMeta& product) {
@@ -379,11 +271,9 @@ private:
         throw StepFailed("there is no recipe for " + title);
     }
 
-    bool restore(const ItemMeta& relic) {
-        return payFor(GameShopUtils::getResourceRequirements(relic), [&] {
-            openRelic("\"Restore\"");
-            tap("\"Take\"");
-        });
+    void restore(const ItemMeta&) override {
+        openRelic("\"Restore\"");
+        tap("\"Take\"");
     }
 
     // Its own recipes are only offered there.
@@ -393,26 +283,21 @@ private:
         tap(button);
     }
 
-    bool grow(const ItemMeta& seed, int beds) {
-        for (const GardenBedBase* bed : estate().getAllByClass<GardenBedBase>()) {
-            if (bed->isCOMPLETED()) return did([&] { useTool(*bed); });
-            beds -= &bed->plant() == &seed && bed->isGROW();
-        }
-        return beds > 0 && sow(seed);
+    // ---- Fields and animals ----
+
+    // If a hen's bubble hangs before it, he takes another one next time.
+    void use(ObjectBase& object) override {
+        const int id = object.objectDBID();
+        outOfReach_.insert(id);
+        useTool(object);
+        outOfReach_.erase(id);
+    }
+    bool isInReach(const ObjectBase& object) const override {
+        return !isHidden(object) && !outOfReach_.contains(object.objectDBID());
     }
 
-    bool sow(const ItemMeta& seed) {
-        if (!GameShopUtils::isEnoughToBuy(seed, Command::CREATE, ShowMessage::no)) return false;
-        for (const GardenBedBase* bed : estate().getAllByClass<GardenBedBase>())
-            if (bed->isWait())
-                return did([&] {
-                    tap(nameOf(*bed));
-                    findSeed(seed);
-                });
-        return false;
-    }
-
-    void findSeed(const ItemMeta& seed) {
+    void sow(GardenBedBase& bed, const ItemMeta& seed) override {
+        tap(nameOf(bed));
         const std::string picture = fmt::format("cursor_{}.png", seed.pickCursor());
         for (int page = 0; page < 5; page++) {
             session_.wait(0.6);
@@ -422,81 +307,19 @@ private:
         throw StepFailed("the bed doesn't offer " + picture);
     }
 
-    // An animal or a fruit tree.
-    bool tend(const ItemMeta& kind) {
-        for (ObjectBase* one : estate().getObjectsByItemName(kind.itemName)) {
-            const auto use = [&] { useTool(*one); };
-            if (const auto* tree = dynamic_cast<FruitTreeBase*>(one)) {
-                if (tree->isReadyForAction() && stock(*itemNamed("energy")) > 0) return did(use);
-            } else if (const auto& animal = dynamic_cast<AnimalBase&>(*one); !animal.isWorking()) {
-                const ItemMeta& shown =
-                    animal.isWaiting() ? animal.feedProduct() : ItemMeta::orNone(itemNamed(kind.shopProduct));
-                if (animal.isWaiting() && stock(shown) < 1) return obtain(shown, 1);
-                // Its bubble does the same, and hides whatever stands behind.
-                const std::string bubble = fileOf(shown.iconName);
-                return did([&] { isThere(bubble) ? tap(bubble) : use(); });
-            }
-        }
-        return false;
+    // Its bubble does the same, and hides whatever stands behind.
+    void tend(AnimalBase& animal) override {
+        const ItemMeta& shown = animal.isWaiting() ? animal.feedProduct()
+                                                   : ItemMeta::orNone(itemNamed(animal.meta().shopProduct));
+        const std::string bubble = fileOf(shown.iconName);
+        isThere(bubble) ? tap(bubble) : useTool(animal);
     }
 
-    // Or else cuts a way to the nearest one under the fog.
-    bool clear(const std::string& tag) {
-        if (stock(*itemNamed("energy")) < 1) return false;
-        constexpr auto opened = WorldObjects::Land::opened;
-        const auto nearest = [](const auto& objects, const Vec2& to) {
-            return *std::ranges::min_element(
-                objects, {}, [&](const auto* object) { return glm::distance(placeOf(*object), to); });
-        };
-        const Vec2 well = placeOf(*estate().getFirstByItemName("well"));
-        const auto growing = [this](const std::string& tag) {
-            auto objects = estate().getObjectsByTaskTag(tag, opened);
-            std::erase_if(objects, [](const ObjectBase* object) { return object->inProcessRemoving; });
-            auto seen = objects;
-            std::erase_if(seen, [this](const ObjectBase* object) {
-                return isHidden(*object) || outOfReach_.contains(object->objectDBID());
-            });
-            return seen.empty() ? objects : seen;
-        };
-        auto seen = growing(tag);
-        if (!seen.empty()) return did([&] { cut(*nearest(seen, well)); });
-        const auto hidden = estate().getFogObjectsByTaskTag(tag);
-        seen = growing("all_wild_objects");
-        std::erase_if(seen, [](const ObjectBase* object) { return !object->fogItem; });
-        return !hidden.empty() && did([&] { cut(*nearest(seen, placeOf(*nearest(hidden, well)))); });
-    }
-    // If a hen's bubble hangs before it, he takes another one next time.
-    void cut(const ObjectBase& plant) {
-        outOfReach_.insert(plant.objectDBID());
-        useTool(plant);
-        outOfReach_.erase(plant.objectDBID());
-    }
-    static Vec2 placeOf(const ObjectBase& object) { return Vec2(object.x(), object.y()); }
-    static Vec2 placeOf(const PseudoFogItem& hidden) { return Vec2(hidden.x, hidden.y); }
+    void fill(PetHouseBase& house) override { useTool(house, 3); }
 
     // ---- The rest ----
 
-    // Orders, and carrots while there is nothing to do for those.
-    bool earn() {
-        if (std::exchange(isEarning_, true)) return false;
-        constexpr size_t seenAtOnce = 7;
-        const auto& orders = OrderManager::instance().ordersData();
-        bool worked = false;
-        for (size_t row = 0; row < std::min(orders.size(), seenAtOnce) && !worked; row++)
-            worked = workFor(*orders[row], static_cast<int>(row));
-        worked = worked || grow(*itemNamed("carrot"), 6);
-        isEarning_ = false;
-        return worked;
-    }
-
-    bool workFor(const OrderDetailBase& order, int row) {
-        if (order.isReady()) return did([&] { deliver(row); });
-        return order.isActive() && std::ranges::any_of(order.itemsData(), [&](const OrderItemBase& item) {
-                   return obtain(*item.itemMeta, item.count);
-               });
-    }
-
-    void deliver(int row) {
+    void deliver(const OrderDetailBase&, int row) override {
         tap(nameOf(*estate().getFirstByItemName("trade_post")));
         waitFor("CompleteOrderButton");
         tap(fmt::format("OrderItemIcon{}", row));
@@ -504,37 +327,28 @@ private:
         session_.wait(0.5);
     }
 
-    bool fillBowl() {
-        const auto houses = estate().getAllByClass<PetHouseBase>();
-        return stock(*itemNamed("product_pet_food")) > 0 && did([&] { useTool(*houses.at(0), 3); });
+    void empty(FactoryHelperBase& hut) override {
+        tap(nameOf(hut));
+        tap("take_all_button");
     }
 
-    bool fellByHelper() {
-        const auto huts = estate().getAllByClass<FactoryHelperBase>();
-        if (huts.empty()) return false;
-        if (huts[0]->currentBarnSize() > 0)
-            return did([&] {
-                tap(nameOf(*huts[0]));
-                tap("take_all_button");
-            });
-        auto trees = estate().getAllByClass<WildObjectBase>(WorldObjects::Land::opened);
-        std::erase_if(
-            trees, [&](const WildObjectBase* tree) { return !tree->canBeRemovedByFactory(huts[0]->meta()); });
-        return std::ranges::none_of(trees, &WildObjectBase::isBeingRemovedByFactory) && did([&] {
-                   tap(nameOf(*huts[0]));
-                   tap("choose_tree_button");
-                   tap(nameOf(*trees.at(0)));
-               });
+    void fell(FactoryHelperBase& hut, WildObjectBase& tree) override {
+        tap(nameOf(hut));
+        tap("choose_tree_button");
+        tap(nameOf(tree));
     }
 
-    const int64_t beginning_ = Clock::instance().utc();
-    bool isEarning_ = false;
-    std::set<std::pair<int, int>> asked_;  // tasks and their goals
-    std::set<int> outOfReach_;
+    bool isWanted(const TaskBase& task) const override {
+        return std::ranges::count(tasks_, task.taskId()) > 0;
+    }
     bool isDone() const {
         return std::ranges::all_of(tasks_,
                                    [](int id) { return TaskManager::instance().isTaskCompleted(id); });
     }
+
+    const int64_t beginning_ = Clock::instance().utc();
+    std::set<std::pair<int, int>> asked_;  // tasks and their goals
+    std::set<int> outOfReach_;
 
     Session& session_;
     Hand hand_;

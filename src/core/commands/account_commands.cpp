@@ -68,7 +68,7 @@ void addAccountCommands(GameActions& commands) {
                                    .isAllowedOnFriendFarm = true});
     commands.add(Command::REFRESH_DAY_DATA, {.needServerSyncRequest = true, .isSentAgain = false});
     commands.add(Command::SYNC_USER_FRIENDS,
-                 {.takes = {Variable::list("friends_ids")}, .needServerSyncRequest = true});
+                 {.takes = {Variable::unheard("friends_ids")}, .needServerSyncRequest = true});
     // The settings are open on a neighbour's estate, too.
     commands.add<DestroyUser>(
         Command::DESTROY_USER,

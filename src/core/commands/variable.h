@@ -34,8 +34,10 @@ struct Variable {
     static constexpr Variable text(std::string_view name, double longest = 1000) {
         return {name, Kind::text, 0, longest};
     }
-    // Many of them, in whichever form.
-    static constexpr Variable list(std::string_view name) { return text(name, 1'000'000); }
+    // A thousand of them or more, in whichever form, but no more than can be compared while others wait.
+    static constexpr Variable list(std::string_view name) { return text(name, 20'000); }
+    // What another program has written, as a store its receipt.
+    static constexpr Variable document(std::string_view name) { return text(name, 1'000'000); }
     // A client sends it, but the command works it out by itself.
     static constexpr Variable unheard(std::string_view name) { return {name, Kind::unheard}; }
 

@@ -30,6 +30,7 @@
 #include "economy/storage/storage_manager.h"
 #include "economy/timed_rewards/every_daily_gift_manager.h"
 #include "economy/timed_rewards/time_reward_manager.h"
+#include "economy/vip/vip_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/news/news_manager.h"

@@ -31,6 +31,7 @@ constexpr Entry ADV_MARKER{GAME_SETTINGS, "adv_marker"};
 constexpr Entry SEASON_NEWS{GAME_SETTINGS, "season_news"};
 constexpr Entry LAST_RECEIPT{GAME_SETTINGS, "last_receipt"};
 constexpr Entry BOAT_TO_UNLOAD{GAME_SETTINGS, "boat_to_unload"};
+constexpr Entry OWED_FAREWELL{GAME_SETTINGS, "owed_farewell"};
 constexpr Entry SILENCED_WINDOWS{GAME_SETTINGS, "silenced_windows"};
 constexpr Entry ENABLED_NOTIFICATIONS{GAME_SETTINGS, "enabled_notifications"};
 constexpr Entry USER_LOCALE{GAME_SETTINGS, "usr_locale"};
@@ -152,6 +153,13 @@ LocalStorageProvider::Text LocalStorageProvider::boatToUnload() const {
 }
 void LocalStorageProvider::setBoatToUnload(const std::string& boat) {
     set(BOAT_TO_UNLOAD, boat);
+}
+
+LocalStorageProvider::Text LocalStorageProvider::owedFarewell() const {
+    return text(OWED_FAREWELL);
+}
+void LocalStorageProvider::setOwedFarewell(const std::string& guest) {
+    set(OWED_FAREWELL, guest);
 }
 
 Json LocalStorageProvider::silencedWindows() const {

@@ -46,6 +46,10 @@ public:
     Text boatToUnload() const;
     void setBoatToUnload(const std::string& boat);
 
+    // Who has been welcomed where, and hasn't heard the last word yet.
+    Text owedFarewell() const;
+    void setOwedFarewell(const std::string& guest);
+
     // Which windows don't open by themselves any more, and until which second.
     tessel::Json silencedWindows() const;
     void setSilencedWindows(const tessel::Json& endsByName);

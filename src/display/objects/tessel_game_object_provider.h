@@ -36,6 +36,7 @@ public:
     Ref<IJXObject> createSelection(uint32_t color, int width, int height);
     Ref<IJXObject> createPlacementGrid(uint32_t color, int width, int height);
 
+    // ---- Merging (merging.cpp) ----
     // Everything solid in these objects and below them as one object, with a single mesh for each material,
     // where it stands in the world now. The objects stay as they are.
     Ref<IJXObject> merge3DObjects(const std::vector<Ref<IJXObject>>& objects, const std::string& meshName);

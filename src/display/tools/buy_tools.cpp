@@ -174,11 +174,6 @@ void WrenholtUserActionBuyTool::onCancelAction() {
     if (!TutorManager::instance().tutorIsActive()) stopTool();
 }
 
-bool WrenholtUserActionBuyTool::goBack() {
-    onCancelAction();
-    return true;
-}
-
 void WrenholtUserActionBuyTool::onAcceptAction() {
     if (!confirmPlace() || landing_) return;
     if (!GameShopUtils::isEnoughToBuy(item_, correctAction(), ShowMessage::yes)) return stopTool();

@@ -17,8 +17,6 @@ class WrenholtUserActionBuyTool : public CarryingTool {
 public:
     explicit WrenholtUserActionBuyTool(const ItemMeta& item) : item_(item) {}
 
-    bool goBack() override;
-
 protected:
     // The command that pays for it.
     virtual std::string_view correctAction() const { return Command::CREATE; }

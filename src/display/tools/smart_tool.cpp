@@ -62,6 +62,11 @@ bool Smart::isAllowedForAction(const ObjectBase& obj) const {
     return isOpenToPlayer(obj) && isReachable(obj);
 }
 
+bool Smart::isInUse() const {
+    return needShowCancelMovie() ||
+           (lastObjectBaseWithTooltip_ && hasTapTooltip(*lastObjectBaseWithTooltip_));
+}
+
 void Smart::init() {
     UserActionBase::init();
     iconsTooltipTimerFocus_.onTick.add(this, &Smart::onShowIconsTooltip);
@@ -222,12 +227,6 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
             obj.playClickAnimation(ObjectBase::Bounce::yes, ObjectBase::Restart::yes);
             obj.executeSmartAction();
     }
-}
-
-bool Smart::goBack() {
-    const bool wasOpen = lastObjectBaseWithTooltip_ && hasTapTooltip(*lastObjectBaseWithTooltip_);
-    undoPreviousClickObjectSelection();
-    return wasOpen;
 }
 
 void Smart::undoPreviousClickObjectSelection() {

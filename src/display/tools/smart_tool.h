@@ -17,9 +17,8 @@ public:
 
     WrenholtUserActionSmart() : UserActionBase(Mark::both) {}
 
+    bool isInUse() const override;
     bool isAllowedForAction(const ObjectBase& obj) const override;
-    // It stays, but an open tooltip closes.
-    bool goBack() override;
     // As if the player had tapped it.
     void processFakeObjectClick(ObjectBase& obj);
 
@@ -67,7 +66,6 @@ public:
     explicit WrenholtUserActionChoose(ObjectBase& factory) : factory_(factory) {}
 
     bool needShowCancelMovie() const override { return true; }
-    bool goBack() override { return UserActionBase::goBack(); }
     bool isAllowedForAction(const ObjectBase& obj) const override;
 
 private:

@@ -70,11 +70,6 @@ void UserActionBase::cleanUp() {
     if (acceptsOnlyOne_) controller().resetAcceptedForTool();
 }
 
-bool UserActionBase::goBack() {
-    stopTool();
-    return true;
-}
-
 void UserActionBase::stopTool() {
     if (!destroyed()) manager().setDefaultAction();
 }

@@ -36,11 +36,11 @@ public:
     virtual bool enabled() const;
     // Whether the bottom panel shows a button that ends it.
     virtual bool needShowCancelMovie() const { return false; }
+    // Whether the player has something in hand, or open on the estate, that he may want to be rid of.
+    virtual bool isInUse() const { return true; }
     // Whether two fingers zoom meanwhile.
     virtual bool allowMultiTouch() const { return true; }
     virtual bool isAllowedForAction(const ObjectBase& obj) const { return enabled(); }
-    // The player's Escape ends it. False if there was nothing to end.
-    virtual bool goBack();
     // It was replaced, and hears nothing any more.
     bool destroyed() const { return gone(); }
 

@@ -57,6 +57,12 @@ void WorldUserActionManager::setDefaultAction() {
         setAction(std::make_unique<WrenholtUserFriendAction>());
 }
 
+bool WorldUserActionManager::goBack() {
+    if (!currentAction_ || !currentAction_->isInUse()) return false;
+    setDefaultAction();
+    return true;
+}
+
 void WorldUserActionManager::setBuyAction(const ItemMeta& item) {
     setAction(std::make_unique<WrenholtUserActionBuyTool>(item));
 }

@@ -33,6 +33,8 @@ public:
     void setAction(std::unique_ptr<UserActionBase> action);
     // The smart tool at home, and the visitor's on the estates of others.
     void setDefaultAction();
+    // Puts away what the player has in hand or has opened on the estate. False if there is nothing.
+    bool goBack();
 
     // ---- For the shop and the shed ----
     // What the shed has of the item is placed first, for nothing.

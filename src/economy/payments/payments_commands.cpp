@@ -14,8 +14,8 @@ void addPaymentsCommands(GameActions& commands) {
                  asks.with({Variable::text("item_name")}));
     // What is paid for is never dropped.
     commands.add(Command::REFRESH_GAME_BALANCE, &PaymentsSetManager::processloacalRefreshGameBalance,
-                 {.takes = {Variable::list("signed_request"), Variable::list("purchases_data"),
-                            Variable::list("friends_ids"), Variable::text("purchase_sing"),
+                 {.takes = {Variable::document("signed_request"), Variable::document("purchases_data"),
+                            Variable::unheard("friends_ids"), Variable::text("purchase_sing"),
                             Variable::flag("test_payment"), Variable::flag("check_fd_payments"),
                             Variable::flag("check_yg_payments"), Variable::unheard("product_id")},
                   .needServerSyncRequest = true,

@@ -4,6 +4,7 @@
 #include "core/commands/game_action.h"
 #include "core/data/log.h"
 #include "core/startup/resource_names.h"
+#include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/rewards/energy_manager.h"

@@ -9,6 +9,7 @@
 #include "core/localization/language_helper.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "economy/storage/shed_manager.h"

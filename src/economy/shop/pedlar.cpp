@@ -1,7 +1,7 @@
 #include "economy/shop/pedlar.h"
 
 #include "core/config/dynamic_config.h"
-#include "server/periods.h"
+#include "core/time/period.h"
 #include "tessel/data/dates.h"
 
 namespace wrenholt {

@@ -1,6 +1,8 @@
 // What the rows of the history say.
 
 #include "core/config/dynamic_config.h"
+#include "core/data/date.h"
+#include "core/data/string_helper.h"
 #include "core/localization/language_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"

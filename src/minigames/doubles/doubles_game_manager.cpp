@@ -3,6 +3,7 @@
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"

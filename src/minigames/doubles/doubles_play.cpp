@@ -2,6 +2,7 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "economy/shop/game_shop_utils.h"
 #include "minigames/doubles/doubles_game_manager.h"

@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "objects/model/item_meta.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "ui/windows/ui_context.h"

@@ -16,6 +16,10 @@
 
 namespace wrenholt {
 
+static std::string soFar(const ItemMeta& product) {
+    return tessel::formatText(localized("animalProductSoFar"), product.description);
+}
+
 const ItemMeta& AnimalBase::resultProduct() const {
     return ItemMeta::orNone(itemNamed(meta().shopProduct));
 }
@@ -136,7 +140,7 @@ std::optional<ObjectBaseClickTooltipDescriptor> AnimalBase::getClickTooltipDescr
     const ItemMeta* product = craftReward();
     const ItemMeta& shown = ItemMeta::orNone(product ? product : itemNamed("exp"));
     return getSpeedUpClickTooltipDescriptor(
-        timeForCurrentState() / 1000, fmt::format("{} ({}/{})", shown.description, madeFeeds(), needFeeds()),
+        timeForCurrentState() / 1000, fmt::format("{} {}/{}", soFar(shown), madeFeeds(), needFeeds()),
         shown.iconName);
 }
 
@@ -159,7 +163,7 @@ ObjectBaseClickTooltipDescriptor AnimalBase::clickTooltipWith(
             .currentValue = madeFeeds(),
             .totalValue = needFeeds(),
             .type = ObjectBaseClickTooltipIndicatorType::Count,
-            .titleText = product->description,
+            .titleText = soFar(*product),
             .iconUrl = ResourcePaths::getItemBundleSpecificUrl(product->iconName)};
     return tooltip;
 }

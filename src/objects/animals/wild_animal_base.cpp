@@ -1,5 +1,6 @@
 #include "objects/animals/wild_animal_base.h"
 
+#include "core/commands/command.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/timer_helper.h"

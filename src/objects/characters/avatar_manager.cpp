@@ -90,7 +90,10 @@ void AvatarManager::placeAt(const Vec3& place) {
     currentAvatar_->setPosition(x, y, GameContext::world->map.getTotalElevation(x, y));
     currentAvatar_->resetState();
     currentAvatar_->setRotation(45);
-    GameContext::world3D->camera.centerCameraOnObject(*currentAvatar_);
+    // He stands below the middle, so that the bars at the top leave the sight of what lies before him.
+    TesselCameraManager& camera = GameContext::world3D->camera;
+    camera.centerCameraOnObject(*currentAvatar_, {.seconds = 0});
+    camera.centerCameraOnPos(TesselCameraManager::getScreenCenterPosition() * Vec2(1, 1.28f), {.seconds = 0});
 }
 
 std::vector<GameAvatarBase*> AvatarManager::getAllAvatars() const {

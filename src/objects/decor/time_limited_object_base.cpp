@@ -1,5 +1,6 @@
 #include "objects/decor/time_limited_object_base.h"
 
+#include "core/commands/command.h"
 #include "core/data/date.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"

@@ -1,5 +1,6 @@
 #include "objects/decor/time_limited_video_object.h"
 
+#include "core/commands/command.h"
 #include "core/data/date.h"
 #include "core/localization/language_helper.h"
 #include "core/startup/shortcuts.h"

@@ -213,6 +213,9 @@ void FactoryHelperBase::loadObjectInfo(const XmlElement& element) {
                     LogTag::WORLD);
     }
     BuildingBase::loadObjectInfo(element);
+    if (const auto overdue = element.get<int64_t>("overdue_time");
+        overdue > 0 && !timerForNextTick.isUndefined())
+        timerForNextTick.updateTick(timerForNextTick.milliseconds() - overdue, EntityTick::IfPassed::ignore);
     tryStartProduction();  // with room in the barn and no deadline he would rest for ever
 }
 

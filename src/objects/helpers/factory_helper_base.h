@@ -9,7 +9,8 @@
 //     "product_wood"},
 //             "canBeRemovedState": 1}
 //
-// Every strike is a command of the client, so of those that fall due while the player is away one is made.
+// Every strike is a command of the client. Those that fall due while the player is away are played by the
+// server when he comes back.
 #pragma once
 
 #include "objects/buildings/building_base.h"

@@ -5,15 +5,11 @@
 // when its time has come, and does what commands ask; all that runs on the server as well, where there are no
 // views, models and sounds:
 //
-//     class BeeHive : public ObjectBase {
-//     public:
-//         using ObjectBase::ObjectBase;
-//         void executeSmartAction(const ParametersCollection& parameters) override { ... }   // it is tapped
-//         void processLocalPick(GameAction& action) override { ... }                       // and emptied
-//         bool doTick(GameAction& action) override { ... }                                 // there is honey
-//     };
+//     void executeSmartAction(const ParametersCollection& parameters) override;   // it is tapped
+//     void processLocalPick(GameAction& action) override;                         // and emptied
+//     bool doTick(GameAction& action) override;                                   // something is ready
 //
-// ObjectManager tells how to add one.
+// `objects/farm/garden_bed_base.h` is a whole one, and ObjectManager tells how to add one.
 #pragma once
 
 #include <memory>

@@ -141,9 +141,9 @@ void create(GameAction& action) {
 
 void receiveFromShed(GameAction& action) {
     const ItemMeta* meta = itemOf(action);
-    if (!meta || !ShedManager::instance().hasObjectInShed(*meta)) return action.skip();
+    if (!meta || !ShedManager::instance().hasObjectInShed(*meta)) return action.skip("it isn't in the shed");
     const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
-    if (!object) return action.skip();
+    if (!object) return action.skip("there is no such place");
     action.events.push_back({action.name(), meta->itemName});
     ShedManager::instance().receiveItemFromShed(*meta);
     object->processLocalMeCreate(action);
@@ -255,8 +255,8 @@ void ObjectBase::processLocalChangeCustomizeSkin(GameAction& action) {
     const int index = action.urlVars.get("new_skin", -1);
     const auto skins = CustomizeMeta::load(meta().customizeSkins());
     const bool isThere = index >= 0 && index < static_cast<int>(skins.size());
-    if (!isThere || CustomizeIconData(skins[index]).isLocked() || !canPlace(skins[index]))
-        return action.skip();
+    if (!isThere || CustomizeIconData(skins[index]).isLocked()) return action.skip("he hasn't that skin");
+    if (!canPlace(skins[index])) return action.skip("there is no room for that skin");
     setRotation(0);
     changeSkin(index);
     placeView();  // also in the skin that it had, it is no longer turned

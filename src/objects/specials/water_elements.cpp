@@ -8,6 +8,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/rewards/resource_requirements.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"

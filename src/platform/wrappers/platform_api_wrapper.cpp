@@ -12,6 +12,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
 #include "core/storage/local_storage_provider.h"
+#include "display/world/world_3d.h"
 #include "platform/adverts/ad_providers.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/user_manager.h"
@@ -148,8 +149,12 @@ void PlatformApiWrapper::logoutSocial(OnComplete onComplete, OnError onError) {
 void PlatformApiWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
     if (auto* message = dynamic_cast<MessageWindow*>(window)) return message->goBack();
-    if (window && window->settings().canHideOnEsp) return window->closeWindow();
-    if (!window && UIContext::instance().goBack()) return;
+    if (window) {
+        if (window->settings().canHideOnEsp) window->closeWindow();
+        return;
+    }
+    if (GameContext::world3D && GameContext::world3D->actionManager.goBack()) return;
+    if (UIContext::instance().currentBottomHUD->goBack()) return;
     const LocalizationManager& text = *GameContext::text;
     MessageBoxUtil::askAreYouSure(
         text.getCloseAppString(), [this] { closeApplication(); }, {}, text.getBtnOkText(),

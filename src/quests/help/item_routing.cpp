@@ -15,6 +15,7 @@
 #include "objects/farm/garden_bed_base.h"
 #include "objects/model/object_manager.h"
 #include "quests/campaigns/task_event_manager.h"
+#include "quests/help/handlers/search_handlers.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
 #include "quests/tasks/task_base.h"
@@ -143,6 +144,9 @@ void TaskHelper::handleObject(std::string_view className, const Tip& createTip) 
     if (tryHandleUserResource(item->itemName)) return;
     if (item->itemType() == "field") return handleField(item->itemName, createTip);
     if (!belongsHere && !item->superClass.empty()) return sayElsewhere(*item, createTip.text);
+    if (item->isRelic() && !item->baseShop().empty())
+        return createTip.then([name = item->itemName] { findRelicPart({"barn", 1, name, "", 0, 0, ""}); });
+    if (!ObjectManager::getAllProducerTypes(item->id).empty()) return handleCreate(className, createTip);
     if (!createTip.text.empty() || !isInShed) say(createTip.text);
 }
 

@@ -49,8 +49,7 @@ bool isUnderPointer(const ObjectBase& obj) {
 }
 
 void tellIfOutOfReach(const ObjectBase& obj) {
-    if (!obj.isInReach() && !obj.meta().isFog)
-        remark("helpOutOfReach", obj.description());
+    if (!obj.isInReach() && !obj.meta().isFog) remark("helpOutOfReach", obj.description());
 }
 
 void closeAllButWindowOf(const ObjectBase& obj) {

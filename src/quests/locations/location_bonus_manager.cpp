@@ -5,6 +5,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/storage/local_storage_provider.h"
 #include "core/time/timer_helper.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/reward_window.h"
@@ -45,6 +46,14 @@ Json bonusRewards() {
     return LocationBonusManager::configByLocationId(currentLocationId())["rewards"];
 }
 
+// The game may end before he has heard the last word.
+void rememberFarewell(const std::string& guest) {
+    LocalStorageProvider& storage = *GameContext::localStorageProvider;
+    if (storage.owedFarewell().value_or("") == guest) return;
+    storage.setOwedFarewell(guest);
+    storage.save();
+}
+
 bool isBonusBeingTaken() {
     return GameActionProcessor::actionsQueue().getQuantityCmdCountWithObject(
                nullptr, Command::LOCATION_BONUS_GIVE_REWARD) > 0;
@@ -58,8 +67,13 @@ void LocationBonusManager::loadState(const GameAction& action) {
     currentBonusState = data[CURRENT_BONUS_STATE].orElse(currentBonusState).asInt();
     if (action.name() == Command::GET_USER_DATA) isDialogActive_ = false;
     // Not over the loader, which would vanish before the place is there.
-    if (WindowsManager::exists() && canBeTaken())
-        WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { greet(); });
+    if (!WindowsManager::exists()) return;
+    if (canBeTaken()) WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { greet(); });
+    if (action.name() != Command::GET_USER_DATA ||
+        GameContext::localStorageProvider->owedFarewell() != guestHere())
+        return;
+    owesFarewell_ = true;
+    WindowsManager::instance().doWhenAllWindowsClosed(this, [this] { awaitFarewell(); });
 }
 
 void LocationBonusManager::greet() {
@@ -102,6 +116,10 @@ int LocationBonusManager::getCharacterIdByLocationId(int locationId) {
     return character ? character->id : CharactersHelper::TASK_SUPPLIER_ID;
 }
 
+std::string LocationBonusManager::guestHere() {
+    return fmt::format("{} {}", player().farmID(), currentLocationId());
+}
+
 bool LocationBonusManager::canBeTaken() const {
     return isStateCanGiveReward() && player().isSceneOwner() && isEnabledByLocationId(currentLocationId()) &&
            bonusRewards().exists();
@@ -124,6 +142,7 @@ void LocationBonusManager::showDialogWindow(int typeDialog) {
                                               whileAlive(this, [this, isLast] {
                                                   if (!isLast) return giveReward();
                                                   isDialogActive_ = false;
+                                                  rememberFarewell({});
                                               }));
 }
 
@@ -143,21 +162,22 @@ void LocationBonusManager::processLocalGiveReward(GameAction& action) {
     if (!canBeTaken()) return action.skip();
     RewardManager::instance().collectAllRequirements(bonusRewards(), BONUS_DROP, action);
     currentBonusState = STATE_REWARD_COMPLETE;
-    owesFarewell_ = WindowsManager::exists();
-    if (owesFarewell_)
-        TimerHelper::setTimeout(whileAlive(this, [this, id = currentLocationId()] { sayFarewell(id); }),
-                                FAREWELL_DELAY_SECONDS);
+    if (!WindowsManager::exists()) return;
+    rememberFarewell(guestHere());
+    awaitFarewell();
 }
 
-// Not to somebody who has left already.
-void LocationBonusManager::sayFarewell(int locationId) {
-    owesFarewell_ = false;
-    WindowsManager& windows = WindowsManager::instance();
-    if (currentLocationId() != locationId || windows.hasOpenedWindow(Windows::FarmFriendLoaderWindow) ||
-        !GameActionProcessor::actionsQueue().enable)
-        return;
-    windows.closeAll();
-    showDialogWindow(TYPE_DIALOG_WINDOW_COMPLETE);
+// Not to somebody who has left, nor while he looks at something else.
+void LocationBonusManager::awaitFarewell() {
+    owesFarewell_ = true;
+    const auto say = [this, locationId = currentLocationId()] {
+        const bool isHere = currentLocationId() == locationId && GameActionProcessor::actionsQueue().enable;
+        if (isHere && WindowsManager::instance().activeWindow()) return awaitFarewell();
+        owesFarewell_ = false;
+        if (isHere) return showDialogWindow(TYPE_DIALOG_WINDOW_COMPLETE);
+        if (currentLocationId() != locationId) rememberFarewell({});
+    };
+    TimerHelper::setTimeout(whileAlive(this, say), FAREWELL_DELAY_SECONDS);
 }
 
 }  // namespace wrenholt

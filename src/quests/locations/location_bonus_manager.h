@@ -45,12 +45,14 @@ public:
     void giveReward();
     void tryTakeReward();
     void processLocalGiveReward(GameAction& action);
+    // Under which name the device remembers what the player is still to be told or asked here.
+    static std::string guestHere();
     bool isGreeting() const { return isDialogActive_ || owesFarewell_; }
 
 private:
     bool canBeTaken() const;
     void greet();
-    void sayFarewell(int locationId);
+    void awaitFarewell();
 
     bool isDialogActive_ = false;  // or the offer of a video
     bool owesFarewell_ = false;

@@ -63,11 +63,6 @@ bool isOpenToPlayer(const Location& location) {
            !location.isLocationClosed() && location.canViewLocation();
 }
 
-// As the device remembers that the player is still to be asked about the cargo.
-std::string boatHere() {
-    return fmt::format("{} {}", player().farmID(), LocationManager::instance().currentLocation().id);
-}
-
 void rememberBoatToUnload(const std::string& boat) {
     LocalStorageProvider& storage = *GameContext::localStorageProvider;
     if (storage.boatToUnload().value_or("") == boat) return;
@@ -182,14 +177,15 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     const auto arrive = [this] {
         WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
         if (player().isSceneOwner() && BoatManager::instance().storageCurrentSize() > 0)
-            rememberBoatToUnload(boatHere());
+            rememberBoatToUnload(LocationBonusManager::guestHere());
         offerToUnload();
     };
     arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
 }
 
 void LocationManager::askAgainAboutCargo() {
-    if (GameContext::localStorageProvider->boatToUnload() == boatHere()) offerToUnload();
+    if (GameContext::localStorageProvider->boatToUnload() == LocationBonusManager::guestHere())
+        offerToUnload();
 }
 
 // It waits until the player has been greeted, and nothing else is on the screen. If the game ends before he

@@ -5,12 +5,12 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "economy/payments/payment_set.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/users/game_user.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_manager.h"
-#include "server/periods.h"
 
 namespace wrenholt {
 

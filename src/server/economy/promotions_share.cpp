@@ -1,5 +1,7 @@
 // The server keeps what a player has of compensations and promotions. By itself it only hands over what he
 // had earned (see handover.h): there is no store in which the game could be rated.
+#include "core/commands/command.h"
+#include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"

@@ -1,21 +1,20 @@
 // The seasons take turns, one in each period, for every player who has the level and has completed the task
 // that introduces them. In "season_pass_settings":
 //
-//     "rounds": {"days": 28, "after_task": 380,
-//                "daily_tasks": [ids], "tasks_a_day": 3,      they go round
-//                "weekly_tasks": [[ids], [ids]]}              each week adds its own; all run to the end
+//     "rounds": {"days": 28, "after_task": 380, ...}          the rest is of its tasks: season_tasks.h
 //
 // Whoever sees a season end may still take what he has earned, and the next one begins when he has. What he
 // has left by his next start is handed over. Then his points and his golden pass are gone.
 #include "core/commands/game_actions.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
+#include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
-#include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/economy/handover.h"
-#include "server/periods.h"
+#include "server/economy/season_tasks.h"
 #include "server/state_writers.h"
 #include "tessel/base/enums.h"
 
@@ -29,14 +28,6 @@ using Pass = SeasonPassManager;
 
 // He has time to read that the last one is over.
 constexpr int64_t secondsBetweenSeasons = 60;
-
-Json seasonRounds() {
-    return Pass::SeasonsPassSettings()["rounds"];
-}
-
-Period seasonPeriod() {
-    return Period::runningNow(seasonRounds()["days"].asInt());
-}
 
 Json seasonOfTurn() {
     const Json::Members seasons = Pass::seasons().members();
@@ -55,70 +46,6 @@ Json seasonComingIn(int64_t seconds) {
     Json state = bareSeason(SeasonModel::STATE_WAIT_NEXT);
     state.set(Pass::INFO_TIME_START_ATTR, TimeManager::instance().gameTime() + seconds);
     return state;
-}
-
-// ---- Tasks ----
-
-// It starts anew, whatever became of it the last time.
-Json startSeasonTask(int id) {
-    TaskManager& tasks = TaskManager::instance();
-    tasks.forgetTasks({id});
-    const auto accept = GameActions::instance().getAction(Command::TASK_ACCEPT);
-    if (TaskBase* task = tasks.getTaskById(id)) task->processLocalAcceptTask(*accept);
-    tasks.loadState(*accept);
-    return Json::object({{"task_id", id}});
-}
-
-// Their points are his, whether he has come for them or not.
-void endSeasonTasks(const Json& slots) {
-    TaskManager::Ids ids;
-    for (const Json& slot : slots)
-        ids.push_back(slot["task_id"].asInt());
-    handOverFinished(ids);
-    TaskManager::instance().forgetTasks(ids);
-}
-
-void bringDailyTasks(Json& state) {
-    const Period day = Period::runningNow(1);
-    if (state[Pass::INFO_TIME_NEXT_DAILY_TASKS_ATTR].asLong() >= day.end) return;
-    endSeasonTasks(state[Pass::INFO_DAILY_TASKS_IDS_ATTR]);
-    const Json pool = seasonRounds()["daily_tasks"];
-    const size_t count = std::min<size_t>(seasonRounds()["tasks_a_day"].asInt(), pool.size());
-    Json slots = Json::object();
-    for (size_t slot = 0; slot < count; slot++)
-        slots.set(std::to_string(slot),
-                  startSeasonTask(pool[(day.number * count + slot) % pool.size()].asInt()));
-    state.set(Pass::INFO_DAILY_TASKS_IDS_ATTR, slots);
-    state.set(Pass::INFO_TIME_NEXT_DAILY_TASKS_ATTR, day.end);
-}
-
-void bringWeeklyTasks(Json& state) {
-    const Json weeks = seasonRounds()["weekly_tasks"];
-    const size_t begun = Period::runningNow(7).number - Period::runningAt(seasonPeriod().start, 7).number + 1;
-    Json periods = state[Pass::INFO_PERIOD_TASKS_IDS_ATTR]["periods"].orElse(Json::array({Json::object()}));
-    while (periods.size() <= std::min(begun, weeks.size())) {
-        Json slots = Json::object();
-        for (const Json& id : weeks[periods.size() - 1])
-            slots.set(std::to_string(slots.size()), startSeasonTask(id.asInt()));
-        periods.add(slots);
-    }
-    state.child(Pass::INFO_PERIOD_TASKS_IDS_ATTR).set("periods", periods);
-}
-
-// For the next one of the round that he doesn't have today.
-void changeDailyTask(GameAction& action) {
-    Json state = Pass::instance().state();
-    Json& slots = state.child(Pass::INFO_DAILY_TASKS_IDS_ATTR);
-    const std::string number = action.urlVars["task_number"];
-    const Json pool = seasonRounds()["daily_tasks"], former = slots[number]["task_id"];
-    const size_t place = std::distance(pool.begin(), std::ranges::find(pool, former));
-    for (size_t step = 1; step <= pool.size(); step++) {
-        const Json id = pool[(place + step) % pool.size()];
-        if (std::ranges::any_of(slots, [&](const Json& slot) { return slot["task_id"] == id; })) continue;
-        TaskManager::instance().forgetTasks({former.asInt()});
-        slots.set(number, startSeasonTask(id.asInt()));
-        return Pass::instance().setState(state);
-    }
 }
 
 // ---- Rewards ----
@@ -181,14 +108,9 @@ void awaitNextSeason(int64_t seconds) {
 void finishSeason() {
     Pass& pass = Pass::instance();
     Json state = pass.state();
-    endSeasonTasks(state[Pass::INFO_DAILY_TASKS_IDS_ATTR]);
-    for (const Json& week : state[Pass::INFO_PERIOD_TASKS_IDS_ATTR]["periods"])
-        endSeasonTasks(week);
-
+    endSeasonTasks(state);
     if (hasRewardsToTake()) {
         state.set(Pass::INFO_CURRENT_STATE_ATTR, SeasonModel::STATE_TAKE_REWARD);
-        state.remove(Pass::INFO_DAILY_TASKS_IDS_ATTR);
-        state.remove(Pass::INFO_PERIOD_TASKS_IDS_ATTR);
     } else {
         awaitNextSeason(secondsBetweenSeasons);
         state = pass.state();
@@ -216,8 +138,7 @@ void handOverSeason(GameAction& action) {
 }
 
 void runSeason(Json state) {
-    bringDailyTasks(state);
-    bringWeeklyTasks(state);
+    bringSeasonTasks(state);
     Pass::instance().setState(state);
 }
 

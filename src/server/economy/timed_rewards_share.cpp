@@ -4,9 +4,9 @@
 
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
+#include "core/time/period.h"
 #include "economy/timed_rewards/every_daily_gift_manager.h"
 #include "economy/timed_rewards/time_reward_manager.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 

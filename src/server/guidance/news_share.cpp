@@ -2,9 +2,9 @@
 // completed the task that "first_task" names.
 
 #include "core/commands/command.h"
+#include "core/time/period.h"
 #include "guidance/news/news_manager.h"
 #include "quests/tasks/task_manager.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 
 namespace wrenholt {

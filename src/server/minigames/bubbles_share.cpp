@@ -5,10 +5,10 @@
 #include "core/commands/command.h"
 #include "core/data/random_helper.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "minigames/bubbles/bubbles_game_manager.h"
 #include "minigames/bubbles/bubbles_mini_field_manager.h"
 #include "objects/model/item_meta.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 #include "tessel/data/random.h"
 

@@ -5,9 +5,9 @@
 #include "core/commands/game_action.h"
 #include "core/data/random_helper.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "platform/users/game_user.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 
 namespace wrenholt {

@@ -6,10 +6,10 @@
 #include "core/commands/game_action.h"
 #include "core/data/random_helper.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "minigames/doubles/doubles_game_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 #include "tessel/base/clock.h"
 

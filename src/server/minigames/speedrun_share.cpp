@@ -3,9 +3,9 @@
 
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
+#include "core/time/period.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "quests/tasks/task_manager.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 
 namespace wrenholt {

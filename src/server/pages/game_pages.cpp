@@ -71,13 +71,11 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     Turn turn(players, *session, *game_, request);
     const bool isDone = turn.playCommands();
     request.hasOverruled = turn.hasOverruled();
-    if (!isDone) {
-        turn.save();
-        return {};
-    }
-    if (request.command() == Command::DESTROY_USER) return deleteAccount(players, request);
+    if (isDone && request.command() == Command::DESTROY_USER) return deleteAccount(players, request);
+    turn.save();
+    if (!isDone) return {};
     players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
-    return answerText(turn.save());
+    return answerText(turn.answer());
 }
 
 std::string GamePages::notice(const std::string& text) {

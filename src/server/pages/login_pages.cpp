@@ -74,6 +74,11 @@ std::string refusal(std::string_view reason) {
 
 const std::string done = R"({"result":"ok"})";
 
+// More than anybody has devices and networks.
+bool hasManyLogins(Players& players, std::string_view farmID) {
+    return players.run("SELECT 1 FROM logins WHERE farm_id = ? LIMIT 100", {farmID}).size() == 100;
+}
+
 }  // namespace
 
 // A hundred at once, and then one a minute: more than ever come to play, and too few to fill a disk.
@@ -127,6 +132,8 @@ std::string LoginPages::bind(Players& players, const HttpRequest& request) const
     if (!newLogin.isComplete())
         return refusal("An id or a secret is missing, or was meant for another server");
     if (newLogin.isKnown() && !newLogin.isRight) return refusal("The secret is wrong");
+    if (!newLogin.isKnown() && hasManyLogins(players, oldLogin.farmID))
+        return refusal("Too many logins lead to the farm");
     newLogin.leadTo(players, oldLogin.farmID);
     return done;
 }

@@ -1,5 +1,6 @@
 #include "server/pages/portal_pages.h"
 
+#include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/data/string_helper.h"
 #include "core/data/url_variables.h"

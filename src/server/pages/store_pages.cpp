@@ -21,6 +21,12 @@ std::string storeResult(Json result) {
     return Json::object({{"result", std::move(result)}}).write();
 }
 
+// A store hands a receipt over again until it is taken, so none is lost.
+bool hasManyUnused(Players& players, std::string_view farmID) {
+    return players.run("SELECT 1 FROM receipts WHERE farm_id = ? AND NOT is_used LIMIT 100", {farmID})
+               .size() == 100;
+}
+
 std::string signedPurchaseToken(const std::string& payload) {
     return Json::parse(Json::parse(payload)["json"].asText())["purchaseToken"].asText();
 }
@@ -38,7 +44,7 @@ auto confirmationPage(PaymentPlatform store, const char* farmField, const char* 
         const std::string product = StandInStore::productOfToken(token);
         const std::string& farmID = form[farmField];
         const bool isPlayer = Session::isKeyOf(players, farmID, form["auth_key"]);
-        if (isPlayer && !product.empty() && token.size() <= longestToken)
+        if (isPlayer && !product.empty() && token.size() <= longestToken && !hasManyUnused(players, farmID))
             players.run("INSERT OR IGNORE INTO receipts (token, farm_id, store, product) VALUES (?, ?, ?, ?)",
                         {token, farmID, enumText(store), product});
         const bool isHis =

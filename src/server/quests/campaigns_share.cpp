@@ -9,9 +9,9 @@
 #include "core/commands/command.h"
 #include "core/commands/game_actions.h"
 #include "core/data/number_helper.h"
+#include "core/time/period.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "server/economy/handover.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 
 namespace wrenholt {

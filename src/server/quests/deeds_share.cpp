@@ -12,12 +12,12 @@
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "platform/users/game_user.h"
 #include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_ids.h"
 #include "quests/tasks/task_manager.h"
 #include "server/economy/handover.h"
-#include "server/periods.h"
 #include "server/quests/order_goods.h"
 #include "server/state_writers.h"
 

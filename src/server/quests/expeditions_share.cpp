@@ -6,12 +6,12 @@
 
 #include "core/commands/game_actions.h"
 #include "core/startup/resource_names.h"
+#include "core/time/period.h"
 #include "objects/model/item_meta.h"
 #include "quests/expeditions/expedition_manager.h"
 #include "quests/expeditions/traveller_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
-#include "server/periods.h"
 #include "server/quests/order_goods.h"
 #include "server/state_writers.h"
 #include "tessel/data/random.h"

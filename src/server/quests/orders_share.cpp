@@ -8,6 +8,7 @@
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
+#include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "platform/users/game_user.h"

@@ -28,12 +28,17 @@ void overwrite(XmlElement parent, const XmlElement& source) {
     element.setHtml(source.html());
 }
 
-// Objects tell how long they still have to wait. What has run out meanwhile is due at once.
+// Objects tell how long they still have to wait. What has run out meanwhile is due at once, and overdue for
+// so long.
 void letTimePass(const XmlElement& field, int64_t seconds) {
-    for (XmlElement& object : field.childrens())
+    const int64_t passed = std::max<int64_t>(seconds, 0) * 1000;
+    for (XmlElement& object : field.childrens()) {
+        if (const auto left = object.get<int64_t>("next_tick_time"); left > 0 && left < passed)
+            object.setAttribute("overdue_time", passed - left);
         for (const char* span : {"next_tick_time", "life_time_value"})
             if (const int64_t left = object.get<int64_t>(span); left > 0)
-                object.setAttribute(span, std::max<int64_t>(left - std::max<int64_t>(seconds, 0) * 1000, 1));
+                object.setAttribute(span, std::max<int64_t>(left - passed, 1));
+    }
 }
 
 }  // namespace

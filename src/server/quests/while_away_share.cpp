@@ -5,19 +5,23 @@
 //                    "places": [[381, 268], [380, 277]]}                   where nobody builds
 //
 // His first day is left in peace. Of what still lies there nothing new turns up.
+//
+// His helpers go on with their trees until those are down or their barns are full.
 
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
+#include "core/commands/game_actions.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/random_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "display/world/world.h"
 #include "objects/farm/garden_bed_base.h"
+#include "objects/helpers/factory_helper_base.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
 #include "quests/locations/spread/sprout.h"
-#include "server/periods.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 
@@ -41,9 +45,10 @@ bool isNewDayAtHome() {
 void letWeedsGrow(const Json& weeds) {
     if (player().level < weeds["level"].asInt()) return;
     std::vector<GardenBedBase*> beds = GameContext::world->objects.getAllByClass<GardenBedBase>();
+    const auto weedy = std::ranges::count_if(beds, &GardenBedBase::isDirty);
     std::erase_if(beds, [](const GardenBedBase* bed) { return !bed->isWait(); });
     beds = RandomHelper::Shuffled(std::move(beds));
-    beds.resize(std::min<size_t>(beds.size(), weeds["beds"].asInt()));
+    beds.resize(std::min<size_t>(beds.size(), std::max<int64_t>(weeds["beds"].asInt() - weedy, 0)));
     for (GardenBedBase* bed : beds)
         bed->setState(GardenBedBase::STATE_DIRTY);
 }
@@ -59,7 +64,20 @@ void washUp(const Json& find, const Json& places, GameAction& action) {
     if (!free.empty()) Sprout::of(*item, free[drawIndexOf(free)], beachHeight).create(action);
 }
 
+// Strikes are commands of the client, so those that fell due without him are played now.
+void letHelpersWork() {
+    for (FactoryHelperBase* helper : GameContext::world->objects.getAllByClass<FactoryHelperBase>())
+        for (EntityTick& strike = helper->timerForNextTick; !strike.isUndefined() && strike.isEllapsed();) {
+            const int64_t next = strike.milliseconds() + helper->timeForCurrentState();
+            const auto tick = GameActions::instance().getAction(Command::TICK);
+            tick->urlVars.set("itemID", helper->objectDBID());
+            if (!tick->play()) return;
+            if (!strike.isUndefined()) strike.updateTick(next, EntityTick::IfPassed::ignore);
+        }
+}
+
 void comeHome(GameAction& action) {
+    letHelpersWork();
     const bool isOnVisit = action.urlVars.hasItem("view_friend_id");
     if (Turn::current().options().undisturbed || isOnVisit || !LocationManager::instance().inHomeLocation())
         return;

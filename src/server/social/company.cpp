@@ -4,7 +4,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "server/periods.h"
+#include "core/time/period.h"
 #include "server/players.h"
 #include "server/social/residents.h"
 #include "server/social/ties.h"

@@ -7,6 +7,7 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "objects/model/item_meta.h"

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "server/periods.h"
+#include "core/time/period.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {

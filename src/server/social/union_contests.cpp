@@ -1,5 +1,7 @@
 #include "server/social/union_contests.h"
 
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
 #include "server/players.h"
 #include "server/social/residents.h"
 #include "social/unions/union_manager.h"

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-#include "server/periods.h"
+#include "core/time/period.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {

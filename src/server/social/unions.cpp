@@ -3,6 +3,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/data/url_variables.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "server/players.h"
 #include "server/social/company.h"
 #include "server/social/residents.h"

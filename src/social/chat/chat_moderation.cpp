@@ -24,7 +24,7 @@ void addChatCommands(GameActions& commands) {
     commands.add(
         Command::REPORT_CHAT_USER,
         {.takes = {Variable::text("userId"), Variable::text("senderUserId"), Variable::text("roomId"),
-                   Variable::text("reportType"), Variable::list("messages")}});
+                   Variable::text("reportType"), Variable::document("messages")}});
 }
 
 // ---- Blocked users ----

@@ -8,6 +8,7 @@
 #include "platform/users/social_profile.h"
 #include "platform/users/social_users_manager.h"
 #include "tessel/base/clock.h"
+#include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/dates.h"
 #include "tessel/data/unicode.h"

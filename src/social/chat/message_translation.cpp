@@ -5,8 +5,10 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
 #include "social/chat/message_item_data.h"
+#include "tessel/base/log.h"
 
 namespace wrenholt {
 

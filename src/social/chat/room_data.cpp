@@ -5,6 +5,7 @@
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
 #include "ui/windows/ui_context.h"
+#include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {

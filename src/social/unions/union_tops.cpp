@@ -1,5 +1,6 @@
 #include "social/unions/union_tops.h"
 
+#include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
 #include "core/data/log.h"
 #include "core/data/xml_document.h"

@@ -51,7 +51,8 @@ struct ParticleSettings {
     std::vector<float> sizeOverLife;
     std::vector<Color> colorOverLife;
 
-    // The picture may hold many, shown one after the other over the life: upper left first, and so many times.
+    // The picture may hold many, shown one after the other over the life: upper left first, and so many
+    // times.
     int columns = 1;
     int rows = 1;
     int rounds = 1;

@@ -59,6 +59,7 @@ public:
     virtual void accentOnCollectionsButton() {}
     virtual void accentOnGiftButton() {}
     virtual void accentOnNewsButton() {}
+    virtual void accentOnChatButton() {}
     virtual void accentOnMiniGamesButton() {}
     virtual void accentOnFriendsButton() {}
     virtual void accentOnRelicsButton() {}

@@ -2,6 +2,7 @@
 // below it the dots that turn the pages. Prices and stocks stay up to date while it is open.
 #pragma once
 
+#include "objects/model/item_meta.h"
 #include "ui/panels/scrollable_panel.h"
 #include "ui/tooltips/object_base_crops_tooltip_icon.h"
 #include "ui/tooltips/object_base_tooltip.h"

@@ -1,10 +1,7 @@
 #include "ui/windows/ui_context.h"
 
-#include "core/startup/game_context.h"
 #include "display/objects/tessel_context.h"
 #include "display/objects/tessel_ui_jx_object.h"
-#include "display/tools/user_action_base.h"
-#include "display/world/world_3d.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
@@ -105,12 +102,6 @@ void UIContext::rearrangeGuiPanel() {
 void UIContext::refreshOffersPanels() {
     for (HUDPanel* panel : {currentRightPanel, currentTopHUD, &*home})
         panel->refreshOffersPanel();
-}
-
-bool UIContext::goBack() {
-    UserActionBase* tool =
-        GameContext::world3D ? GameContext::world3D->actionManager.currentAction() : nullptr;
-    return (tool && tool->goBack()) || currentBottomHUD->goBack();
 }
 
 void UIContext::addDataSourceInPanels(const IWindowLinkedObject& source) {

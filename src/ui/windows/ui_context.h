@@ -56,9 +56,6 @@ public:
     void rearrangeGuiPanel();
     void refreshOffersPanels();
     void addDataSourceInPanels(const IWindowLinkedObject& source);
-    // The player wants back, and no window is open: ends what he does on the estate, or folds a panel. False
-    // if there is nothing of it.
-    bool goBack();
     // Hides all panels, or shows them again.
     void disableEnableHud();
     bool hudDisable() const { return hudDisable_; }

@@ -35,7 +35,8 @@ public:
     void refresh() { onRefresh(); }
     // Its tab was chosen.
     virtual void onSelect() {}
-    // The screen has another size. Only full-screen windows whose pages have something at its edges tell them.
+    // The screen has another size. Only full-screen windows whose pages have something at its edges tell
+    // them.
     virtual void alignPosition() {}
 
 protected:

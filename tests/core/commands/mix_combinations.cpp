@@ -8,8 +8,8 @@ namespace wrenholt {
 namespace {
 
 void playCombinations(std::mt19937& random) {
-    CombinationsGame& game = CombinationsGameManager::instance().game(
-        random() % 2 ? MiniGameType::NORMAL : MiniGameType::SPECIAL);
+    CombinationsGame& game =
+        CombinationsGameManager::instance().game(random() % 2 ? MiniGameType::NORMAL : MiniGameType::SPECIAL);
     const CombinationsBuff& buff = COMBINATIONS_BUFFS[random() % COMBINATIONS_BUFFS.size()];
     const char* const directions[] = {"left", "up", "right", "down"};
     if (!game.isEnoughLevelToPlay())

@@ -16,14 +16,13 @@ ObjectBase* firstOf(const char* name) {
     return GameContext::world->objects.getFirstByTypeID(itemNamed(name)->id);
 }
 
-// What isn't there is placed. Else it is picked, whether it has something or not, or removed.
+// What isn't there is placed. Else it is picked, whether it has something or not.
 void seeToDecor(std::mt19937& random) {
     const int kind = static_cast<int>(random() % std::size(givingThings));
     const char* name = givingThings[kind];
     ActionsQueue& queue = GameActionProcessor::actionsQueue();
     if (const ObjectBase* thing = firstOf(name))
-        queue.enqueueAction(random() % 5 ? Command::PICK : Command::REMOVE_BUILD,
-                            {{"itemID", thing->objectDBID()}});
+        queue.enqueueAction(Command::PICK, {{"itemID", thing->objectDBID()}});
     else if (!itemNamed(name)->shoppable() || (player().level >= 4 && player().game_coins > 900))
         queue.enqueueAction(Command::CREATE, {{"className", name}, {"x", 330 + 2 * kind}, {"y", 288}});
 }

@@ -1,11 +1,11 @@
 #include "core/commands/game_action_processor.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "economy/gifts/gift_manager.h"
 #include "guidance/news/news_manager.h"
 #include "mix.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
-#include "server/periods.h"
 
 namespace wrenholt {
 namespace {

@@ -193,7 +193,8 @@ TEST_F(ResourceManagerTest, endsABatchWhenAllItsFilesHaveEnded) {
     EXPECT_TRUE(errors[1]);
     EXPECT_TRUE(resources.hasAsset(url("b.txt")));
     resources.loadBatch(more, this, onComplete);
-    EXPECT_THAT(errors, ElementsAre(false, true, true)) << "what failed before counts too";
+    runUntil([&] { return errors.size() == 3; });
+    EXPECT_TRUE(errors[2]) << "what failed before counts too";
 }
 
 TEST_F(ResourceManagerTest, readsPackedTextsAndJson) {

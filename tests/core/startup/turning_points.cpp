@@ -4,6 +4,7 @@
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
+#include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_base.h"

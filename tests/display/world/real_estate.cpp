@@ -1,4 +1,5 @@
 // The land of the real estate, with its server.
+#include "display/models/object_base_model.h"
 #include "display/tools/estate_test.h"
 #include "objects/characters/avatar_manager.h"
 #include "support/touch_screen.h"

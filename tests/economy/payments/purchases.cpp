@@ -192,9 +192,9 @@ TEST_F(Purchases, duringASaleShowWhatIsGranted) {
     });
     const UIWindow& window = *windows().getOpenedWindowInstance(Windows::VisitFriendBonusWindow);
     EXPECT_EQ(window.parameters().get<RewardWindowDescriptor>("wndDescriptor").rewards,
-              (ItemCounts{{"gold", 67}, {"vip_exp", 40}}));
+              (ItemCounts{{"gold", 56}, {"vip_exp", 40}}));
     take();
-    EXPECT_EQ(player().premium, before + 67);
+    EXPECT_EQ(player().premium, before + 56);
     EXPECT_EQ(payments().getTimeToFinishSale(), -1);
 }
 

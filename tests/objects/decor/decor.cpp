@@ -26,6 +26,11 @@ struct Decor : BuildingTest {
         player.game_coins = player.premium = 0;
     }
     static void pass(double seconds) { tessel::Clock::instance().jump(seconds); }
+    static void watchVideoFor(std::string_view name) {
+        const auto view = GameActions::instance().getAction(Command::REGISTER_AD_VIEW);
+        view->urlVars = {{"trigger", name}, {"success", 1}, {"targetObjectDBID", 1}};
+        EXPECT_TRUE(view->play());
+    }
 };
 
 TEST_F(Decor, sharesAFolderWithModelsThatDifferByANumber) {
@@ -88,6 +93,10 @@ TEST_F(Decor, aVideoObjectGoesInThreeWaysAndPaysInOne) {
     for (const std::string_view command : {Command::PICK, Command::REMOVE_BUILD, Command::TICK}) {
         stand("balloon", R"(next_tick_time="1000")");
         pass(1);
+        if (command == Command::REMOVE_BUILD) {
+            EXPECT_FALSE(play(command));
+            watchVideoFor("balloon");
+        }
         EXPECT_TRUE(play(command));
         EXPECT_EQ(whatStands(), "nothing");
         EXPECT_EQ(player.game_coins, 5);

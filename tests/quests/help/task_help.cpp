@@ -119,7 +119,8 @@ struct TaskHelp : testing::Test {
         input.feedButton(true);
         game.run(tessel::Engine::frameLength);
         input.feedButton(false);
-        input.feedPointer(tessel::Screen::instance().size() / 2.0f);  // over the interface it would hold up the estate
+        input.feedPointer(tessel::Screen::instance().size() /
+                          2.0f);  // over the interface it would hold up the estate
     }
     void expectNothingLeft() {
         for (int tenth = 0; tenth < 70; tenth++) {
@@ -159,7 +160,12 @@ TEST_F(TaskHelp, endsAtSomethingThatThePlayerCanDo) {
         {R"("type": "barn", "className": "product_carrot")", "GameShopWindow carrot"},
         {R"("type": "barn", "className": "product_flour", "tip": "Grind.")",
          "says Grind.;GameShopWindow mill_building1"},
-        {R"("type": "event", "action": "visit")", "NeighboursWindow "},
+        {R"("type": "event", "action": "visit_friend")", "NeighboursWindow "},
+        {R"("type": "event", "action": "open_window", "className": "RateWindow")", "arrow RateButton"},
+        {R"("type": "event", "action": "open_tab", "className": "achievements")", "arrow QuestButton"},
+        {R"("type": "barn", "className": "relic_cog", "tip": "Chip.")", "says Chip.;arrow stone_"},
+        {R"("type": "barn", "className": "relic_glue")", "BuildingWindow"},
+        {R"("type": "barn", "className": "product_lamp_oil")", "arrow boat_building:-1;LocationMapWindow"},
         {R"("type": "event", "action": "read_news", "tip": "Read.")", "says Read.;arrow MailButton"},
         {R"("type": "event", "action": "gift_from_barn_weight")", "StorageWindow ;arrow AdditionalGift"},
         {R"("type": "field", "className": "exchange_post_factory1")", "GameShopWindow exchange_post"},

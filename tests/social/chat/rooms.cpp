@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "economy/gifts/gift_manager.h"
+#include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "social/chat/chat_report_base.h"
 #include "support/http_server.h"

@@ -2,6 +2,7 @@
 
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
+#include "objects/model/item_meta.h"
 #include "ui/effects/turning_rays.h"
 
 namespace wrenholt {

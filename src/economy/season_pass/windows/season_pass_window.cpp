@@ -3,6 +3,7 @@
 #include "core/data/log.h"
 #include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
+#include "core/startup/game_context.h"
 #include "core/startup/resolution_provider.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"

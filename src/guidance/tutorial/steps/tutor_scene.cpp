@@ -2,6 +2,7 @@
 
 #include "core/startup/game_context.h"
 #include "display/world/world_3d.h"
+#include "objects/model/object_base.h"
 #include "ui/hud/gui_top_panel.h"
 #include "ui/windows/ui_context.h"
 

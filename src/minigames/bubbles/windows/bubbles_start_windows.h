@@ -3,6 +3,7 @@
 #pragma once
 
 #include "ui/windows/ui_window.h"
+#include "ui/windows/windows.h"
 
 namespace wrenholt {
 

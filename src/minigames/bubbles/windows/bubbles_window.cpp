@@ -1,5 +1,6 @@
 #include "minigames/bubbles/windows/bubbles_window.h"
 
+#include "core/data/date.h"
 #include "core/data/number_helper.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/resource_names.h"
@@ -13,6 +14,7 @@
 #include "platform/users/game_user.h"
 #include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
+#include "ui/windows/windows.h"
 
 namespace wrenholt {
 namespace {

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "display/views/tessel_text_field_jx_object.h"
 #include "ui/controls/progress_bar.h"
 
 namespace wrenholt {

@@ -3,6 +3,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/timer_helper.h"
 #include "display/tweens/jx_tween.h"
+#include "display/views/tessel_text_field_jx_object.h"
 #include "minigames/doubles/doubles_game_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/random.h"

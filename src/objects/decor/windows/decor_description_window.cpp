@@ -8,8 +8,6 @@ void DecorDescriptionWindow::initWindowResources() {
     DecorWindowBase::initWindowResources();
     getTextField("TotalRewardMotivationText")->setText(localized("totalRewardMotivation"));
     getTextField("LastRewardText")->setText(localized("lastRewardNewText"));
-    getTextField("LastRewardTotalTimerText")
-        ->setText(fmt::format("00{} 00{}", localized("m"), localized("s")));
     lifeTimer_.attach(getChild("TotalTimerPanel"), "TotalTimerText");
 }
 
@@ -21,18 +19,13 @@ void DecorDescriptionWindow::onRefreshWindow() {
 
     const bool isMortal = decor() && decor()->meta().timeLife() > 0;
     getChild("TotalRewardPanel")->setActive(isMortal);
-    getChild("LastRewardTotalTimerPanel")->setActive(false);
     isMortal ? showLife() : lifeTimer_.stop();
 }
 
 void DecorDescriptionWindow::showLife() {
     totalRewardImage_.show(rewardIconUrl(), getChild("TotalRewardIconAnchor"), REWARD_SMALL_IMAGE_SIZE);
     getTextField("TotalRewardCountText")->setText(std::to_string(decor()->meta().totalProfit()));
-    const auto secondsLeft = [this] {
-        const int64_t seconds = decor() ? decor()->getFinishLifeTime() / 1000 : 0;
-        getChild("LastRewardTotalTimerPanel")->setActive(seconds < 1);
-        return seconds;
-    };
+    const auto secondsLeft = [this] { return decor() ? decor()->getFinishLifeTime() / 1000 : 0; };
     lifeTimer_.start(secondsLeft, DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_DAY);
 }
 

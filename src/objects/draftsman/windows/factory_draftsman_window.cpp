@@ -85,7 +85,7 @@ void FactoryDraftsmanWindow::accentOnItem(const ItemMeta& itemMeta) {
         std::ranges::find(recipes, &itemMeta, [](const auto& entry) { return entry->itemMeta; });
     if (recipe == recipes.end() || progressWindPart_->isActive()) return;
     const int index = static_cast<int>(recipe - recipes.begin());
-    panelRecipes_.scrollAtDataIndex(index - index % panelRecipes_.itemsPerPage());
+    panelRecipes_.scrollAtDataIndex(index);  // to the top row: beside the last one are the list's arrows
     if (DraftsmanCraftIcon* card = panelRecipes_.iconAt(index); card && card->initialized())
         card->showHelpArrow();
 }

@@ -24,14 +24,6 @@ void FactoryCraftIcon::onRefresh() {
     if (std::exchange(recipe.needShowHelpArrow, false)) showHelpArrow();
 }
 
-// The list would cut it off.
-void FactoryCraftIcon::showHelpArrow() {
-    const UIWindow* window = parentWindow();
-    if (!window) return;
-    arrowAtButton_.showOnToDisplayElement(getChild("ButtonCreate"), AlignPointArrow::Right,
-                                          {.untilTap = true, .parent = window->loadedView()});
-}
-
 std::vector<const FactoryIngredientItemIcon*> FactoryCraftIcon::ingredientIcons() const {
     std::vector<const FactoryIngredientItemIcon*> icons;
     for (int cell = 0; cell < ingredientsPanel_.countVisiblesIcons(); cell++)

@@ -3,7 +3,6 @@
 
 #include "objects/factories/windows/factory_ingredient_item_icon.h"
 #include "objects/factories/windows/recipe_card.h"
-#include "ui/controls/point_arrow.h"
 #include "ui/panels/scrollable_panel.h"
 
 namespace wrenholt {
@@ -21,10 +20,6 @@ private:
     void initResourcesIcon() override;
     void onRefresh() override;
     void create() override;
-    // At the button that makes it
-    void showHelpArrow() override;
-
-    PointArrow arrowAtButton_;
 
     ScrollablePanel<FactoryIngredientItemIcon> ingredientsPanel_{
         *this,

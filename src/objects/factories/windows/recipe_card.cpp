@@ -8,6 +8,7 @@
 #include "objects/factories/windows/item_buttons.h"
 #include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
+#include "ui/windows/ui_window.h"
 
 namespace wrenholt {
 
@@ -99,6 +100,15 @@ void RecipeCard::showOffer(std::string_view usualLabel) {
 
 const ItemMeta& RecipeCard::cardItem() const {
     return FactoryBase::collectedItemOf(*data()->itemMeta);
+}
+
+// The list would cut it off.
+void RecipeCard::showHelpArrow() {
+    const UIWindow* window = parentWindow();
+    if (!window) return;
+    arrowAtButton_.showOnToDisplayElement(
+        getChild("ButtonCreate"), AlignPointArrow::Right,
+        {.shift = {-40, 0}, .untilTap = true, .parent = window->loadedView()});
 }
 
 void RecipeCard::onMouseClick() {

@@ -4,6 +4,7 @@
 
 #include "core/data/date.h"
 #include "objects/factories/factory_base_recipe_data.h"
+#include "ui/controls/point_arrow.h"
 #include "ui/icons/game_item_icon_base.h"
 
 namespace wrenholt {
@@ -14,6 +15,9 @@ DropParams riseFrom(const GameItemIconBase& icon);
 class RecipeCard : public GameItemIcon<std::shared_ptr<FactoryBaseRecipeData>> {
 public:
     using GameItemIcon::GameItemIcon;
+
+    // At the button that makes it
+    void showHelpArrow() override;
 
 protected:
     void initResourcesIcon() override;
@@ -30,6 +34,8 @@ private:
     void showOffer(std::string_view usualLabel);
     // What the player gets.
     const ItemMeta& cardItem() const;
+
+    PointArrow arrowAtButton_;
 };
 
 }  // namespace wrenholt

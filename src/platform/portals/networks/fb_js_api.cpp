@@ -5,6 +5,7 @@
 #include "core/config/static_config.h"
 #include "core/data/string_helper.h"
 #include "core/data/url_variables.h"
+#include "guidance/notifications/wall_post.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/social_profile.h"
 #include "tessel/data/dates.h"

@@ -1,6 +1,7 @@
 #include "platform/portals/networks/fb_wrappers.h"
 
 #include "core/startup/shortcuts.h"
+#include "guidance/notifications/wall_post.h"
 #include "platform/analytics/analytics.h"
 #include "platform/portals/networks/fb_js_api.h"
 #include "tessel/data/unicode.h"

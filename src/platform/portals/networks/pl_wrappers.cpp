@@ -3,6 +3,7 @@
 #include <fmt/ranges.h>
 
 #include "core/startup/shortcuts.h"
+#include "guidance/notifications/wall_post.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/social_profile.h"
 #include "ui/windows/message_box_util.h"

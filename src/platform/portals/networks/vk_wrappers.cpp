@@ -2,6 +2,7 @@
 
 #include "core/config/static_config.h"
 #include "core/data/url_variables.h"
+#include "guidance/notifications/wall_post.h"
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/portals/networks/vk_js_api.h"

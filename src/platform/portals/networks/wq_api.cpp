@@ -4,6 +4,7 @@
 #include "core/data/url_variables.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "guidance/notifications/wall_post.h"
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/social_profile.h"

@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "economy/payments/payment_set.h"
+#include "guidance/notifications/wall_post.h"
 #include "platform/portals/networks/wq_api.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/unicode.h"

@@ -59,7 +59,7 @@ void showDeedsButton(const TaskGoal&) {
 }
 
 void showVideoButton(const TaskGoal&) {
-    UIContext::instance().currentBottomHUD->accentOnVideoButton();
+    if (!explainIfAway()) UIContext::instance().home->accentOnVideoButton();
 }
 
 void showField(const TaskGoal& goal) {

@@ -2,11 +2,13 @@
 
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
+#include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "display/world/world.h"
 #include "economy/shop/game_shop_departments.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/windows/storage_window.h"
+#include "economy/timed_rewards/time_reward_manager.h"
 #include "guidance/tutorial/windows/tools_help_window.h"
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
@@ -18,6 +20,7 @@
 #include "quests/help/task_helper.h"
 #include "quests/shipment/shipment_manager.h"
 #include "quests/tasks/task_goal.h"
+#include "quests/tasks/windows/window_tasks_tab_icon.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "social/neighbours/windows/neighbours_window.h"
 #include "tessel/base/jobs.h"
@@ -32,6 +35,8 @@ namespace {
 // ---- Items and objects ----
 
 void handleCreate(const TaskGoal& goal) {
+    if (goal.className == ResourceNames::HIDDEN_UNIQUE_DECORS)
+        return Tip::of(goal).then([] { WindowProvider::showWindow(Windows::HiddenDecorWindow); });
     TaskHelper::handleCreate(goal.className, Tip::of(goal), StateBounds::of(goal));
 }
 
@@ -68,7 +73,17 @@ void handleShipOrderComplete(const TaskGoal& goal) {
         [pier] { pier ? TaskHelper::pointAt(pier.get(), {.shiftX = -20}) : explain("helpNoPier"); });
 }
 
+// Those without a building have a button at home.
 void handleOpenWindow(const TaskGoal& goal) {
+    static constexpr std::pair<std::string_view, void (HUDPanel::*)()> buttons[] = {
+        {Windows::ChatWindow, &HUDPanel::accentOnChatButton},
+        {Windows::CollectionsWindow, &HUDPanel::accentOnCollectionsButton},
+        {Windows::RateWindow, &HUDPanel::accentOnRatesButton}};
+    for (const auto& [window, accent] : buttons)
+        if (window == goal.className)
+            return Tip::of(goal).then([accent] {
+                if (!explainIfAway()) (*UIContext::instance().home.*accent)();
+            });
     const tessel::Handle<ObjectBase> building =
         GameContext::world->objects.getFirstByItemName(goal.targetBuilding);
     if (!building) return say(goal.tip);
@@ -126,6 +141,13 @@ void accentOnDeeds() {
     UIContext::instance().top->accentOnDailyButton();
 }
 
+void handleOpenTab(const TaskGoal& goal) {
+    const bool isInQuestBook = goal.className == WindowTasksTabData::ACHIEVEMENTS_TAB_NAME;
+    Tip::of(goal).then([isInQuestBook] {
+        isInQuestBook ? UIContext::instance().top->accentOnQuestBookButton(false) : accentOnDeeds();
+    });
+}
+
 void accentOnCollections() {
     if (!explainIfAway()) UIContext::instance().home->accentOnCollectionsButton();
 }
@@ -133,6 +155,10 @@ void accentOnCollections() {
 void inviteFriends() {
     if (SocialApiWrapper* network = GameContext::apiManager->social())
         network->showInviteGameInterface({}, std::string(ApiManager::INVITE_FROM_OTHER));
+}
+
+void openTimeRewards() {
+    TimeRewardManager::instance().openTimeRewardWindow();
 }
 
 void openLoyalty() {
@@ -153,20 +179,22 @@ constexpr struct {
     {"move,add_item_to_shed", handleMove},
     {"ask_request", handleAskRequest},
     {"send_neighbourhood_request", handleSendNeighbourhoodRequest},
-    {"visit", handleVisit},
+    {"visit,visit_friend", handleVisit},
     {"sell", handleSell},
     {"order_complete", handleOrderComplete},
     {"spent_decor_coins", handleSpentDecorCoins},
     {"send_free_gift", tipFirst<accentOnGifts>},
     {"invite_friend", tipFirst<inviteFriends>},
-    {"read_news", tipFirst<accentWhenBarIsIn<&HUDPanel::accentOnNewsButton>>},
+    {"read_news,apply_gift", tipFirst<accentWhenBarIsIn<&HUDPanel::accentOnNewsButton>>},
     {"play_mini_game,complete_mini_game_level,get_two_stars,over_1000_points,delete_cell_with_bonus,"
      "complete_bubbles_game,complete_combination_game",
      tipFirst<accentWhenBarIsIn<&HUDPanel::accentOnMiniGamesButton>>},
-    {"open_tab,complete_hidden_task,daily_task_complete,complete_common_hidden_task",
-     tipFirst<accentOnDeeds>},
+    {"open_tab", handleOpenTab},
+    {"complete_hidden_task,daily_task_complete,complete_common_hidden_task", tipFirst<accentOnDeeds>},
     {"change_user_field,boat_load,boat_unload", handleLocation},
     {"exchange_collection", tipFirst<accentOnCollections>},
+    {"activate_buff", tipFirst<accentWhenBarIsIn<&HUDPanel::accentOnStorageButton>>},
+    {"get_time_session_reward", tipFirst<openTimeRewards>},
     {"ship_order_complete", handleShipOrderComplete},
     {"loyalty_level_up", tipFirst<openLoyalty>},
     {"open_window", handleOpenWindow},

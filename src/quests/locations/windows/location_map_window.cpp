@@ -94,12 +94,12 @@ void LocationMapWindow::showLocationOnMap() {
             pointAt(tile, {0, 10});
         });
     locationsPanel_.scrollAtData(isWanted, [this](LocationTile* tile) {
-        pointAt(tile, {-20, tile && tile->data().isTop ? 70 : -30});
+        pointAt(tile, {-95, tile && tile->data().isTop ? 70 : -30});
     });
 }
 
-// It comes from the middle of the screen, where there is room for it, and hangs in the window, so whatever opens
-// over the map covers it.
+// It comes from the middle of the screen, where there is room for it, and hangs in the window, so whatever
+// opens over the map covers it.
 void LocationMapWindow::pointAt(const LocationTile* tile, const Vec2& shift) {
     if (!tile) return;
     pointArrow_.hide();

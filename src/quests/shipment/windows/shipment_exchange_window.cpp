@@ -29,7 +29,7 @@ void ShipmentExchangeWindow::initWindowResources() {
 void ShipmentExchangeWindow::initBeforeShow() {
     tabs_.show({{localized("ExchangeAllTab"), "", "icon_box"},
                 {localized("ExchangeResTab"), ExchangeDepartments::ENERGY, "icon_coins_and_diamonds"},
-                {localized("ExchangeBoostTab"), ExchangeDepartments::BOOST, "icon_farm"},
+                {localized("ExchangeBoostTab"), ExchangeDepartments::BOOST, "icon_boost"},
                 {localized("ExchangeDecorTab"), ExchangeDepartments::DECOR, "icon_decor"}});
 }
 

@@ -1,6 +1,7 @@
 #include "quests/tasks/windows/tasks_list_item_icon.h"
 
 #include "core/data/log.h"
+#include "core/data/number_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/timer_helper.h"
@@ -29,7 +30,9 @@ constexpr auto cardTimeFormat = DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_
 TaskCardFace faceOf(TaskBase& task) {
     const TaskMeta& meta = task.taskData();
     TaskCardFace face{task.taskItemIcon(), task.taskTitle(), &task};
-    if (meta.showCounter) face.counter = {task.completnessTask(), task.goalsCount()};
+    // Of the goal whose picture stands beside it.
+    if (const int goal = task.getFirstNotCompletedGoal(); meta.showCounter)
+        face.counter = {task.goalCurrent(goal), task.goalRequired(goal)};
     face.goalPicture = task.currentGoalIcon();
     if (meta.important) face.importantBadgeFrame = meta.importantBadgeFrame;
     return face;
@@ -107,9 +110,9 @@ void TasksListItemIcon::showProgress(const TaskCardFace& face, bool isReady) {
     getChild("GoalCounterContainer")->setActive(face.counter.has_value());
     if (!face.counter) return;
     const auto [current, required] = *face.counter;
-    getTextField("RequiredCountLabel")->setText(std::to_string(required));
+    getTextField("RequiredCountLabel")->setText(NumberHelper::formatToShortForm(required));
     const auto label = getTextField("CurrentCountLabel");
-    label->setText(std::to_string(current));
+    label->setText(NumberHelper::formatToShortForm(current));
     label->setColor(current < required ? ACTIVE_GOAL_COUNTER_COLOR : COMPLETED_GOAL_COUNTER_COLOR);
 }
 

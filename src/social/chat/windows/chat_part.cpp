@@ -1,22 +1,18 @@
 #include "social/chat/windows/chat_part.h"
 
 #include "core/data/string_helper.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
 #include "tessel/data/unicode.h"
-#include "tessel/platform/input.h"
 #include "ui/controls/button_animation_strategy.h"
 #include "ui/controls/popup_notifications.h"
 #include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 namespace {
-
-constexpr float CHAT_CONTENT_PADDING = 10;  // above the first message and below the last one
 
 int64_t secondNow() {
     return tessel::Clock::instance().utc() / 1000;
@@ -25,13 +21,10 @@ int64_t secondNow() {
 }  // namespace
 
 void ChatPart::initResources() {
-    content_ = getChild("ChatContent");
-    mask_ = getChild("ChatMaskContainer");
     low_ = getChild("LowIconBlock");
     stickersContainer_ = getChild("StickersContainer");
     usersOnline_ = getTextField("UsersOnlineText");
-    scrollBar_.emplace(content_, mask_, getChild("ChatScrollbar"));
-    scrollBar_->setDefaultPosition(Align::LowerCenter);
+    messages_.attach(getChild("ChatContent"), getChild("ChatMaskContainer"), getChild("ChatScrollbar"));
 
     getTextField("PlaceholderText")->setText(localized("chat_input_message"));
     input_.emplace(getTextField("InputText"), getChild("Placeholder"), nullptr,
@@ -67,14 +60,14 @@ void ChatPart::align(float height, float top) {
     const float low = low_->height(), seen = height - top - low;
     low_->setY((low - height) / 2);
     stickersContainer_->setY(low + (stickersContainer_->height() - height) / 2);
-    const Ref<IJXObject> bar = getChild("ChatScrollbar");
-    for (const Ref<IJXObject>& view : {mask_, bar})
+    const Ref<IJXObject> mask = getChild("ChatMaskContainer"), bar = getChild("ChatScrollbar");
+    for (const Ref<IJXObject>& view : {mask, bar})
         view->setY((low - top) / 2);
-    mask_->setHeight(seen);
+    mask->setHeight(seen);
     constexpr float BAR_MARGINS = 24;
     bar->setHeight(seen - BAR_MARGINS);
     bar->getChild("Back")->setHeight(bar->height());
-    layOut(Scroll::toEnd, 0);
+    messages_.showNewest();
 }
 
 // ---- When it is seen ----
@@ -86,7 +79,7 @@ void ChatPart::onAddToScene() {
 
 void ChatPart::onRemoveFromScene() {
     isSeen_ = false;
-    GameContext::framesListener->remove(this, &ChatPart::showWaiting);
+    messages_.pause();
 }
 
 void ChatPart::onRefresh() {
@@ -100,7 +93,7 @@ void ChatPart::showUsersOnline() const {
     usersOnline_->setText(tessel::formatText(localized("users_online_text"), room().usersOnline()));
 }
 
-// ---- The list ----
+// ---- Messages ----
 
 void ChatPart::display() {
     showUsersOnline();
@@ -108,19 +101,14 @@ void ChatPart::display() {
     ChatManager& chat = ChatManager::instance();
     chat.markRead(room());
     if (needFullHistory_ || shownRoom_ != room().id || shownBlocked_ != chat.blockedUsers()) startAnew();
-    mostShown_ = std::max(MAX_MESSAGE_COUNT, messageItemDataToWait_.size());
-    GameContext::framesListener->remove(this, &ChatPart::showWaiting);
-    if (!messageItemDataToWait_.empty()) GameContext::framesListener->add(this, &ChatPart::showWaiting);
+    messages_.showWaiting();
 }
 
 void ChatPart::startAnew() {
     needFullHistory_ = false;
     shownRoom_ = room().id;
     shownBlocked_ = ChatManager::instance().blockedUsers();
-    while (!messageIcons_.empty())
-        removeOldest();
-    messageItemDataToWait_ = room().getLastMessages(MAX_MESSAGE_COUNT);
-    layOut(Scroll::toEnd, 0);
+    messages_.startAnew(room().getLastMessages(ChatMessageList::MAX_MESSAGE_COUNT));
 }
 
 void ChatPart::onConnectionChanged() {
@@ -137,78 +125,9 @@ void ChatPart::onReceiveMessage(const MessagePointer& message) {
         if (message->messageType == ChatMessageTypes::TEXT && std::exchange(typed_, {}) == input_->text())
             input_->clear();
     }
-    messageItemDataToWait_.push_back(message);
     // What the room itself has forgotten is too old to be shown.
-    if (messageItemDataToWait_.size() > room().historyMessageList().size())
-        messageItemDataToWait_.pop_front();
+    messages_.add(message, room().historyMessageList().size());
     display();
-}
-
-// Runs in every frame until nothing waits. Nothing moves under the player's finger.
-void ChatPart::showWaiting() {
-    if (tessel::Input::instance().held()) return;
-    constexpr int MOST_IN_A_FRAME = 2;
-    float removedHeight = 0;
-    Scroll scroll = Scroll::stay;
-    for (int i = 0; i < MOST_IN_A_FRAME && !messageItemDataToWait_.empty(); i++) {
-        auto icon = takeFreeIcon();
-        if (!icon) break;
-        while (!messageIcons_.empty() && messageIcons_.size() + messageItemDataToWait_.size() > mostShown_) {
-            removedHeight += messageIcons_.front()->messageHeight();
-            removeOldest();
-        }
-        const MessagePointer message = messageItemDataToWait_.front();
-        messageItemDataToWait_.pop_front();
-        if (message->isMessageFromMe() || message->user->isTutor()) scroll = Scroll::toEnd;
-        append(message, std::move(icon));
-    }
-    layOut(scroll, removedHeight);
-    if (messageItemDataToWait_.empty()) GameContext::framesListener->remove(this, &ChatPart::showWaiting);
-}
-
-// Null while the layout of the first one is on its way.
-std::unique_ptr<ChatMessageIcon> ChatPart::takeFreeIcon() {
-    if (messageIconsPool_.empty())
-        messageIconsPool_.emplace_back(std::make_unique<ChatMessageIcon>())->loadIcon();
-    if (!messageIconsPool_.back()->loadedView()) return nullptr;
-    auto icon = std::move(messageIconsPool_.back());
-    messageIconsPool_.pop_back();
-    return icon;
-}
-
-void ChatPart::append(const MessagePointer& message, std::unique_ptr<ChatMessageIcon> icon) {
-    icon->isNextUserMessage = !messageIcons_.empty() && messageIcons_.back()->data()->user == message->user;
-    icon->attachIcon(content_);
-    icon->setVisible(true);
-    icon->setup(message);
-    messageIcons_.push_back(std::move(icon));
-}
-
-void ChatPart::removeOldest() {
-    messageIcons_.front()->free();
-    messageIconsPool_.push_back(std::move(messageIcons_.front()));
-    messageIcons_.erase(messageIcons_.begin());
-}
-
-// Whoever reads older messages goes on reading them, and whoever sees the newest one sees the next.
-void ChatPart::layOut(Scroll scroll, float removedHeight) {
-    const auto hidden = [this] { return (content_->height() - mask_->height()) / 2; };
-    const bool wasAtEnd = scrollBar_->isContentReachedBottom();
-    const float above = content_->y() + hidden() - removedHeight;
-    float height = 2 * CHAT_CONTENT_PADDING;
-    for (const auto& icon : messageIcons_)
-        height += icon->messageHeight();
-    content_->setHeight(height);
-    float top = height / 2 - CHAT_CONTENT_PADDING;
-    for (const auto& icon : messageIcons_) {
-        icon->view()->setPosition(0, top - icon->messageHeight() / 2);
-        top -= icon->messageHeight();
-    }
-    scrollBar_->onContentUpdated();
-    if (wasAtEnd || scroll == Scroll::toEnd)
-        scrollBar_->setDefaultPosition(Align::LowerCenter);
-    else
-        scrollBar_->setNewPosition(0, above - hidden());
 }
 
 // ---- Writing ----

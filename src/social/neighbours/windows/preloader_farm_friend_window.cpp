@@ -5,6 +5,7 @@
 #include "platform/users/social_profile.h"
 #include "quests/locations/location_manager.h"
 #include "social/unions/union_manager.h"
+#include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {

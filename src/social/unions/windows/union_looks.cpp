@@ -1,7 +1,9 @@
 #include "social/unions/windows/union_looks.h"
 
 #include "core/localization/language_helper.h"
+#include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "social/unions/union_manager.h"
 #include "tessel/font/markup.h"
@@ -37,6 +39,10 @@ std::string unionLanguage(const Union& unionModel) {
     const std::vector<std::string> languages = UnionManager::unionSupportedLanguages();
     const int index = unionModel.unionPriorityLanguage;
     return index >= 0 && index < std::ssize(languages) ? languages[index] : "";
+}
+
+std::string languageOfTheGame() {
+    return GameContext::text->getUserLocale().substr(0, 2);
 }
 
 std::string flagUrl(const std::string& language) {

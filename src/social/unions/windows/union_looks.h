@@ -38,6 +38,8 @@ void showUnionText(const Ref<TesselTextFieldJXObject>& field, std::string_view s
 // ---- The language ----
 // Empty if the settings don't know it.
 std::string unionLanguage(const Union& unionModel);
+// What a new union speaks, and what a search asks for, until the player chooses.
+std::string languageOfTheGame();
 // "world" has a flag, too. Without a language there is none.
 std::string flagUrl(const std::string& language);
 inline std::string flagUrl(const Union& unionModel) {

@@ -3,6 +3,7 @@
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/level_up_manager.h"
 #include "social/unions/union_manager.h"
+#include "social/unions/windows/union_looks.h"
 #include "tessel/data/unicode.h"
 
 namespace wrenholt {
@@ -58,7 +59,7 @@ void UnionSearchOptionsWindow::resetSearchOptions() {
     membersLevel_.value = player().level;
     minCount_.value = 1;
     maxCount_.value = MOST_MEMBERS;
-    languages_.scrollAtDataIndex(0);
+    languages_.scrollAtData(languageOfTheGame());
 }
 
 void UnionSearchOptionsWindow::onRefreshWindow() {

@@ -41,11 +41,11 @@ protected:
 
     Ref<IJXObject> pnlLeft_, pnlRight_;
     Ref<IJXObject> stopActionsButton_;  // hidden at first
-    Ref<IJXObject> shopButton_, storageButton_;
+    Ref<IJXObject> chatButton_, shopButton_, storageButton_;
     HudSlide slide_{*this};
 
 private:
-    Ref<IJXObject> chatButton_, chatPopup_;
+    Ref<IJXObject> chatPopup_;
     CountBadge chatBadge_;
     std::optional<StorageDropCollector> dropCollector_;
 };

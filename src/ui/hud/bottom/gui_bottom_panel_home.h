@@ -42,6 +42,7 @@ public:
     void accentOnStorageButton() override { accentOn(storageButton_); }
     void accentOnFriendsButton() override { accentOn(friends_ ? friends_->view() : nullptr); }
     void accentOnVideoButton() override { accentOn(videoButton_); }
+    void accentOnChatButton() override { accentOn(chatButton_); }
     void accentOnGiftButton() override { accentInMenu("GiftButton"); }
     void accentOnNewsButton() override { accentInMenu("MailButton"); }
     void accentOnMiniGamesButton() override { accentInMenu("MiniGameButton"); }

@@ -1,5 +1,6 @@
 #include "ui/hud/bottom/gui_bottom_panel_location.h"
 
+#include "core/commands/actions_queue.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"

@@ -9,6 +9,7 @@
 #include "social/unions/union_manager.h"
 #include "social/unions/windows/membership/edit_union_name_and_description_window.h"
 #include "social/unions/windows/membership/union_facts.h"
+#include "social/unions/windows/union_looks.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
 
@@ -34,6 +35,7 @@ void UnionFormWindowPart::initResources() {
     initPicker(images_, "EmblemImage");
     initPicker(languages_, "UnionPriorityLanguage");
     showPickers();
+    languages_.scrollAtData(languageOfTheGame());
 
     using Form = UnionFormWindowPart;
     setupButton("UnionTypeLeftArrow", &Form::changeUnionTypeHandler);

@@ -1,6 +1,6 @@
-// What the server renews, it renews by periods: spans of so many days that follow each other without a gap
-// or an end. They are the same for every player and on every machine, and nothing needs to be stored for
-// them:
+// What comes round again, as contests, seasons and the goods of a pedlar, goes by periods: spans of so many
+// days that follow each other without a gap or an end. They are the same for every player and on every
+// machine, and nothing needs to be stored for them:
 //
 //     const Period season = Period::runningNow(28);
 //     const Json& theme = themes[season.turnAmong(themes.size())];
