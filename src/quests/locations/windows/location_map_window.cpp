@@ -94,7 +94,7 @@ void LocationMapWindow::showLocationOnMap() {
             pointAt(tile, {0, 10});
         });
     locationsPanel_.scrollAtData(isWanted, [this](LocationTile* tile) {
-        pointAt(tile, {-95, tile && tile->data().isTop ? 70 : -30});
+        pointAt(tile, {-20, tile && tile->data().isTop ? 70 : -30});
     });
 }
 
