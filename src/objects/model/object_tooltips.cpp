@@ -27,7 +27,8 @@ void ObjectBase::updateUI() {
 }
 
 std::optional<ObjectBaseSpecialTooltipDescriptor> ObjectBase::getSpecialTooltipDescriptor() const {
-    if (!UserManager::instance().sceneOwner()->isPlayer()) return {};
+    const GameUser* owner = UserManager::instance().sceneOwner();
+    if (!owner || !owner->isPlayer()) return {};
     SpecialTooltipManager::Offers offers =
         SpecialTooltipManager::instance().tooltipForObjects(meta().itemName);
     if (offers.empty()) return {};

@@ -103,9 +103,10 @@ Screen::Screen(const ScreenSettings& settings) {
     offscreen_ = settings.offscreen;
     window_ = std::make_unique<Window>();
     askForOpenGl();
-    SDL_GL_LoadLibrary(nullptr);  // it stays for the second window
+    const bool isLoaded = SDL_GL_LoadLibrary(nullptr) == 0;  // it stays for the second window
     savesPixels_ = !settings.drawsItsBest && processorPaints();
     openWindow(settings.title.c_str(), settings.width, settings.height);
+    if (isLoaded) SDL_GL_UnloadLibrary();
     followWindow();
     if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
 }
