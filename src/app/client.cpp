@@ -6,6 +6,7 @@
 #include "core/startup/wrenholt_loader.h"
 #include "display/views/fps_display.h"
 #include "server/client_time.h"
+#include "tessel/assets/pictures.h"
 #include "tessel/base/errors.h"
 #include "tessel/scene/camera.h"
 #include "tessel/storage/files.h"
@@ -59,6 +60,8 @@ ServerOptions serverFrom(const Options& options) {
 }
 
 Client::Client(const Options& options) : ownServer(startServer(options)), engine(settingsFrom(options)) {
+    // On other threads, as for somebody who plays.
+    if (options.benchWindows) tessel::setDecoding(tessel::Decoding::atOnce);
     if (ownServer) {
         ownServer->awaitStart();
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(ownServer->host());
