@@ -198,7 +198,7 @@ void EstateServer::prepare() {
         seasonalFile(path, systemUtc());
     turns_.take("", [this] {
         gamePages_.prepare();
-        return true;
+        return false;  // an account of its own would let strangers go before players
     });
 }
 

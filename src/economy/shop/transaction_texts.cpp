@@ -103,12 +103,12 @@ std::string transactionName(const TransactionItem& transaction) {
     return localized("msgTransDefault");
 }
 
-}  // namespace
-
-static std::string dayOf(const TransactionItem& transaction) {
+std::string dayOf(const TransactionItem& transaction) {
     const auto time = Date::parse(StringHelper::replaceAll(transaction.createdAt, "\"", ""));
     return time ? Date::dayAndMonth(tessel::toLocalDate(*time)) : "";
 }
+
+}  // namespace
 
 TransactionTexts TransactionManager::setTransactionFormat(const TransactionItem& transaction) {
     TransactionTexts texts{

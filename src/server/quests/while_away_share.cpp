@@ -71,7 +71,7 @@ void letHelpersWork() {
             const int64_t next = strike.milliseconds() + helper->timeForCurrentState();
             const auto tick = GameActions::instance().getAction(Command::TICK);
             tick->urlVars.set("itemID", helper->objectDBID());
-            if (!tick->play()) return;
+            if (!tick->play()) break;
             if (!strike.isUndefined()) strike.updateTick(next, EntityTick::IfPassed::ignore);
         }
 }
