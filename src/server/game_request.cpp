@@ -16,6 +16,12 @@ bool SentCommand::isSentAgain() const {
     return !action || action->traits().isSentAgain;
 }
 
+// No command has nearly as many. Whoever brings more is no client, and gets nobody to sort them.
+static void take(URLVariables& variables, std::string_view name, const std::string& value) {
+    constexpr size_t most = 1000;
+    if (variables.size() < most) variables.set(name, value);
+}
+
 // The variables of the batch stand in the form as "data_cmd[0][command]".
 GameRequest::GameRequest(const HttpRequest& request)
     : time(timeOf(request)),
@@ -24,19 +30,16 @@ GameRequest::GameRequest(const HttpRequest& request)
       host(request.header("Host")) {
     static constexpr std::string_view prefix = "data_cmd[";
     URLVariables form;
-    for (const auto& [encodedName, value] : URLVariables::fromQuery(request.body)) {
+    URLVariables::readQuery(request.body, [&](std::string_view encodedName, const std::string& value) {
         const std::string name = percentDecoded(encodedName);
-        if (!name.starts_with(prefix)) {
-            form.set(name, value);
-            continue;
-        }
+        if (!name.starts_with(prefix)) return take(form, name, value);
         const size_t middle = name.find("][");
-        if (middle == name.npos || !name.ends_with(']')) continue;
+        if (middle == name.npos || !name.ends_with(']')) return;
         const auto number = readNumber<uint32_t>(name.substr(prefix.size(), middle - prefix.size()));
-        if (!number || *number > batch.size()) continue;
+        if (!number || *number > batch.size()) return;
         if (*number == batch.size()) batch.emplace_back();
-        batch[*number].variables.set(name.substr(middle + 2, name.size() - middle - 3), value);
-    }
+        take(batch[*number].variables, name.substr(middle + 2, name.size() - middle - 3), value);
+    });
     for (auto& [variables, given] : batch) {
         given = variables.get("client_time", time - variables.get<int>("ago") * int64_t(1000));
         names.insert(variables["command"]);

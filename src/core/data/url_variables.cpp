@@ -16,14 +16,18 @@ URLVariables::URLVariables(const tessel::Json& object) {
 
 URLVariables URLVariables::fromQuery(std::string_view query) {
     URLVariables result;
+    readQuery(query, [&](std::string_view name, const std::string& value) { result.set(name, value); });
+    return result;
+}
+
+void URLVariables::readQuery(std::string_view query, const Take& take) {
     while (!query.empty()) {
         std::string_view piece = query.substr(0, query.find('&'));
         query.remove_prefix(std::min(piece.size() + 1, query.size()));
         size_t sign = piece.find('=');
         if (sign == piece.npos || sign != piece.rfind('=')) continue;
-        result.set(piece.substr(0, sign), tessel::percentDecoded(piece.substr(sign + 1)));
+        take(piece.substr(0, sign), tessel::percentDecoded(piece.substr(sign + 1)));
     }
-    return result;
 }
 
 const std::string& URLVariables::operator[](std::string_view name) const {

@@ -6,6 +6,7 @@
 //     address += "?" + variables.toString();
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -24,6 +25,9 @@ public:
     explicit URLVariables(const tessel::Json& object);
     // From "a=1&b=x%20y". Names are not decoded; a piece without exactly one "=" is left out.
     static URLVariables fromQuery(std::string_view query);
+    // The same one by one, for what may be long.
+    using Take = std::function<void(std::string_view name, std::string value)>;
+    static void readQuery(std::string_view query, const Take& take);
 
     const std::string& operator[](std::string_view name) const;
     std::string getItemOrDefault(std::string_view name, std::string_view ifMissing) const;

@@ -122,6 +122,7 @@ struct HttpListener::Guest {
     std::string received;  // and not yet parsed
     std::optional<Parser> parser;
     size_t unfinished = 0;  // bytes of a request that isn't whole
+    bool speaks = false;    // or has hung up
     bool stays = false;
     bool isCut = false;
     std::atomic<bool> isAnswered = false;
@@ -166,7 +167,7 @@ void HttpListener::listen() {
         accept();
         for (const std::unique_ptr<Guest>& guest : guests_) {
             if (guest->isAnswered) goOn(*guest);
-            read(*guest);
+            if (guest->speaks) read(*guest);
         }
         makeRoom();
         std::erase_if(guests_, [](const auto& guest) { return guest->step == Guest::Step::gone; });
@@ -180,8 +181,10 @@ void HttpListener::wait() {
     constexpr int lookAround = 200;  // milliseconds
     std::vector<pollfd> places = {{socket_, POLLIN, 0}, {waker_, POLLIN, 0}};
     for (const std::unique_ptr<Guest>& guest : guests_)
-        if (guest->step != Guest::Step::working) places.push_back({guest->connection.socket_, POLLIN, 0});
+        places.push_back({guest->step == Guest::Step::working ? -1 : guest->connection.socket_, POLLIN, 0});
     poll(places.data(), places.size(), guests_.empty() ? -1 : lookAround);
+    for (size_t i = 0; i < guests_.size(); i++)
+        guests_[i]->speaks = places[i + 2].revents != 0;
     eventfd_t ignored;
     eventfd_read(waker_, &ignored);
 }
@@ -237,17 +240,25 @@ void HttpListener::parse(Guest& guest) {
     guest.connection.sendsSince_ = SteadyTime::time_point::max();
     const std::lock_guard lock(lock_);
     waiting_.emplace_back(&guest, std::move(*request));
+    callWorker();
+}
+
+// There are as many workers as there have ever been requests at once, and they stay. Each new one calls the
+// next, as it takes long to start many, and most of a crowd's requests are answered before that.
+void HttpListener::callWorker() {
     if (waiting_.size() <= idleWorkers_) return comes_.notify_one();
+    if (isWorkerComing_ || (ending_ && !workers_.empty())) return;
     try {
         workers_.emplace_back([this] { work(); });
+        isWorkerComing_ = true;
     } catch (const std::system_error& error) {
         logError("A request has to wait: {}", error.what());
     }
 }
 
-// There are as many workers as there have ever been requests at once, and they stay.
 void HttpListener::work() {
     std::unique_lock lock(lock_);
+    isWorkerComing_ = false;
     for (;;) {
         idleWorkers_++;
         comes_.wait(lock, [this] { return !waiting_.empty() || ending_; });
@@ -255,6 +266,7 @@ void HttpListener::work() {
         if (waiting_.empty()) return;
         const auto [guest, request] = std::move(waiting_.front());
         waiting_.pop_front();
+        if (!waiting_.empty()) callWorker();
         lock.unlock();
         answer(*guest, request);
         lock.lock();

@@ -95,6 +95,7 @@ private:
     void parse(Guest& guest);
     bool isTooLong(Guest& guest) const;
     void refuse(Guest& guest, int status);
+    void callWorker();
     void work();
     void answer(Guest& guest, const HttpRequest& request);
     void goOn(Guest& guest);
@@ -112,6 +113,7 @@ private:
     std::condition_variable comes_;
     std::deque<std::pair<Guest*, HttpRequest>> waiting_;  // to be answered
     size_t idleWorkers_ = 0;
+    bool isWorkerComing_ = false;
     std::vector<std::thread> workers_;
     std::thread listening_;
 };

@@ -116,8 +116,11 @@ void WebSocket::end() {
 }
 
 void WebSocket::cut() {
+    using Base = beast::websocket::stream_base;
     isCut_ = true;
     deadline_.cancel();
+    // Its own clock would run on, and hold up whoever waits for the end.
+    stream_.set_option(Base::timeout{Base::none(), Base::none(), false});
     beast_close_socket(line());
 }
 
