@@ -69,7 +69,11 @@ std::vector<std::shared_ptr<Object>>* Object::siblings() const {
 
 std::shared_ptr<Object> Object::leaveTree() {
     std::shared_ptr<Object> self = shared_from_this();
-    if (auto* list = siblings()) std::erase(*list, self);
+    if (auto* list = siblings()) {
+        // Most leave soon after they have come, and thousands may stand before them.
+        const auto place = std::find(list->rbegin(), list->rend(), self);
+        if (place != list->rend()) list->erase(std::next(place).base());
+    }
     if (parent_) parent_->transform_.touchContent();
     parent_ = nullptr;
     return self;

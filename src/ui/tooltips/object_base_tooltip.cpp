@@ -1,12 +1,13 @@
 #include "ui/tooltips/object_base_tooltip.h"
 
+#include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
+#include "core/startup/game_context.h"
 #include "display/models/object_base_model.h"
 #include "display/objects/follower.h"
 #include "display/objects/tessel_context.h"
 #include "display/tools/user_action_base.h"
 #include "objects/model/object_base.h"
-#include "ui/windows/gui_build_manager.h"
 #include "ui/windows/ui_align_helper.h"
 #include "ui/windows/ui_context.h"
 
@@ -17,15 +18,14 @@ ObjectBaseTooltip::ObjectBaseTooltip(ObjectBase& object, const std::string& tool
     const UIContext& ui = UIContext::instance();
     (layer == Layer::actions ? ui.actionTooltips : ui.staticsTooltips)->addChild(view());
     timerToRefresh_.onTick.add(this, &ObjectBaseTooltip::refreshTooltip);
-    GuiBuildManager::instance().loadGuiView(
-        tooltipName, ResourcePaths::getGuiUrl("windows/" + tooltipName + ".json"),
-        [tooltip = tessel::Handle(this)](const Ref<IJXObject>& loadedView) {
-            tooltip ? tooltip->onLoadPopupView(loadedView) : loadedView->destroy();
-        });
+    GameContext::resourceManager->loadWindowView(
+        ResourcePaths::getGuiUrl("windows/" + tooltipName + ".json"), this,
+        [this, tooltipName](const IJXObject& layout) { onLoadPopupView(layout, tooltipName); });
 }
 
-void ObjectBaseTooltip::onLoadPopupView(const Ref<IJXObject>& loadedView) {
-    rootView_ = loadedView;
+void ObjectBaseTooltip::onLoadPopupView(const IJXObject& layout, const std::string& tooltipName) {
+    rootView_ = layout.clone();
+    rootView_->setName(tooltipName);
     view()->addChild(rootView_);
     initTooltipResources();
     rootView_->setActive(true);

@@ -72,7 +72,7 @@ protected:
     }
 
 private:
-    void onLoadPopupView(const Ref<IJXObject>& loadedView);
+    void onLoadPopupView(const IJXObject& layout, const std::string& tooltipName);
     std::shared_ptr<ObjectBase> holdObject() const;
 
     ObjectBase& object_;
