@@ -7,12 +7,28 @@ namespace wrenholt {
 void FrameSheduler::executeAfterFrames(std::function<void()> action, int framesCount) {
     // At least 1: what an action asks for while the due ones run must wait for the next frame.
     waiting_.push_back({std::move(action), std::max(framesCount, 1)});
-    if (isListening_) return;
-    isListening_ = true;
+    listen();
+}
+
+void FrameSheduler::executeInTurn(std::function<void()> action) {
+    turns_.push_back(std::move(action));
+    listen();
+}
+
+void FrameSheduler::listen() {
+    if (std::exchange(isListening_, true)) return;
     GameContext::framesListener->add(this, &FrameSheduler::onFrameUpdate);
 }
 
 void FrameSheduler::onFrameUpdate(float) {
+    executeDue();
+    executeTurns();
+    if (!waiting_.empty() || !turns_.empty()) return;
+    isListening_ = false;
+    GameContext::framesListener->remove(this, &FrameSheduler::onFrameUpdate);
+}
+
+void FrameSheduler::executeDue() {
     for (Waiting& waiting : waiting_)
         waiting.frames--;
 
@@ -24,10 +40,14 @@ void FrameSheduler::onFrameUpdate(float) {
         waiting_.erase(due);
         action();
     }
+}
 
-    if (!waiting_.empty()) return;
-    isListening_ = false;
-    GameContext::framesListener->remove(this, &FrameSheduler::onFrameUpdate);
+void FrameSheduler::executeTurns() {
+    for (int turn = 0; turn < turnsPerFrame && !turns_.empty(); turn++) {
+        const auto action = std::move(turns_.front());
+        turns_.pop_front();
+        action();
+    }
 }
 
 }  // namespace wrenholt

@@ -4,8 +4,13 @@
 //     GameContext::frameSheduler->executeAfterFrames(whileAlive(this, [this] { openTaskWindow(); }), 1);
 //
 // With 1 (or less) it runs in the next frame. For the main thread; other threads post to tessel's Jobs.
+//
+// What an estate has in crowds, as the bubbles over its workshops, takes turns: only a few run in a frame.
+//
+//     GameContext::frameSheduler->executeInTurn(whileAlive(this, [this] { buildBubble(); }));
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <vector>
 
@@ -29,7 +34,11 @@ public:
         executeAfterFrames(call, framesCount);
     }
 
+    void executeInTurn(std::function<void()> action);
+
 private:
+    static constexpr int turnsPerFrame = 4;
+
     template <class Class>
     struct Call {
         Class* self;
@@ -45,9 +54,13 @@ private:
         int frames;
     };
 
+    void listen();
     void onFrameUpdate(float frameTime);
+    void executeDue();
+    void executeTurns();
 
     std::vector<Waiting> waiting_;
+    std::deque<std::function<void()>> turns_;
     bool isListening_ = false;
 };
 

@@ -28,21 +28,28 @@ protected:
                            .panelCorrection = {0, 3},
                            .centerByX = true,
                            .name = "IconsTooltipPanel"}) {}
+
+        // Most bubbles never have more than one.
+        void makeIcons(int count) {
+            while (this->cellCount() < std::min(count, COUNT_VISIBLE))
+                this->addItemToPanel(std::make_unique<Icon>());
+        }
     };
 
     // For initTooltipResources(). The backs are those parts of the layout that grow with the row.
     template <class Icon>
     void initBubble(Row<Icon>& row, std::initializer_list<std::string_view> backs) {
         findParts(backs);
-        row.attachPanel(iconsPanelAnchor_);
+        iconsPanelAnchor_->addChild(row.view());
         rootView()->onMouseClick.add(this, [&row] {
-            if (row.icon(0).visible()) row.icon(0).sendMouseClick();
+            if (!row.objectsIcons().empty() && row.icon(0).visible()) row.icon(0).sendMouseClick();
         });
     }
     template <class Icon>
     void setupIconsPanel(Row<Icon>& row, const std::vector<typename Icon::Data>& items) {
         const int count = static_cast<int>(items.size());
-        for (int cell = 0; cell < COUNT_VISIBLE; cell++) {
+        row.makeIcons(count);
+        for (int cell = 0; cell < std::ssize(row.objectsIcons()); cell++) {
             Icon& icon = row.icon(cell);
             icon.setVisible(cell < count);
             cell < count ? icon.setup(items[cell]) : icon.desetup();

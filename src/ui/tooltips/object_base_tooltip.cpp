@@ -3,6 +3,7 @@
 #include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "core/time/frame_sheduler.h"
 #include "display/models/object_base_model.h"
 #include "display/objects/follower.h"
 #include "display/objects/tessel_context.h"
@@ -20,7 +21,11 @@ ObjectBaseTooltip::ObjectBaseTooltip(ObjectBase& object, const std::string& tool
     timerToRefresh_.onTick.add(this, &ObjectBaseTooltip::refreshTooltip);
     GameContext::resourceManager->loadWindowView(
         ResourcePaths::getGuiUrl("windows/" + tooltipName + ".json"), this,
-        [this, tooltipName](const IJXObject& layout) { onLoadPopupView(layout, tooltipName); });
+        [=, this](const std::shared_ptr<IJXObject>& layout) {
+            const auto build = [=, this] { onLoadPopupView(*layout, tooltipName); };
+            if (layer == Layer::actions) return build();
+            GameContext::frameSheduler->executeInTurn(whileAlive(this, build));
+        });
 }
 
 void ObjectBaseTooltip::onLoadPopupView(const IJXObject& layout, const std::string& tooltipName) {
@@ -30,15 +35,20 @@ void ObjectBaseTooltip::onLoadPopupView(const IJXObject& layout, const std::stri
     initTooltipResources();
     rootView_->setActive(true);
     Follower::add(view(), [this] { alignView(); });
+    restartTimer();
     refreshTooltip();
 }
 
 void ObjectBaseTooltip::show(const UserActionBase* userAction) {
     userAction_ = userAction ? std::optional<tessel::Watch>(userAction) : std::nullopt;
-    timerToRefresh_.reset();
-    timerToRefresh_.start();
+    restartTimer();
     view()->setActive(true);
     refreshTooltip();
+}
+
+void ObjectBaseTooltip::restartTimer() {
+    timerToRefresh_.reset();
+    timerToRefresh_.start();
 }
 
 void ObjectBaseTooltip::refreshTooltip() {

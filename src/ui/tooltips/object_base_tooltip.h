@@ -73,6 +73,7 @@ protected:
 
 private:
     void onLoadPopupView(const IJXObject& layout, const std::string& tooltipName);
+    void restartTimer();
     std::shared_ptr<ObjectBase> holdObject() const;
 
     ObjectBase& object_;
