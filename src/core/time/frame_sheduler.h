@@ -37,7 +37,7 @@ public:
     void executeInTurn(std::function<void()> action);
 
 private:
-    static constexpr int turnsPerFrame = 4;
+    static constexpr int turnsPerFrame = 3;
 
     template <class Class>
     struct Call {

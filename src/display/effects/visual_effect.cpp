@@ -13,9 +13,7 @@
 
 namespace wrenholt {
 
-VisualEffect::VisualEffect(std::string name)
-    : name_(std::move(name)),
-      model_(GameContext::gameObjectProvider->create3DEmpty("visual_effect_" + name_)) {}
+VisualEffect::VisualEffect(std::string name) : name_(std::move(name)) {}
 
 VisualEffect::~VisualEffect() {
     if (model_) model_->destroy();
@@ -33,6 +31,7 @@ void VisualEffect::play(const Place& place, std::function<void()> onComplete) {
             particles_ = source.clone().as<TesselJXObjectParticles>();
             particles_->setAlwaysOnTop(VisualEffects::isAlwaysOnTop(name_));
             sourceParticles_ = particles_->numParticles();
+            model_ = GameContext::gameObjectProvider->create3DEmpty("visual_effect_" + name_);
             model_->addChild(particles_);
             startWhenReady();
         });
@@ -54,8 +53,8 @@ void VisualEffect::startWhenReady() {
 }
 
 void VisualEffect::stop() {
-    if (!std::exchange(play_, nullptr)) return;
-    if (particles_) particles_->setActive(false);
+    if (!std::exchange(play_, nullptr) || !particles_) return;
+    particles_->setActive(false);
     if (model_->parent()) model_->parent()->removeChild(model_);
 }
 

@@ -135,6 +135,17 @@ TEST_F(Timers, loseNoActionWhenOneThrows) {
     EXPECT_EQ(count, 1);
 }
 
+TEST_F(Timers, spreadACrowdOverSomeFrames) {
+    constexpr int crowd = 20;
+    for (int i = 0; i < crowd; i++)
+        FrameSheduler::instance().executeInTurn(counting);
+    frames.run(0.1);
+    EXPECT_GT(count, 0);
+    EXPECT_LT(count, crowd / 2);
+    frames.run(0.1, crowd);
+    EXPECT_EQ(count, crowd);
+}
+
 TEST_F(Timers, shareOneTickASecondAmongTheirOwners) {
     auto& countdown = GlobalCountDownTimer::instance();
     Tooltip first;

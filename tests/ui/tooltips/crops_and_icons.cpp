@@ -73,8 +73,9 @@ struct ListTooltipTest : testing::Test {
         for (int index = 0; index < count; index++)
             host->icons->items.push_back({&item("product_wheat"), std::to_string(index), host, index});
         host->objectUI()->showIconsTooltip();
-        game.runUntil(
-            [=] { return seenTexts("QZObjectBaseIconsTooltip", "textCount").size() == std::min(count, 3); });
+        game.runUntil([=] {
+            return std::ssize(seenTexts("QZObjectBaseIconsTooltip", "textCount")) == std::min(count, 3);
+        });
     }
 
     RunningGame game;
