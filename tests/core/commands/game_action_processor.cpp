@@ -6,11 +6,11 @@
 #include "bad_network.h"
 #include "core/data/log_keeper.h"
 #include "core/time/random_manager.h"
-#include "guidance/tutorial/tutor_manager.h"
 #include "ledger.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "server/client_time.h"
+#include "support/endless_tutorial.h"
 #include "support/running_game.h"
 #include "tessel/data/coding.h"
 
@@ -138,21 +138,12 @@ TEST_F(Commands, areSavedThoughOthersKeepComing) {
     EXPECT_GE(RandomManager::instance().roll, aSecond * (seconds - 5));
 }
 
-struct EndlessStep : ITStep {
-    std::string_view id() const override { return "endless"; }
-    void start() override {}
-    void stop() override {}
-};
-
 // What came before a tutorial is none of its business.
 TEST_F(Commands, waitForTheStepThatTheyAreGivenFor) {
-    TutorSteps steps;
-    steps.push_back(std::make_unique<EndlessStep>());
-    TutorManager::instance().addTutor(TutorManager::BASE_TUTOR_TYPE, std::move(steps));
     const int64_t before = coins();
     enter(ENTER, 1);
     const int64_t afterOne = coins();
-    TutorManager::instance().executeTutor(TutorManager::BASE_TUTOR_TYPE);
+    beginEndlessTutorial();
     enter(ENTER, 2);
     ASSERT_NE(before, afterOne);
     ASSERT_NE(coins(), afterOne);
