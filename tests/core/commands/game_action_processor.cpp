@@ -13,6 +13,7 @@
 #include "support/endless_tutorial.h"
 #include "support/running_game.h"
 #include "tessel/data/coding.h"
+#include "ui/windows/scene_game_progress_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -125,6 +126,21 @@ TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
     EXPECT_EQ(form["data_cmd[1][ago]"], "25");
     EXPECT_EQ(form["entry"], "3");
     EXPECT_FALSE(form.hasItem("data_cmd[2][entry]"));
+}
+
+TEST_F(Commands, showThatTheyWaitIfTheAnswerTakesLong) {
+    const auto isShown = [] { return SceneGameProgressManager::instance().view()->active(); };
+    game.awaitsAnswers = false;
+    network.weather = BadNetwork::down;
+    enter(ENTER_AT_ONCE, 1);
+    game.run(3);
+    EXPECT_FALSE(isShown());
+    game.run(1);
+    EXPECT_TRUE(isShown());
+    network.weather = BadNetwork::fine;
+    game.settle();
+    game.run(0.1);
+    EXPECT_FALSE(isShown());
 }
 
 TEST_F(Commands, areSavedThoughOthersKeepComing) {
