@@ -31,8 +31,6 @@ GameActionProcessor::GameActionProcessor() {
     sender_.onFailure.add(this, &GameActionProcessor::showFailure);
 }
 
-GameActionProcessor::~GameActionProcessor() = default;
-
 void GameActionProcessor::initCommandsQueue(std::unique_ptr<ActionsQueue> queue) {
     queue_->clear(ActionsQueue::Remove::some);
     queue_ = std::move(queue);
@@ -81,6 +79,7 @@ void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
     if (!waits) finishSync();
 }
 
+// The next command begins in here, so whatever ends the game comes first.
 void GameActionProcessor::finishSync() {
     wait_.reset();
     const std::shared_ptr<GameAction> action = std::move(actionInSync_);

@@ -23,7 +23,6 @@ namespace wrenholt {
 class GameActionProcessor : public Singleton<GameActionProcessor>, public tessel::Trackable {
 public:
     GameActionProcessor();
-    ~GameActionProcessor();
 
     static ActionsQueue& actionsQueue() { return *instance().queue_; }
     void initCommandsQueue(std::unique_ptr<ActionsQueue> queue);
