@@ -32,7 +32,7 @@ void measureStart(const char* who, const Options& options, double before) {
 
 int runStartBench(Options options) {
     const double before = threadMilliseconds();  // for the libraries
-    options.offscreen = true;
+    options.offscreen = options.ownClock = true;  // the clock is that of somebody who plays
     options.data = std::filesystem::temp_directory_path() / fmt::format("wrenholt-bench-{}", getpid());
     fmt::print("seconds to the estate                 the game's thread\n");
     measureStart("a new player", options, before);

@@ -58,9 +58,10 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
       folder_(std::move(players)),
       knownAs_(options.knownAs),
       loginPages_(std::bind_front(&EstateServer::isCalled, this)),
+      hasOwnClock_(options.ownClock),
       gamePages_(files_, options),
       pages_(allPages()),
-      chat_(files_, options, std::bind_front(&EstateServer::transact, this, "the chat")),
+      chat_(options, std::bind_front(&EstateServer::transactForChat, this)),
       listener_([this](auto& request, auto& connection) { return answer(request, connection); },
                 {.longestBody = longestGameForm,
                  .longestBodyFor = std::bind_front(&EstateServer::longestForm, this),
@@ -182,6 +183,14 @@ bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connecti
            (request.method == "HEAD" || send(file, size, connection));
 }
 
+// Its settings are among the game's definitions.
+void EstateServer::transactForChat(const std::function<void(Players&)>& step) {
+    transact("the chat", [&](Players& players) {
+        gamePages_.prepare();
+        step(players);
+    });
+}
+
 std::string EstateServer::seasonalFile(const std::string& path, int64_t time) {
     const std::string mark = calendarMark(time);
     const std::lock_guard lock(seasonalLock_);
@@ -193,9 +202,11 @@ std::string EstateServer::seasonalFile(const std::string& path, int64_t time) {
     return file.text;
 }
 
+// Without a clock of its own it can't know which season its clients will have.
 void EstateServer::prepare() {
-    for (const std::string& path : seasonalFiles())
-        seasonalFile(path, systemUtc());
+    if (hasOwnClock_)
+        for (const std::string& path : seasonalFiles())
+            seasonalFile(path, systemUtc());
     turns_.take("", [this] {
         gamePages_.prepare();
         return false;  // an account of its own would let strangers go before players

@@ -58,6 +58,7 @@ private:
     std::string make(const Page& page, const tessel::HttpRequest& request,
                      const tessel::HttpConnection& connection);
     void transact(const std::string& key, const std::function<void(Players&)>& step);
+    void transactForChat(const std::function<void(Players&)>& step);
     bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
     std::string seasonalFile(const std::string& path, int64_t time);
     static std::string loaderFile(const std::string& host);
@@ -67,6 +68,7 @@ private:
     std::unique_ptr<Players> players_;  // as the last page has left them
     std::string knownAs_;
     LoginPages loginPages_;
+    const bool hasOwnClock_;
     GamePages gamePages_;
     Pages pages_;
     FairTurns turns_;

@@ -14,6 +14,7 @@
 #include "platform/wrappers/payments_api_wrapper.h"
 #include "server/players.h"
 #include "servers.h"
+#include "support/endless_tutorial.h"
 #include "support/running_game.h"
 #include "tessel/storage/files.h"
 #include "ui/windows/message_window_descriptor.h"
@@ -146,6 +147,18 @@ TEST_F(NothingLost, whenAnotherLogsInDuringAPayment) {
     game.runUntil([&] { return !told.empty(); });
     expectPlayableWithout({first, second, third});
     EXPECT_THAT(told, testing::ElementsAre(HasSubstr("another window")));
+}
+
+// What he has done for half a step needn't reach the server, so nobody waits for that.
+TEST_F(NothingLost, whenAnotherLogsInDuringATutorial) {
+    const int sold = sellBed();
+    beginEndlessTutorial();
+    sellBed();
+    logIn(ServerProcess(game.data(), clientProgram()));
+    EXPECT_EQ(GameActionProcessor::instance().sendBeforeQuit(), "");
+    game.end();
+    start();
+    expectPlayableWithout({sold});
 }
 
 TEST_F(NothingLost, norDoubledWhenWhatWasRefusedComesBothWays) {

@@ -5,6 +5,7 @@
 #include "platform/login/login_proof.h"
 #include "server/estate_server.h"
 #include "support/hand_made_client.h"
+#include "support/speed.h"
 #include "support/two_players.h"
 #include "troublemaker.h"
 
@@ -48,14 +49,18 @@ TEST_F(Strangers, keepNobodyWaiting) {
          400},
     };
     PlayerByHand eve(game, "Eve");
+    Speed waiting = Speed::ofWaiting();
     for (const auto& [name, bytes, count] : cases) {
         SCOPED_TRACE(name);
         std::vector<HandMadeClient> strangers;
         for (int i = 0; i < count; i++)
             strangers.emplace_back(game.host(), bytes);
-        EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
+        waiting.measure([&] {
+            EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
+        });
         EXPECT_NE(PlayerByHand(game, name).farmID, "");
     }
+    waiting.print();
 }
 
 // Each of them has more to play than he gets done meanwhile.

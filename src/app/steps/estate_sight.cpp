@@ -35,17 +35,22 @@ const ObjectBase* objectAt(const Vec2& pixel) {
 
 }  // namespace
 
-std::vector<ObjectBase*> objectsByDistance() {
+std::vector<ObjectBase*> objectsByDistance(const std::function<bool(const ObjectBase&)>& test) {
     if (!GameContext::world3D) return {};
     const Vec3 middle = GameContext::world3D->camera.getCurrentWorldCenterPosition();
-    std::multimap<std::pair<bool, float>, ObjectBase*> sorted;
+    std::vector<std::tuple<bool, float, ObjectBase*>> found;
+    const auto add = [&](ObjectBase& object, bool isOutside) {
+        if (!test || test(object))
+            found.emplace_back(isOutside, glm::distance(object.center3d(), middle), &object);
+    };
     for (const auto& [id, object] : GameContext::world->objects.objects)
-        if (!object->inProcessRemoving && object->active())
-            sorted.insert({{!object->isInField(), glm::distance(object->center3d(), middle)}, object.get()});
+        if (!object->inProcessRemoving && object->active()) add(*object, !object->isInField());
     for (ShipObjectBase* ship : ShipmentManager::instance().boatsController().boats())
-        sorted.insert({{true, glm::distance(ship->center3d(), middle)}, ship});
+        add(*ship, true);
+    std::ranges::stable_sort(found, {},
+                             [](const auto& one) { return std::pair(std::get<0>(one), std::get<1>(one)); });
     std::vector<ObjectBase*> objects;
-    for (const auto& [distance, object] : sorted)
+    for (const auto& [isOutside, distance, object] : found)
         objects.push_back(object);
     return objects;
 }

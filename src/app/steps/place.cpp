@@ -150,11 +150,11 @@ ObjectBase* Place::object() const {
     if (!item) return nullptr;
     std::string_view name = text_;
     const std::optional<int> id = takeNumber(name, '#'), state = takeNumber(name, ':');
-    for (ObjectBase* object : objectsByDistance())
-        if (object->itemName() == name && (!id || id == object->objectDBID()) &&
-            (!state || state == object->state()))
-            return object;
-    return nullptr;
+    const auto found = objectsByDistance([&](const ObjectBase& object) {
+        return object.itemName() == name && (!id || id == object.objectDBID()) &&
+               (!state || state == object.state());
+    });
+    return found.empty() ? nullptr : found.front();
 }
 
 std::optional<Vec2> Place::fixedPixel() const {

@@ -1,7 +1,5 @@
 #include "core/commands/game_action_processor.h"
 
-#include <thread>
-
 #include "core/commands/messages_manager.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
@@ -20,7 +18,6 @@
 #include "quests/locations/location_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/errors.h"
-#include "tessel/net/web_request.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
@@ -28,15 +25,18 @@
 namespace wrenholt {
 
 GameActionProcessor::GameActionProcessor() {
-    timerToFlush_.onTick.add(this, &GameActionProcessor::flush);
+    sender_.onTimeToSave.add(this, &GameActionProcessor::save);
+    sender_.onAnswer.add(this, &GameActionProcessor::readAnswer);
+    sender_.onOtherSession.add(this, &GameActionProcessor::endSession);
+    sender_.onFailure.add(this, &GameActionProcessor::showFailure);
 }
-
-GameActionProcessor::~GameActionProcessor() = default;
 
 void GameActionProcessor::initCommandsQueue(std::unique_ptr<ActionsQueue> queue) {
     queue_->clear(ActionsQueue::Remove::some);
     queue_ = std::move(queue);
 }
+
+// ---- Playing ----
 
 void GameActionProcessor::startSync(std::shared_ptr<GameAction> action) {
     if (actionInSync_) throw tessel::ApplicationError("Already in sync");
@@ -68,18 +68,20 @@ void GameActionProcessor::process(const std::shared_ptr<GameAction>& action) {
     static_cast<void>(action->heard(action->urlVars));
     showChanges(*action);
     const bool waits = action->needServerSyncRequest();
-    if (waits) action->urlVars.set("client_action_sync", "true");
-    unsent_.add({.time = tessel::Clock::instance().utc(),
+    if (waits) {
+        action->urlVars.set("client_action_sync", "true");
+        showThatItWaits(action->traits().timeoutProgress);
+    }
+    sender_.add({.time = tessel::Clock::instance().utc(),
                  .vars = action->urlVars,
                  .waiting = waits ? action : nullptr,
                  .isHalfAStep = isForAStep});
-    if (action->name() == Command::FINISH_TUTOR_STEP) unsent_.completeStep();
-    if (waits) return send(UnsentCommands::Which::all);
-    startFlushTimer();
-    finishSync();
+    if (!waits) finishSync();
 }
 
+// The next command begins in here, so whatever ends the game comes first.
 void GameActionProcessor::finishSync() {
+    wait_.reset();
     const std::shared_ptr<GameAction> action = std::move(actionInSync_);
     if (!action) return;
     Log::i(fmt::format("process queue finish command: {}", action->name()), LogTag::COMMANDS);
@@ -110,6 +112,13 @@ void GameActionProcessor::showChanges(GameAction& action) {
     action.events.clear();
 }
 
+void GameActionProcessor::showThatItWaits(int milliseconds) {
+    wait_.emplace();
+    if (milliseconds == 0) return;
+    const auto show = [this] { SceneGameProgressManager::instance().showProgress(*wait_, WithText::yes); };
+    TimerHelper::setTimeout(whileAlive(&*wait_, show), static_cast<float>(milliseconds) / 1000);
+}
+
 bool GameActionProcessor::isFrozen(const GameAction& action) const {
     return std::ranges::find(frozenGameActions_, action.name()) != frozenGameActions_.end();
 }
@@ -123,119 +132,40 @@ void GameActionProcessor::forceStopGameAction() {
     queue_->clear(ActionsQueue::Remove::all);
 }
 
+// ---- Sending ----
+
 void GameActionProcessor::abortLastLoader() {
-    putBack();
+    sender_.takeBack();
     finishSync();
 }
 
-void GameActionProcessor::loadOldRequest() {
-    unsent_.forgetHalfAStep();
-    if (unsent_.size() > 0) Log::i(fmt::format("found not saved game requests: {}", unsent_.size()));
-}
-
-// ---- When it is sent ----
-
-// It counts from the first command that waits, however many follow.
-void GameActionProcessor::startFlushTimer() {
-    if (timerToFlush_.isRunning() || !unsent_.any(UnsentCommands::Which::thatCount)) return;
-    timerToFlush_.init(static_cast<float>(GameContext::apiManager->platform->defaultMaxSyncDelay()), 0);
-    timerToFlush_.start();
-}
-
 // What the server answers to "save_game" would undo a step that is half done.
-void GameActionProcessor::flush() {
-    if (actionInSync_) return;  // all that waited has gone with it
+void GameActionProcessor::save() {
     if (TutorManager::instance().isInProgress())
-        send(UnsentCommands::Which::thatCount);
+        sender_.sendNow();
     else
         queue_->enqueueAction(Command::SAVE_GAME);
 }
 
-void GameActionProcessor::onAplicationQuit() {
-    if (GameContext::apiManager->loginInfo) send(UnsentCommands::Which::thatCount);
-}
-
 std::string GameActionProcessor::sendBeforeQuit(double seconds) {
     isQuitting_ = true;
-    notice_.clear();
-    if (batch_ && batch_->retryCount > 0) {  // no frame comes any more to end its pause
-        batch_->loader.abort();
-        load();
-    }
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    onAplicationQuit();
-    while (batch_ && notice_.empty() && std::chrono::steady_clock::now() < end) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        tessel::Web::instance().update();
-        if (!batch_ && notice_.empty()) onAplicationQuit();  // the server was away, or there is more
-    }
-    if (!batch_ && !unsent_.any(UnsentCommands::Which::thatCount)) return {};
-    return notice_.empty() ? GameContext::text->get("msgServerFailNeedRestart") : notice_;
+    return sender_.sendBeforeQuit(seconds);
 }
 
-void GameActionProcessor::send(UnsentCommands::Which which) {
-    if (!unsent_.any(which)) return;
-    if (batch_) {
-        sendsNext_ = std::max(which, sendsNext_.value_or(which));
+void GameActionProcessor::readAnswer(const XmlDocument& answer, const std::shared_ptr<GameAction>& waiting) {
+    DynamicConfig::instance().newInstall = answer.findElement("game_data").get("userInstall") == "true";
+    MessagesManager::instance().loadState(answer);
+    if (!waiting) {
+        if (answer.hasElementWithTag("error")) showServerError();
         return;
     }
-    batch_ = std::make_unique<Batch>();
-    batch_->requests = unsent_.take(which);
-    timerToFlush_.reset();
-    if (GameContext::apiManager->loginInfo) return load();
-    FrameSheduler::instance().executeAfterFrames(whileAlive(this, [this] { giveUp("There is no login"); }),
-                                                 1);
-}
-
-void GameActionProcessor::load() {
-    const std::shared_ptr<GameAction>& waiting = batch_->requests.back().waiting;
-    if (waiting && waiting->traits().timeoutProgress > 0) {
-        const auto showThatItWaits = [&loader = batch_->loader] {
-            SceneGameProgressManager::instance().showProgress(loader, WithText::yes);
-        };
-        TimerHelper::setTimeout(whileAlive(&batch_->loader, showThatItWaits),
-                                static_cast<float>(waiting->traits().timeoutProgress) / 1000);
-    }
-    const std::string url = writer_.url(waiting ? waiting->traits().controller : Controller::PROCESS_ACTION);
-    Log::i("flushAllActions Url " + DownloaderBase::urlForLog(url));
-    batch_->loader.load(
-        {.url = url, .urlVars = writer_.form(batch_->requests), .retries = 0, .ownErrorTracker = true},
-        [this](std::string& body) { onAnswer(body); },
-        [this](const std::string& error) { onFlushRetry(error); });
-}
-
-void GameActionProcessor::onAnswer(std::string& body) {
-    const XmlDocument answer = XmlDocument::fromText(std::move(body));
-    const XmlElement gameData = answer.findElement("game_data");
-    if (const XmlElement notice = answer.findElement("notice"); notice && !gameData) {
-        notice_ = GameContext::text->getNoticeString(notice.text());
-        return giveUp("The server can't take commands", notice_);
-    }
-    if (!gameData) return onFlushRetry("This is no answer of the game server");
-    if (MessagesManager::tells(answer, MessagesManager::OTHER_SESSION)) {
-        // The server keeps them for the next login.
-        if (isQuitting_ && !unsent_.any(UnsentCommands::Which::all)) batch_.reset();
-        putBack();
-        if (!isQuitting_) MessagesManager::instance().loadState(answer);
-        return finishSync();
-    }
-
-    gameData.read("session_key", writer_.sessionKey);
-    DynamicConfig::instance().newInstall = gameData.get("userInstall") == "true";
-    const std::shared_ptr<GameAction> action = batch_->requests.back().waiting;
-    batch_.reset();
-    MessagesManager::instance().loadState(answer);
-    // Without a command that waits, an answer only matters if the server took offence. A message may have
-    // ended the game.
-    const bool isDone =
-        action ? action != actionInSync_ || apply(*action, answer) : !answer.hasElementWithTag("error");
-    if (!isDone) showServerError();
-    if (action) finishSync();
-    if (const auto next = std::exchange(sendsNext_, {})) send(*next);
+    if (waiting != actionInSync_) return;  // a message has ended the game
+    if (!apply(*waiting, answer)) showServerError();
+    finishSync();
 }
 
 // An answer that only some managers have read leaves a game that fits nothing, so that counts as an error.
-bool GameActionProcessor::apply(GameAction& action, const XmlDocument& answer) const {
+bool GameActionProcessor::apply(GameAction& action, const XmlDocument& answer) {
     try {
         return action.applyServerSyncXML(answer);
     } catch (const std::exception& error) {
@@ -255,38 +185,20 @@ void GameActionProcessor::showServerError() {
     platform.showErrorMessage();
 }
 
-void GameActionProcessor::onFlushRetry(const std::string& error) {
-    if (batch_->retryCount < MAX_RETRY_COUNT) {
-        batch_->retryCount++;
-        Log::i(fmt::format("*** Server response retry *** {}", batch_->retryCount), LogTag::COMMANDS);
-        if (isQuitting_) return load();
-        // A server that is just being started again refuses at once, and is there some seconds later.
-        TimerHelper::setTimeout(whileAlive(&batch_->loader, [this] { load(); }),
-                                static_cast<float>(batch_->retryCount));
-        return;
-    }
-    giveUp(error);
-}
-
-void GameActionProcessor::giveUp(const std::string& error, const std::string& message) {
-    putBack();
-    const std::string text = "GameActionProcessor error. Flush failed due to error: " + error;
-    Log::e(text, LogTag::COMMANDS);
-    Analytics::trackClientException(text);
-    if (!message.empty())
-        reload(message);
-    else if (!isQuitting_)
-        Game::instance().awaitServers(GameContext::text->get("msgServerFailNeedRestart"));
+void GameActionProcessor::endSession(const XmlDocument& answer) {
+    if (!isQuitting_) MessagesManager::instance().loadState(answer);
     finishSync();
 }
 
-// Whatever the server may not have had waits for the next request, in the old order: the one with which the
-// game starts anew.
-void GameActionProcessor::putBack() {
-    timerToFlush_.reset();
-    sendsNext_.reset();
-    if (batch_) unsent_.putBack(std::move(batch_->requests));
-    batch_.reset();
+void GameActionProcessor::showFailure(const std::string& error, const std::string& notice) {
+    const std::string text = "GameActionProcessor error. Flush failed due to error: " + error;
+    Log::e(text, LogTag::COMMANDS);
+    Analytics::trackClientException(text);
+    if (!notice.empty())
+        reload(notice);
+    else if (!isQuitting_)
+        Game::instance().awaitServers(GameContext::text->get("msgServerFailNeedRestart"));
+    finishSync();
 }
 
 void GameActionProcessor::reload(const std::string& message) const {

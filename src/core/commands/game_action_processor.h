@@ -1,10 +1,7 @@
-// Talks to the game server about commands. It runs the local effect of each command that the queue hands it,
-// and sends it: at once if it waits for the answer, else together with others, so long after the first of
-// them as the platform says, and whenever the player leaves.
+// Plays the commands that the queue hands it, one after the other, and shows what they change. The
+// CommandSender brings them to the game server. If one waits for the answer, so do all behind it.
 //
-// No command is lost and none counts twice, whatever happens on the way. There is only one request at a time,
-// and what was in one that got no answer stands first in the next one. By the session key, which changes with
-// every answer, the server knows what it has had before.
+// Where client and server no longer agree, or the server is gone, the game begins anew.
 #pragma once
 
 #include <functional>
@@ -16,20 +13,16 @@
 #include <vector>
 
 #include "core/commands/actions_queue.h"
+#include "core/commands/command_sender.h"
 #include "core/commands/request_writer.h"
-#include "core/commands/unsent_commands.h"
 #include "core/resources/tessel_data_downloader.h"
 #include "core/startup/singleton.h"
-#include "core/time/game_frame_timer.h"
 
 namespace wrenholt {
 
 class GameActionProcessor : public Singleton<GameActionProcessor>, public tessel::Trackable {
 public:
-    static constexpr int MAX_RETRY_COUNT = 6;
-
     GameActionProcessor();
-    ~GameActionProcessor();
 
     static ActionsQueue& actionsQueue() { return *instance().queue_; }
     void initCommandsQueue(std::unique_ptr<ActionsQueue> queue);
@@ -46,10 +39,10 @@ public:
     // Waits no longer for the answer. The commands go with the next request.
     void abortLastLoader();
     // Before the player's state is fetched, when the game starts anew.
-    void loadOldRequest();
+    void loadOldRequest() { sender_.loadOldRequest(); }
 
     // The player leaves, and may never come back: sends what waits.
-    void onAplicationQuit();
+    void onAplicationQuit() { sender_.sendNow(); }
     // The same when the program ends: stays until the server has everything, so many seconds at most. Gives
     // nothing, or what to tell the player if something is left.
     std::string sendBeforeQuit(double seconds = 3);
@@ -63,42 +56,27 @@ public:
     const std::string& sessionKey() const { return writer_.sessionKey; }
 
 private:
-    struct Batch {
-        std::vector<GameCommandRequest> requests;
-        int retryCount = 0;
-        TesselDataDownloader loader;
-    };
-
     void process(const std::shared_ptr<GameAction>& action);
     void finishSync();
     void showChanges(GameAction& action);
+    void showThatItWaits(int milliseconds);
 
-    void startFlushTimer();
-    void flush();
-    void send(UnsentCommands::Which which);
-    void load();
-
-    void onAnswer(std::string& body);
-    bool apply(GameAction& action, const XmlDocument& answer) const;
-    void onFlushRetry(const std::string& error);
+    void save();
+    void readAnswer(const XmlDocument& answer, const std::shared_ptr<GameAction>& waiting);
+    static bool apply(GameAction& action, const XmlDocument& answer);
     void showServerError();
-    // The message is for the player, in place of the usual one.
-    void giveUp(const std::string& error, const std::string& message = {});
-    void putBack();
+    void endSession(const XmlDocument& answer);
+    void showFailure(const std::string& error, const std::string& notice);
     void reload(const std::string& message) const;
 
     std::unique_ptr<ActionsQueue> queue_ = std::make_unique<ActionsQueue>();
     std::shared_ptr<GameAction> actionInSync_;
+    std::optional<tessel::Trackable> wait_;  // for the answer. The player sees it if it is long
     std::vector<std::string> frozenGameActions_;
+    bool isQuitting_ = false;  // the game begins anew no more, whatever happens
 
-    UnsentCommands unsent_;
-    GameFrameTimer timerToFlush_{0};                  // runs while there is something to save
-    std::unique_ptr<Batch> batch_;                    // under way
-    std::optional<UnsentCommands::Which> sendsNext_;  // as soon as that is answered
-    bool isQuitting_ = false;
-    std::string notice_;  // why the server can't take any, in words for the player
     RequestWriter writer_;
-
+    CommandSender sender_{writer_};
     std::list<TesselDataDownloader> invoked_;
 };
 

@@ -1,12 +1,16 @@
 #include "core/commands/unsent_commands.h"
 
+#include "core/commands/command.h"
 #include "core/commands/game_action.h"
 
 namespace wrenholt {
 
-void UnsentCommands::completeStep() {
-    for (GameCommandRequest& request : requests_)
-        request.isHalfAStep = false;
+void UnsentCommands::add(GameCommandRequest request) {
+    const bool completesStep = request.vars["command"] == Command::FINISH_TUTOR_STEP;
+    requests_.push_back(std::move(request));
+    if (!completesStep) return;
+    for (GameCommandRequest& each : requests_)
+        each.isHalfAStep = false;
 }
 
 void UnsentCommands::forgetHalfAStep() {

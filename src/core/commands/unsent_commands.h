@@ -26,8 +26,7 @@ class UnsentCommands {
 public:
     enum class Which { thatCount, all };
 
-    void add(GameCommandRequest request) { requests_.push_back(std::move(request)); }
-    void completeStep();
+    void add(GameCommandRequest request);
     void forgetHalfAStep();
 
     // Those of a step are always the last, so the first one tells.

@@ -14,10 +14,8 @@ void WorldMap::init(const Location& location) {
     location_ = &location;
     sizeX_ = std::max(location.worldSizeX, 0);
     sizeY_ = std::max(location.worldSizeY, 0);
-    tiles_.resize(static_cast<size_t>(sizeX_) * sizeY_);
-    for (int x = 0; x < sizeX_; x++)
-        for (int y = 0; y < sizeY_; y++)
-            tile(x, y).x = x, tile(x, y).y = y;
+    if (sizeX_ > 0 && sizeY_ > 0)
+        squares_.resize(static_cast<size_t>(sizeX_ / side + 1) * (sizeY_ / side + 1));
     for (const WorldMapRegion& region : location.regions)
         withTiles(region.rect, [&](WorldMapTile& tile) {
             tile.passable = region.passable;
@@ -25,14 +23,23 @@ void WorldMap::init(const Location& location) {
             tile.mapElevation = region.mapElevation;
         });
     pathfinder.createMap(sizeX_, sizeY_);
-    withTiles({0, 0, sizeX_, sizeY_},
-              [&](const WorldMapTile& tile) { pathfinder.setWalkable(tile, tile.isFreeForWalk()); });
+    for (const WorldMapRegion& region : location.regions)
+        withTiles(region.rect,
+                  [&](const WorldMapTile& tile) { pathfinder.setWalkable(tile, tile.isFreeForWalk()); });
+}
+
+std::unique_ptr<WorldMap::Square> WorldMap::makeSquare(int left, int top) {
+    auto square = std::make_unique<Square>();
+    for (int x = 0; x < side; x++)
+        for (int y = 0; y < side; y++)
+            (*square)[x][y].x = left + x, (*square)[x][y].y = top + y;
+    return square;
 }
 
 void WorldMap::clear() {
     location_ = nullptr;
     sizeX_ = sizeY_ = 0;
-    tiles_.clear();
+    squares_.clear();
     pathfinder.createMap(0, 0);
     fog.clear();
 }

@@ -8,6 +8,8 @@
 // order that never changes and take the first that will do.
 #pragma once
 
+#include <array>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -23,7 +25,7 @@ public:
     // The ground is as the location's regions say. If it is there already, nothing changes.
     void init(const Location& location);
     void clear();
-    bool isEmpty() const { return tiles_.empty(); }
+    bool isEmpty() const { return squares_.empty(); }
     // Of a map that isn't empty.
     const Location& location() const { return *location_; }
 
@@ -106,13 +108,23 @@ public:
 private:
     static Rectangle placeOf(const ObjectBase& obj);
 
-    WorldMapTile& tile(int x, int y) const { return tiles_[y + x * sizeY_]; }
+    // Of a map's tiles, few are ever looked at, and each costs memory. So they come by squares, when the
+    // first of one is asked for.
+    static constexpr int side = 16;
+    using Square = std::array<std::array<WorldMapTile, side>, side>;
+
+    WorldMapTile& tile(int x, int y) const {
+        std::unique_ptr<Square>& square = squares_[y / side + x / side * (sizeY_ / side + 1)];
+        if (!square) square = makeSquare(x / side * side, y / side * side);
+        return (*square)[x % side][y % side];
+    }
+    static std::unique_ptr<Square> makeSquare(int left, int top);
     bool canStandTogether(const WorldMapTile& tile, const ObjectBase& obj) const;
 
     const Location* location_ = nullptr;
     int sizeX_ = 0, sizeY_ = 0;
-    // Their memory is kept for the next map. Who may only look at the map may still change what is on it.
-    mutable std::vector<WorldMapTile> tiles_;
+    // Who may only look at the map may still change what is on it.
+    mutable std::vector<std::unique_ptr<Square>> squares_;
 };
 
 }  // namespace wrenholt

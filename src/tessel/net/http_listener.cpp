@@ -122,7 +122,7 @@ struct HttpListener::Guest {
     std::string received;  // and not yet parsed
     std::optional<Parser> parser;
     size_t unfinished = 0;  // bytes of a request that isn't whole
-    bool speaks = false;    // or has hung up
+    bool speaks = true;     // or has hung up
     bool stays = false;
     bool isCut = false;
     std::atomic<bool> isAnswered = false;

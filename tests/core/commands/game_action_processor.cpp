@@ -6,13 +6,14 @@
 #include "bad_network.h"
 #include "core/data/log_keeper.h"
 #include "core/time/random_manager.h"
-#include "guidance/tutorial/tutor_manager.h"
 #include "ledger.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
 #include "server/client_time.h"
+#include "support/endless_tutorial.h"
 #include "support/running_game.h"
 #include "tessel/data/coding.h"
+#include "ui/windows/scene_game_progress_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -127,6 +128,21 @@ TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
     EXPECT_FALSE(form.hasItem("data_cmd[2][entry]"));
 }
 
+TEST_F(Commands, showThatTheyWaitIfTheAnswerTakesLong) {
+    const auto isShown = [] { return SceneGameProgressManager::instance().view()->active(); };
+    game.awaitsAnswers = false;
+    network.weather = BadNetwork::down;
+    enter(ENTER_AT_ONCE, 1);
+    game.run(3);
+    EXPECT_FALSE(isShown());
+    game.run(1);
+    EXPECT_TRUE(isShown());
+    network.weather = BadNetwork::fine;
+    game.settle();
+    game.run(0.1);
+    EXPECT_FALSE(isShown());
+}
+
 TEST_F(Commands, areSavedThoughOthersKeepComing) {
     constexpr int aSecond = 4, seconds = 15;
     for (int i = 0; i < aSecond * seconds; i++) {
@@ -138,21 +154,12 @@ TEST_F(Commands, areSavedThoughOthersKeepComing) {
     EXPECT_GE(RandomManager::instance().roll, aSecond * (seconds - 5));
 }
 
-struct EndlessStep : ITStep {
-    std::string_view id() const override { return "endless"; }
-    void start() override {}
-    void stop() override {}
-};
-
 // What came before a tutorial is none of its business.
 TEST_F(Commands, waitForTheStepThatTheyAreGivenFor) {
-    TutorSteps steps;
-    steps.push_back(std::make_unique<EndlessStep>());
-    TutorManager::instance().addTutor(TutorManager::BASE_TUTOR_TYPE, std::move(steps));
     const int64_t before = coins();
     enter(ENTER, 1);
     const int64_t afterOne = coins();
-    TutorManager::instance().executeTutor(TutorManager::BASE_TUTOR_TYPE);
+    beginEndlessTutorial();
     enter(ENTER, 2);
     ASSERT_NE(before, afterOne);
     ASSERT_NE(coins(), afterOne);

@@ -59,18 +59,22 @@ TEST(HttpListener, letsNobodyKeepOthersOut) {
         const char* name;
         std::string bytes;
         HttpLimits limits;
+        bool isAnswered = false;
     } cases[] = {
         {"silent", "", {.mostConnections = 8}},
         {"half a head", "GET / HTTP", {.mostConnections = 8}},
-        {"waits for more after his answer", "GET / HTTP/1.1\r\n\r\n", {.mostConnections = 8}},
+        {"waits for more after his answer", "GET / HTTP/1.1\r\n\r\n", {.mostConnections = 8}, true},
         {"half a form", halfAForm, {.mostUnfinished = 1'000'000}},
         {"slow", halfAForm, {.longestStep = std::chrono::milliseconds(1)}},
     };
-    for (const auto& [name, bytes, limits] : cases) {
+    for (const auto& [name, bytes, limits, isAnswered] : cases) {
         SCOPED_TRACE(name);
         HttpListener listener(echo, limits);
         std::vector<HandMadeClient> strangers;
-        for (int i = 0; i < 40; i++)
+        strangers.emplace_back(listener.port(), bytes);
+        while (isAnswered && !strangers[0].hasAnswer())  // else he would be waited for
+            std::this_thread::yield();
+        for (int i = 1; i < 40; i++)
             strangers.emplace_back(listener.port(), bytes);
         EXPECT_NE(answerTo(listener, "GET /me HTTP/1.1\r\nConnection: close\r\n\r\n").find("[GET /me  0]"),
                   std::string::npos);

@@ -1,21 +1,24 @@
 #include "server/social/chat/chat_server.h"
 
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
 #include "server/client_time.h"
 #include "server/players.h"
 #include "server/social/chat/chat_records.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/coding.h"
-#include "tessel/data/gzip.h"
 #include "tessel/net/http_listener.h"
-#include "tessel/storage/files.h"
 
 namespace wrenholt {
 
 using namespace tessel;
 
-ChatServer::ChatServer(std::filesystem::path files, const ServerOptions& options, Transaction transaction)
-    : files_(std::move(files)),
-      options_(options),
+static Json settings() {
+    return GameContext::dynamicConfig->ChatSettings();
+}
+
+ChatServer::ChatServer(const ServerOptions& options, Transaction transaction)
+    : options_(options),
       transaction_(std::move(transaction)),
       sockets_({.came = std::bind_front(&ChatServer::come, this),
                 .said = std::bind_front(&ChatServer::hear, this),
@@ -161,15 +164,6 @@ void ChatServer::translate(Guest guest, const Json& told) {
             ChatRecords(players, settings()).translate(author.farmID, told, systemUtc() + author.clockLead);
     });
     if (translation.exists()) tellRoom(told["room"].asText(), "sendTranslationToUsers", translation, guest);
-}
-
-Json ChatServer::settings() {
-    if (!settings_.exists()) {
-        const auto packed = readFile(files_ / "assets/tilvane/config/client.qzgp.prod.gz");
-        const std::string text = packed ? gunzip(*packed).value_or("") : "";
-        settings_ = Json::parse(text)["game_settings"]["chat_config"].orElse(Json::object());
-    }
-    return settings_;
 }
 
 }  // namespace wrenholt

@@ -28,7 +28,6 @@
 #pragma once
 
 #include <chrono>
-#include <filesystem>
 #include <functional>
 #include <map>
 #include <set>
@@ -47,8 +46,7 @@ public:
     // Calls the function in a transaction of its own.
     using Transaction = std::function<void(const std::function<void(Players&)>&)>;
 
-    // The settings are read from the files that the game's server serves.
-    ChatServer(std::filesystem::path files, const ServerOptions& options, Transaction transaction);
+    ChatServer(const ServerOptions& options, Transaction transaction);
 
     bool welcome(const tessel::HttpRequest& request, tessel::HttpConnection& connection) {
         return sockets_.welcome(request, connection);
@@ -82,12 +80,9 @@ private:
 
     std::set<std::string> usersIn(const std::string& room) const;
     void tellRoom(const std::string& room, std::string_view event, const Json& data, Guest butNot = 0);
-    Json settings();
 
-    const std::filesystem::path files_;
     const ServerOptions options_;
     const Transaction transaction_;
-    Json settings_;  // once somebody has come
     std::map<Guest, Visitor> visitors_;
     std::map<std::string, Time::time_point> paidUntil_;  // by farm ids: how far ahead each has talked
     tessel::SocketServer sockets_;                       // calls all of this, so it ends first
