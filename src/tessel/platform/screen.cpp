@@ -1,6 +1,7 @@
 #include "tessel/platform/screen.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 #include <epoxy/gl.h>
 
 #include "tessel/base/errors.h"
@@ -48,6 +49,12 @@ bool processorPaints() {
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
     return isProcessor;
+}
+
+// For each function of OpenGL it is asked whether this library is loaded. If it isn't, its file is looked for
+// every time, some 200 times until the estate is seen.
+void keepDesktopOpenGl() {
+    [[maybe_unused]] static void* const library = dlopen("libGL.so.1", RTLD_LAZY);
 }
 
 bool fitsTheDisplay(int width, int height) {
@@ -127,6 +134,7 @@ void Screen::openWindow(const char* title, int width, int height) {
 // Some drivers end a program whose context they lose, unless it has said that it can go on without. Not all
 // know that wish.
 void Screen::openContext() {
+    keepDesktopOpenGl();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
     window_->context = SDL_GL_CreateContext(window_->window);
     if (!window_->context) {
