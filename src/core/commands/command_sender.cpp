@@ -102,7 +102,7 @@ void CommandSender::takeBack() {
     batch_.reset();
 }
 
-void CommandSender::loadOldRequest() {
+void CommandSender::forgetHalfAStep() {
     unsent_.forgetHalfAStep();
     if (unsent_.size() > 0) Log::i(fmt::format("found not saved game requests: {}", unsent_.size()));
 }

@@ -32,8 +32,9 @@ public:
     void sendNow();
     // Waits no longer for the answer. The commands go with the next request.
     void takeBack();
-    // Before the player's state is fetched, when the game starts anew.
-    void loadOldRequest();
+    // Before the player's state is fetched, when the game starts anew. What a tutorial's step had begun
+    // counts no more.
+    void forgetHalfAStep();
     // Stays until the server has everything, so many seconds at most. Gives nothing, or what to tell the
     // player if something is left.
     std::string sendBeforeQuit(double seconds);
@@ -42,7 +43,9 @@ public:
     // with one that waits for the answer.
     tessel::Event<> onTimeToSave;
 
-    // Each request ends with one of these. After the last two, no command waits for an answer any more.
+    // Each request that isn't taken back ends with one of these. After the last two, no command waits for an
+    // answer any more.
+
     // The server has played it: the answer, and the command that waited for it, if one did.
     tessel::Event<const XmlDocument&, const std::shared_ptr<GameAction>&> onAnswer;
     // Somebody else has logged in, and the server has played nothing.
@@ -68,9 +71,9 @@ private:
     RequestWriter& writer_;
 
     UnsentCommands unsent_;
-    bool areKept_ = false;                            // by the server, until the player logs in again
-    GameFrameTimer timerToFlush_{0};                  // runs while there is something to save
-    std::unique_ptr<Batch> batch_;                    // under way
+    bool areKept_ = false;            // by the server, until the player logs in again
+    GameFrameTimer timerToFlush_{0};  // from the first command that waits until all are sent or taken back
+    std::unique_ptr<Batch> batch_;    // under way
     std::optional<UnsentCommands::Which> sendsNext_;  // as soon as that is answered
     std::string notice_;  // why the server can't take any, in words for the player
 };

@@ -39,7 +39,7 @@ public:
     // Waits no longer for the answer. The commands go with the next request.
     void abortLastLoader();
     // Before the player's state is fetched, when the game starts anew.
-    void loadOldRequest() { sender_.loadOldRequest(); }
+    void loadOldRequest() { sender_.forgetHalfAStep(); }
 
     // The player leaves, and may never come back: sends what waits.
     void onAplicationQuit() { sender_.sendNow(); }

@@ -10,8 +10,8 @@ void FrameSheduler::executeAfterFrames(std::function<void()> action, int framesC
     listen();
 }
 
-void FrameSheduler::executeInTurn(std::function<void()> action) {
-    turns_.push_back(std::move(action));
+void FrameSheduler::executeInTurn(const tessel::Trackable* owner, std::function<void()> action) {
+    turns_.push_back({tessel::Watch(owner), std::move(action)});
     listen();
 }
 
@@ -43,10 +43,12 @@ void FrameSheduler::executeDue() {
 }
 
 void FrameSheduler::executeTurns() {
-    for (int turn = 0; turn < turnsPerFrame && !turns_.empty(); turn++) {
-        const auto action = std::move(turns_.front());
+    for (int left = turnsPerFrame; left > 0 && !turns_.empty();) {
+        const Turn turn = std::move(turns_.front());
         turns_.pop_front();
-        action();
+        if (!turn.owner.there()) continue;
+        turn.action();
+        left--;
     }
 }
 

@@ -7,7 +7,7 @@
 //
 // What an estate has in crowds, as the bubbles over its workshops, takes turns: only a few run in a frame.
 //
-//     GameContext::frameSheduler->executeInTurn(whileAlive(this, [this] { buildBubble(); }));
+//     GameContext::frameSheduler->executeInTurn(this, [this] { buildBubble(); });
 #pragma once
 
 #include <deque>
@@ -34,7 +34,8 @@ public:
         executeAfterFrames(call, framesCount);
     }
 
-    void executeInTurn(std::function<void()> action);
+    // Not if the owner is gone by then, which takes no turn from others.
+    void executeInTurn(const tessel::Trackable* owner, std::function<void()> action);
 
 private:
     static constexpr int turnsPerFrame = 3;
@@ -54,13 +55,18 @@ private:
         int frames;
     };
 
+    struct Turn {
+        tessel::Watch owner;
+        std::function<void()> action;
+    };
+
     void listen();
     void onFrameUpdate(float frameTime);
     void executeDue();
     void executeTurns();
 
     std::vector<Waiting> waiting_;
-    std::deque<std::function<void()>> turns_;
+    std::deque<Turn> turns_;
     bool isListening_ = false;
 };
 

@@ -78,7 +78,7 @@ DropParams FactoryBase::getTooltipVisualParams(Income income) {
     if (!ui) return {};
     if (!ui->iconsTooltipView()) ui->showIconsTooltip();
     const auto flat = [](const Vec3& point) { return Vec3(point.x, point.y, 0); };
-    const Vec3 bubble = flat(ui->iconsTooltipView()->getWorldPosition());
+    const Vec3 bubble = flat(ui->iconsTooltipPlace());
     DropParams way{
         .startPoint = bubble, .startSize = Size{50, 50}, .endSize = Size{50, 50}, .duration = 1.1f};
     if (income == Income::yes) {

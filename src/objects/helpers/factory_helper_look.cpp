@@ -96,7 +96,7 @@ DropParams FactoryHelperBase::getTooltipVisualParams(Income income) {
         .startSize = BARN_DROP_ICON_START_SIZE, .endSize = BARN_DROP_ICON_END_SIZE, .duration = 1.1f};
     if (income == Income::yes) {
         way.startPoint = view->getScreenCoords();
-        way.endPoint = ui->iconsTooltipView()->getWorldPosition();
+        way.endPoint = ui->iconsTooltipPlace();
         way.screenDrop = way.visualizeNegative = true;
     }
     return way;

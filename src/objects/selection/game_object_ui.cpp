@@ -85,6 +85,12 @@ Ref<IJXObject> GameObjectUI::iconsTooltipView() const {
     return tooltips_[icons] ? tooltips_[icons]->view() : Ref<IJXObject>();
 }
 
+Vec3 GameObjectUI::iconsTooltipPlace() const {
+    if (!tooltips_[icons]) return object_.view->getScreenCoords();
+    tooltips_[icons]->build();
+    return tooltips_[icons]->view()->getWorldPosition();
+}
+
 float GameObjectUI::iconsTooltipHeight() const {
     return tooltips_[icons] ? static_cast<ObjectBaseIconsTooltip&>(*tooltips_[icons]).heightOnScreen() : 0;
 }

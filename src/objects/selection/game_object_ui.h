@@ -50,6 +50,8 @@ public:
     void refreshIconsTooltip();
     // Missing until it was shown once.
     Ref<IJXObject> iconsTooltipView() const;
+    // On the interface. Before it was shown, where the object is.
+    Vec3 iconsTooltipPlace() const;
     // What stands on top of it is so much higher.
     float iconsTooltipHeight() const;
     void showSpecialTooltip(const UserActionBase* userAction = nullptr);

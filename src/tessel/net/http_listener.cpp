@@ -247,7 +247,7 @@ void HttpListener::parse(Guest& guest) {
 // next, as it takes long to start many, and most of a crowd's requests are answered before that.
 void HttpListener::callWorker() {
     if (waiting_.size() <= idleWorkers_) return comes_.notify_one();
-    if (isWorkerComing_ || (ending_ && !workers_.empty())) return;
+    if (isWorkerComing_) return;
     try {
         workers_.emplace_back([this] { work(); });
         isWorkerComing_ = true;
@@ -266,7 +266,7 @@ void HttpListener::work() {
         if (waiting_.empty()) return;
         const auto [guest, request] = std::move(waiting_.front());
         waiting_.pop_front();
-        if (!waiting_.empty()) callWorker();
+        if (!waiting_.empty() && !ending_) callWorker();  // at the end those who are there do it all
         lock.unlock();
         answer(*guest, request);
         lock.lock();

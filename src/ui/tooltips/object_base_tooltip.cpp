@@ -22,10 +22,14 @@ ObjectBaseTooltip::ObjectBaseTooltip(ObjectBase& object, const std::string& tool
     GameContext::resourceManager->loadWindowView(
         ResourcePaths::getGuiUrl("windows/" + tooltipName + ".json"), this,
         [=, this](const std::shared_ptr<IJXObject>& layout) {
-            const auto build = [=, this] { onLoadPopupView(*layout, tooltipName); };
-            if (layer == Layer::actions) return build();
-            GameContext::frameSheduler->executeInTurn(whileAlive(this, build));
+            build_ = [=, this] { onLoadPopupView(*layout, tooltipName); };
+            if (layer == Layer::actions || hasUserAction()) return build();
+            GameContext::frameSheduler->executeInTurn(this, [this] { build(); });
         });
+}
+
+void ObjectBaseTooltip::build() {
+    if (const auto build = std::exchange(build_, nullptr)) build();
 }
 
 void ObjectBaseTooltip::onLoadPopupView(const IJXObject& layout, const std::string& tooltipName) {
@@ -43,6 +47,7 @@ void ObjectBaseTooltip::show(const UserActionBase* userAction) {
     userAction_ = userAction ? std::optional<tessel::Watch>(userAction) : std::nullopt;
     restartTimer();
     view()->setActive(true);
+    if (userAction && build_) return build();
     refreshTooltip();
 }
 

@@ -33,6 +33,8 @@ public:
     bool isDisplayed() const { return view()->active(); }
     // It does so by itself from time to time.
     void refreshTooltip();
+    // Bubbles come in crowds, and are built by turns. This one is needed now.
+    void build();
     // False keeps it where it is.
     virtual bool onTryHide() const { return true; }
     // Every frame: puts the view at the object's foot, and tells onResize() of its top.
@@ -78,6 +80,7 @@ private:
 
     ObjectBase& object_;
     std::optional<tessel::Watch> userAction_;
+    std::function<void()> build_;  // from when the layout is there until it is built
     Ref<IJXObject> rootView_;
     GameFrameTimer timerToRefresh_{DEFAULT_TOOLTIP_UPDATE_DELAY};
     bool firstShow_ = true;

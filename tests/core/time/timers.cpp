@@ -137,8 +137,11 @@ TEST_F(Timers, loseNoActionWhenOneThrows) {
 
 TEST_F(Timers, spreadACrowdOverSomeFrames) {
     constexpr int crowd = 20;
-    for (int i = 0; i < crowd; i++)
-        FrameSheduler::instance().executeInTurn(counting);
+    const Tooltip owner;
+    auto gone = std::make_unique<Tooltip>();
+    for (int i = 0; i < 2 * crowd; i++)
+        FrameSheduler::instance().executeInTurn(i < crowd ? gone.get() : &owner, counting);
+    gone.reset();
     frames.run(0.1);
     EXPECT_GT(count, 0);
     EXPECT_LT(count, crowd / 2);

@@ -13,6 +13,7 @@ namespace wrenholt {
 
 using namespace tessel;
 
+// In a transaction only: else nobody keeps the definitions from changing.
 static Json settings() {
     return GameContext::dynamicConfig->ChatSettings();
 }
