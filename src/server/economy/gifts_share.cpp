@@ -104,7 +104,6 @@ bool mayGetGifts(const std::string& farmID) {
 // If he is playing, he sees it come.
 void announceTo(const std::string& receiver) {
     Turn& turn = Turn::current();
-    if (receiver == turn.farmID()) return;
     const Json gift = turn.players.run("SELECT * FROM gifts WHERE id = last_insert_rowid()").at(0);
     const ItemMeta* item = itemWithId(gift["item_id"].asInt());
     if (!item) return;
