@@ -1,5 +1,6 @@
 #include "references.h"
 
+#include <cstdlib>
 #include <filesystem>
 #include <sstream>
 
