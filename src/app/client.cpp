@@ -21,13 +21,17 @@ tessel::Json settingsIn(const std::filesystem::path& file) {
 }
 
 // Reads what the build says of servers. One that names none brings its own.
-std::unique_ptr<ServerProcess> startServer(const Options& options) {
+std::unique_ptr<ServerProcess> startServer(const Options& options, std::unique_ptr<ServerProcess> last) {
     const tessel::Folders folders(settingsFrom(options).folders);
     if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
     LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
     if (!options.server.empty()) servers.visitServer(options.server);
     const bool needsServer = options.gallery.empty() || Gallery::needsServer(options.gallery);
     if (servers.hasServers() || !needsServer) return nullptr;
+    if (last) {
+        last->startAgain();
+        return last;
+    }
     return std::make_unique<ServerProcess>(options.data, ServerProcess::thisProgram, serverFrom(options),
                                            ServerProcess::Start::underWay);
 }
@@ -59,7 +63,8 @@ ServerOptions serverFrom(const Options& options) {
             .port = options.port};
 }
 
-Client::Client(const Options& options) : ownServer(startServer(options)), engine(settingsFrom(options)) {
+Client::Client(const Options& options, std::unique_ptr<ServerProcess> lastServer)
+    : ownServer(startServer(options, std::move(lastServer))), engine(settingsFrom(options)) {
     // On other threads, as for somebody who plays.
     if (options.benchWindows) tessel::setDecoding(tessel::Decoding::atOnce);
     if (ownServer) {

@@ -15,7 +15,8 @@ tessel::EngineSettings settingsFrom(const Options& options);
 ServerOptions serverFrom(const Options& options);
 
 struct Client : tessel::Trackable {
-    explicit Client(const Options& options);
+    // It may take over the server of the last one.
+    explicit Client(const Options& options, std::unique_ptr<ServerProcess> lastServer = nullptr);
 
     std::unique_ptr<ServerProcess> ownServer;  // starts first, and gets ready while the engine does
     tessel::Engine engine;

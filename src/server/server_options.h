@@ -19,6 +19,8 @@ struct ServerOptions {
     int port = 0;
     // The host by which clients call it, if something stands between, as the network of a test.
     std::string knownAs = {};
+
+    bool operator==(const ServerOptions&) const = default;
 };
 
 }  // namespace wrenholt

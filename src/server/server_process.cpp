@@ -56,6 +56,17 @@ std::string readLine(int line) {
     return "";
 }
 
+// False when nobody is there any more.
+bool awaitLetter() {
+    char letter;
+    return read(STDIN_FILENO, &letter, 1) == 1;
+}
+
+void printLine(const std::string& line) {
+    std::puts(line.c_str());
+    std::fflush(stdout);
+}
+
 }  // namespace
 
 ServerProcess::ServerProcess(const std::filesystem::path& data, const std::filesystem::path& program,
@@ -78,6 +89,17 @@ void ServerProcess::awaitStart() {
     }
     tellTime(*this, "http://" + host_ + "/");
     Web::instance().starts.add(this, &ServerProcess::lead);
+}
+
+// If it is dead, awaitStart() hears of it.
+void ServerProcess::rest() {
+    send(line_, "\n", 1, MSG_NOSIGNAL);
+    readLine(line_);
+}
+
+void ServerProcess::startAgain() {
+    host_.clear();
+    send(line_, "\n", 1, MSG_NOSIGNAL);
 }
 
 ServerProcess::~ServerProcess() {
@@ -122,15 +144,19 @@ void serve(const std::filesystem::path& files, const std::filesystem::path& play
            const ServerOptions& options) {
     // Each of them keeps some of what was freed, and there would be one for each of many threads.
     mallopt(M_ARENA_MAX, 8);
-    EstateServer server(files, players, options);
-    std::puts(server.host().c_str());
-    std::fflush(stdout);
-    server.prepare();
-    char ignored;
-    while (read(STDIN_FILENO, &ignored, 1) == 1) {
+    while (true) {
+        std::optional<EstateServer> server(std::in_place, files, players, options);
+        printLine(server->host());
+        server->prepare();
+        const bool rests = awaitLetter();
+        // Requests that have come are still handled. But nothing that hangs there may hold the process.
+        alarm(10);
+        server.reset();
+        if (!rests) return;
+        alarm(0);
+        printLine("");
+        if (!awaitLetter()) return;
     }
-    // Requests that have come are still handled. But nothing that hangs there may hold the process.
-    alarm(10);
 }
 
 }  // namespace wrenholt

@@ -31,6 +31,10 @@ public:
                            const std::filesystem::path& program = thisProgram,
                            const ServerOptions& options = {}, Start start = Start::awaited);
     void awaitStart();
+    // Ends all that it serves, as if the process ended, but keeps that for startAgain(): another one would
+    // cost more than all the work of a server that is started often. It is only under way then.
+    void rest();
+    void startAgain();
     // Returns when the process is gone.
     ~ServerProcess();
 
@@ -50,7 +54,7 @@ private:
 };
 
 // What that process does: serves the files below the first folder, keeps its players in the second one,
-// prints its host, and returns when its input ends.
+// prints its host, and returns when its input ends. A letter lets it rest, the next one start again.
 void serve(const std::filesystem::path& files, const std::filesystem::path& players,
            const ServerOptions& options = {});
 

@@ -24,9 +24,8 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/wrenholt_loader.h"
 #include "server/client_time.h"
-#include "server/server_process.h"
 #include "support/patience.h"
-#include "support/temporary_folder.h"
+#include "support/served_folder.h"
 #include "tessel/engine.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -38,6 +37,7 @@ public:
     explicit RunningGame(std::string host = {}) : host_(std::move(host)) {}
     ~RunningGame() {
         if (loader_) end();
+        ServedFolder::leave(std::move(device_));
     }
 
     void start() {
@@ -67,14 +67,17 @@ public:
     void startLoading() {
         engine_.emplace(
             tessel::EngineSettings{.screen = {"test", screenSize.x, screenSize.y, true},
-                                   .folders = {.program = "wrenholt", .data = device_.path() / device},
+                                   .folders = {.program = "wrenholt", .data = device_->path() / device},
                                    .draws = false,
                                    .fonts = "tilvane/font",
                                    .shaders = "tilvane/shaders"});
         StaticConfig::makeWith(settings);
         if (startTime) setClock(*startTime);
         if (server_) tellTime(*server_, "http://" + host_ + "/");  // each engine has a web of its own
-        if (host_.empty()) host_ = server_.emplace(device_.path(), client(), serverOptions).host();
+        if (host_.empty()) {
+            server_ = &device_->serve(client(), serverOptions);
+            host_ = server_->host();
+        }
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
         loader_.emplace().start();
     }
@@ -112,7 +115,7 @@ public:
         clock.jump(static_cast<double>(time - clock.utc()) / 1000);
     }
 
-    std::filesystem::path data() const { return device_.path(); }
+    std::filesystem::path data() const { return device_->path(); }
     const std::string& host() const { return host_; }
     WrenholtLoader& loader() { return *loader_; }
     Point screenSize{64, 36};  // of the next start
@@ -143,8 +146,8 @@ private:
     }
 
     std::string host_;
-    tessel::TemporaryFolder device_;
-    std::optional<ServerProcess> server_;
+    std::unique_ptr<ServedFolder> device_ = ServedFolder::takeOver();
+    const ServerProcess* server_ = nullptr;  // missing if the test has one
     std::optional<tessel::Engine> engine_;
     std::optional<WrenholtLoader> loader_;
 };

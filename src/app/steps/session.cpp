@@ -45,7 +45,7 @@ Session::~Session() {
 }
 
 void Session::start(int64_t time) {
-    client_ = std::make_unique<Client>(options_);
+    client_ = std::make_unique<Client>(options_, std::move(server_));
     setClock(time);
     client_->program->start();
 }
@@ -56,7 +56,9 @@ void Session::end() {
     if (Game::exists() && Game::instance().isRunning())
         GameActionProcessor::instance().sendBeforeQuit(static_cast<double>(longestAnswer.count()));
     client_->engine.end(*client_->program);
+    server_ = std::move(client_->ownServer);
     client_.reset();
+    if (server_) server_->rest();
 }
 
 void Session::kill() {

@@ -18,6 +18,7 @@
 namespace wrenholt {
 
 struct Client;
+class ServerProcess;
 
 struct StepFailed : std::runtime_error {
     using runtime_error::runtime_error;
@@ -71,6 +72,7 @@ private:
     void end();
 
     Options options_;
+    std::unique_ptr<ServerProcess> server_;  // between the end of a client and the next start
     std::unique_ptr<Client> client_;
 };
 

@@ -27,12 +27,17 @@ public:
     explicit operator bool() const { return number_ >= 0; }
     bool read(std::string& content) {
         struct stat status;
-        if (fstat(number_, &status) == 0 && S_ISREG(status.st_mode)) content.reserve(status.st_size);
-        char chunk[1 << 16];
-        ssize_t count;
-        while ((count = ::read(number_, chunk, sizeof chunk)) > 0)
-            content.append(chunk, count);
-        return count == 0;
+        const bool isFile = fstat(number_, &status) == 0 && S_ISREG(status.st_mode);
+        content.resize(isFile ? status.st_size + 1 : 0);  // with room for its end to show
+        for (size_t length = 0;;) {
+            if (length == content.size()) content.resize(length + (1 << 16));
+            const ssize_t count = ::read(number_, content.data() + length, content.size() - length);
+            if (count <= 0) {
+                content.resize(length);
+                return count == 0;
+            }
+            length += count;
+        }
     }
     bool write(std::string_view content) {
         while (!content.empty()) {

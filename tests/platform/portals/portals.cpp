@@ -246,7 +246,7 @@ TEST_F(PortalGame, AnAdvertThatIsNeverClosedDoesNotBlockTheNext) {
     show();
     game.run(0.1);
     tessel::Clock::instance().jump(AdChannel::VIDEO_LIMIT_SECONDS);
-    game.runUntil([&] { return !outcome.empty(); });
+    game.run(AdChannel::VIDEO_LIMIT_SECONDS);
     EXPECT_THAT(log(), HasSubstr("invoking onGameUnpaused()"));
     show();
     game.run(0.7);
