@@ -169,17 +169,14 @@ private:
     void askForHelp(const Wish& wish) {
         const auto& [task, goal] = wish;
         const bool isToldOnly = goal.className == "level";
-        bool isTold = false;
         openTask(task);
         const std::string title = goal.description().substr(0, goal.description().find('{'));
         tap(quoted(title) + "/FindButton");
         session_.until(
             [&] {
-                if (isThere("AvatarMessageWindow")) {
-                    tap("AvatarMessageWindow");
-                    isTold = true;
-                }
-                return isShownAWindow() || Place("arrow").isThere() || (isToldOnly && isTold);
+                if (isThere("AvatarMessageWindow")) tap("AvatarMessageWindow");
+                return isShownAWindow() || Place("arrow").isThere() ||
+                       (isToldOnly && isThere("MessageWindow"));
             },
             fmt::format("\"Show me\" shows nothing for \"{}\"", goal.description()));
         if (Place("arrow").isThere()) hand_.reach(Place("arrow"));

@@ -191,7 +191,6 @@ void TaskManager::recreateTaskClasses() {
     recordsWithoutTask_.clear();
     for (IdsByName* lists : {&achievementTaskIdsByName_, &eventsTaskIdsByName_, &speedrunTaskIdsByName_})
         lists->clear();
-    minTaskOrder_ = std::numeric_limits<int>::max();
     tasksCreated_ = true;
     isInitialized_ = false;
 
@@ -299,7 +298,6 @@ void TaskManager::reInitTaskInfoByXml(const XmlElement& element) {
         return Log::w(fmt::format("Mismatch task ID: {0}", id));
     }
     task->load(element);
-    minTaskOrder_ = std::min(minTaskOrder_, task->taskModel().taskOrder);
 }
 
 void TaskManager::reInitTasksInfoModels(const std::vector<TaskBaseModel>& models) {
@@ -311,7 +309,6 @@ void TaskManager::reInitTasksInfoModels(const std::vector<TaskBaseModel>& models
         }
         const bool completes = model.isCompleted() && !task->isTaskCompleted();
         task->load(model);
-        minTaskOrder_ = std::min(minTaskOrder_, model.taskOrder);
         // Only now does the next location see that its task is done.
         if (completes && WindowsManager::exists())
             LocationManager::instance().tryShowCompleteWindow(model.taskId);

@@ -91,7 +91,7 @@ public:
     const tessel::OrderedMap<int, std::unique_ptr<TaskBase>>& allTasks() const { return allTasks_; }
     // Those of this location that run, or wait for nothing but what may come with any command.
     const tessel::OrderedMap<int, TaskBase*>& activeTasks() const { return activeTasks_; }
-    int minTaskOrder() const { return minTaskOrder_; }
+    int minTaskOrder() const;  // of those that have begun
 
     bool isTaskActive(int taskId) const;
     bool isTaskCompleted(int taskId) const;
@@ -146,7 +146,6 @@ private:
     std::map<std::string, int, std::less<>> idsByTaskName_;
     IdsByName achievementTaskIdsByName_, eventsTaskIdsByName_, speedrunTaskIdsByName_;
     std::map<int, std::vector<XmlAttribute>> recordsWithoutTask_;
-    int minTaskOrder_ = std::numeric_limits<int>::max();
 
     tessel::OrderedMap<int, TaskBase*> activeTasks_;
     std::vector<std::pair<const TaskBase*, int>> listeningGoals_;  // with the goal's index

@@ -57,6 +57,13 @@ const TaskBase* TaskManager::firstStepTo(int taskId) const {
     return nullptr;
 }
 
+int TaskManager::minTaskOrder() const {
+    int least = std::numeric_limits<int>::max();
+    for (const auto& [id, task] : allTasks_)
+        if (task->hasBegun()) least = std::min(least, task->taskModel().taskOrder);
+    return least;
+}
+
 bool TaskManager::hasAnyActiveQuests(const tessel::Json& taskIds) const {
     return std::ranges::any_of(taskIds, [&](const tessel::Json& id) { return isTaskActive(id.asInt()); });
 }

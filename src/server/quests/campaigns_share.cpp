@@ -3,6 +3,7 @@
 //
 //     "rounds": {"after_task": 300, "days": 7, "shortest": "3d"}       who starts late has that long at least
 //     "add_event_time": [{"item": "gold", "count": 5, "time": "1d"}]   with what each option brings
+//     "max_wait_time_to_show_promo_on_finish": "7d"                    so long he is told that he lost one
 //
 // No chronicles are held here.
 
@@ -64,11 +65,12 @@ void renewCampaigns() {
             changeCampaign(campaign, statusBetweenRounds(campaign, place, campaigns.size()));
 }
 
-// He needn't hear of one that he lost more than a round ago. What is his in any case, he gets.
+// He needn't hear of one that he lost long ago. What is his in any case, he gets.
 void closeOldFailures() {
-    const int64_t round = campaignPeriod().end - campaignPeriod().start;
+    const int64_t longest = TaskEventManager::maxWaitTimeToShowPromoOnFinish() / 1000;
     for (const auto& [name, campaign] : TaskEventManager::instance().taskEvents()) {
-        const bool isOld = campaign->saveData()["etf"].asLong() + round < TimeManager::instance().gameTime();
+        const bool isOld =
+            campaign->saveData()["etf"].asLong() + longest < TimeManager::instance().gameTime();
         if (!isOld || !campaign->isWaitForFinish() || campaign->isCompleteEvent()) continue;
         const auto finish = GameActions::instance().getAction(Command::TASK_EVENT_FINISH);
         finish->urlVars.set("event_name", name);

@@ -111,7 +111,8 @@ void startOrderTask(int taskId, const Json& kind, const ItemMeta& goods, int64_t
     };
     const int64_t coins = std::max<int64_t>(worthOf(goods) * count * kind["coins_percent"].asInt() / 100, 1);
     const Json items = Json::array({drop(goods.itemName, -count), drop(ResourceNames::GAME_COINS, coins)});
-    const Json goal = Json::object({{"type", "barn"}, {"className", goods.itemName}, {"count", count}});
+    const Json goal = Json::object(
+        {{"type", "barn"}, {"className", goods.itemName}, {"count", count}, {"universal_type", "require"}});
     TaskBase* task = TaskManager::instance().addDynamicTask(
         taskId,
         Json::object(

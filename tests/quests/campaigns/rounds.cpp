@@ -51,7 +51,11 @@ struct Rounds : testing::Test {
         game.runUntil([] { return !isPromoOpen(); });
         game.settle();
     }
-    void closePromoOf(TaskEventBase& campaign) { tapInPromoOf(campaign, "PlayButton"); }
+    void closePromoOf(TaskEventBase& campaign) {
+        tapInPromoOf(campaign, "PlayButton");
+        WindowProvider::closeWindow(Windows::AvatarMessageWindow);  // it begins with a talk
+        game.settle();
+    }
     static bool isPromoOpen() {
         return WindowsManager::instance().hasOpenedWindow(Windows::PromoTaskEventWindow);
     }

@@ -51,8 +51,7 @@ void OpenOrderContainer::showOrder() {
 void ActiveTaskContainer::initResources() {
     OpenOrderContainer::initResources();
     timer_.attach(getChild("TimerView"), "TimerTextView");
-    setTooltip(getChild("ProductAnchorView"), [this] { return goal() ? goal()->tip : ""; },
-               {Align::UpperLeft, 0});
+    setTooltip(getChild("ProductAnchorView"), [this] { return hint(); }, {Align::UpperLeft, 0});
     setupButton("RejectButtonView", &ActiveTaskContainer::onRejectClick);
     setupButton("HelpButtonView", &ActiveTaskContainer::onHelpClick);
     setupButton("DevButtonView", &ActiveTaskContainer::onDevClick)->setActive(player().isDeveloper);
@@ -69,6 +68,10 @@ void ActiveTaskContainer::showOrder() {
     getChild("RejectButtonView")
         ->setActive(!data_.isGolden() && !ExpeditionManager::instance().needManualTaskData());
     getChild("HelpButtonView")->setActive(!isMystery && goal() && TaskHelpController::canProcess(*goal()));
+}
+
+std::string ActiveTaskContainer::hint() const {
+    return goal() && !data_.order->isMysteryOrder() ? task()->getGoalObjectHint(0) : "";
 }
 
 void ActiveTaskContainer::onRejectClick() {

@@ -58,6 +58,7 @@ private:
     void onRejectClick();
     void onHelpClick();
     void onDevClick();
+    std::string hint() const;  // a mystery has none
 
     CountdownText timer_;
 };

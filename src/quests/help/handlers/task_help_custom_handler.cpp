@@ -24,7 +24,7 @@ namespace {
 using Help = std::function<void(const TaskGoal& goal)>;
 
 void sayTip(const TaskGoal& goal) {
-    say(goal.tip);
+    say(goal.helpText.empty() ? goal.tip : localized(goal.helpText));
 }
 
 Help withWindowsClosed(Help help) {
