@@ -58,6 +58,7 @@ TEST(FriendsServer, isFoundAtTheSameHostAgainAndPlayersGoOn) {
     std::optional<FriendsServer> server(data.path());
     const std::string host = server->host();
     RunningGame game(host);
+    game.startTime.reset();  // the server has a clock of its own
     game.start();
     {
         const FriendsServer second(data.path());

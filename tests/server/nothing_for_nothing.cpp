@@ -8,6 +8,7 @@ namespace {
 struct NothingForNothing : testing::Test {
     NothingForNothing() {
         game.serverOptions.ownClock = true;
+        game.startTime.reset();
         game.start();
         eve.emplace(game, "Eve");
     }

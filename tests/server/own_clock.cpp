@@ -8,6 +8,7 @@ constexpr int64_t day = 24 * 60 * 60;
 struct OwnClock : testing::Test {
     OwnClock() {
         game.serverOptions.ownClock = true;
+        game.startTime.reset();
         game.start();
     }
     static int64_t now() { return tessel::Clock::instance().utc(); }

@@ -26,6 +26,7 @@
 #include "server/client_time.h"
 #include "support/patience.h"
 #include "support/served_folder.h"
+#include "tessel/data/dates.h"
 #include "tessel/engine.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
@@ -73,11 +74,10 @@ public:
                                    .shaders = "tilvane/shaders"});
         StaticConfig::makeWith(settings);
         if (startTime) setClock(*startTime);
-        if (server_) tellTime(*server_, "http://" + host_ + "/");  // each engine has a web of its own
-        if (host_.empty()) {
-            server_ = &device_->serve(client(), serverOptions);
-            host_ = server_->host();
-        }
+        if (host_.empty())
+            host_ = device_->serve(client(), serverOptions).host();
+        else
+            tellTime(here_, "http://" + host_ + "/");  // each engine has a web of its own
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
         loader_.emplace().start();
     }
@@ -125,7 +125,8 @@ public:
     bool answersQuestions = true;                      // with yes; else only mere messages are confirmed
     bool confirmsMessages = true;                      // else he reads them for ever
     bool awaitsAnswers = true;                         // else the game goes on while they are under way
-    std::optional<int64_t> startTime;                  // of the next start; the first is now
+    // Of the next start. The first is on a summer's day, whatever season it is here; none is now.
+    std::optional<int64_t> startTime = tessel::readDate("2027-06-09 10:00Z")->time();
 
 private:
     // The player confirms every message at once.
@@ -147,7 +148,7 @@ private:
 
     std::string host_;
     std::unique_ptr<ServedFolder> device_ = ServedFolder::takeOver();
-    const ServerProcess* server_ = nullptr;  // missing if the test has one
+    tessel::Trackable here_;
     std::optional<tessel::Engine> engine_;
     std::optional<WrenholtLoader> loader_;
 };

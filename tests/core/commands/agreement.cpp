@@ -23,9 +23,7 @@
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "server/as_it_stands.h"
-#include "server/client_time.h"
 #include "support/running_game.h"
-#include "tessel/data/dates.h"
 
 namespace wrenholt {
 namespace {
@@ -82,7 +80,6 @@ struct Agreement : testing::Test, Trackable {
         const Trackable holding;
         Engine::instance().frameBegins.add(&holding,
                                            [time = Clock::instance().utc()] { RunningGame::setClock(time); });
-        tellTime(*this, "http://" + network.host());
         askAsItStands(holding);  // else the day's chests may be new ones, which nobody could have known of
         game.waitForEstate();
         GameContext::eventManager->onCommandAddedToQueue.add(this, [this] { commands++; });
@@ -167,7 +164,6 @@ struct Agreement : testing::Test, Trackable {
 
 // The storm kills the server now and then.
 TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
-    game.startTime = readDate("2027-06-09 10:00Z")->time();
     start();
     for (int round = 1; round <= 4; round++) {
         network.weather = round % 2 ? BadNetwork::fine : BadNetwork::stormy;

@@ -9,7 +9,6 @@
 #include "ledger.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
-#include "server/client_time.h"
 #include "support/endless_tutorial.h"
 #include "support/running_game.h"
 #include "tessel/data/coding.h"
@@ -50,7 +49,6 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
     for (unsigned round = 0;; round++) {
         network.weather = BadNetwork::fine;
         game.start();
-        tellTime(here, "http://" + network.host());
         if (round == 0) firstCoins = coins();
         // What the server remembers is all that was ever entered.
         ASSERT_EQ(coins(), std::accumulate(entries.begin(), entries.end(), firstCoins, entered));
@@ -86,7 +84,6 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
 struct Commands : testing::Test, Trackable {
     Commands() {
         game.start();
-        tellTime(*this, "http://" + network.host());
         addLedger();
         game.save();
     }

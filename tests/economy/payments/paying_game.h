@@ -9,7 +9,6 @@
 #include "economy/payments/payments_set_manager.h"
 #include "platform/users/game_user.h"
 #include "support/running_game.h"
-#include "tessel/data/dates.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -18,7 +17,6 @@ struct PayingGame : testing::Test {
     PayingGame() {
         game.answersQuestions = false;
         game.serverOptions.developer = true;
-        game.startTime = tessel::readDate("2027-06-09 10:00Z")->time();
         game.start();
         game.save();
         game.runUntil(

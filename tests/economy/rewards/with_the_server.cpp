@@ -8,7 +8,6 @@
 #include "economy/storage/storage_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
-#include "server/client_time.h"
 #include "support/running_game.h"
 #include "tessel/data/dates.h"
 #include "ui/windows/ui_context.h"
@@ -22,9 +21,7 @@ struct WithTheServer : testing::Test {
     // No season turns meanwhile, as else a reload would ask for a restart.
     WithTheServer() {
         game.startTime = readDate("2027-06-07 00:30Z")->time();
-        game.startLoading();
-        tellTime(here, "http://" + server->host());
-        game.waitForEstate();
+        game.start();
         addChores();
         GameContext::eventManager->onGetUserDataLoadUpdate.add(&here, [this] { reloads++; });
     }

@@ -11,7 +11,6 @@
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "support/two_players.h"
-#include "tessel/data/dates.h"
 
 namespace wrenholt {
 namespace {
@@ -22,7 +21,6 @@ using tessel::Json;
 struct Seasons : testing::Test {
     Seasons() {
         game.serverOptions.developer = true;
-        game.startTime = tessel::readDate("2027-06-09 10:00Z")->time();
         game.start();
         cheat("setUserLevel", {"7"});
         TaskManager::instance().startTasks({380});

@@ -7,7 +7,6 @@
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
 #include "support/two_players.h"
-#include "tessel/data/dates.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -18,7 +17,6 @@ struct Days : testing::Test {
 
     Days() {
         game.serverOptions = {.developer = true};
-        game.startTime = tessel::readDate("2027-06-09 10:00Z")->time();
         game.start();
         EXPECT_FALSE(gifts().canShowIcon());
         EXPECT_TRUE(chests().checkpoints().empty());

@@ -7,7 +7,6 @@
 #include "platform/users/game_user.h"
 #include "server/players.h"
 #include "support/running_game.h"
-#include "tessel/data/dates.h"
 
 namespace wrenholt {
 namespace {
@@ -17,7 +16,6 @@ using tessel::Json;
 struct DoublesGames : testing::Test {
     DoublesGames() {
         game.serverOptions.developer = true;
-        game.startTime = tessel::readDate("2027-06-09 10:00Z")->time();
         game.start();
         game.save();
         CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
