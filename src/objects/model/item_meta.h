@@ -55,12 +55,11 @@ struct ItemMeta {
 
     // How it is seen
     std::string modelType = data["modelType"].asText();     // ObjectBase::TYPE_3D or TYPE_2D
-    bool rotationModels = data["rotationModels"].asBool();  // it has a model for each rotation
+    bool rotationModels = data["rotationModels"].asBool();  // each rotation has one: NAMEr0, NAMEr90
     bool animated = data["animated"].asBool();
     int merge = data["merge"].asInt();  // together with others; a MergeType
     bool hasShadow = data["hasShadow"].asBool();
     bool hasTerrainMark = data["hasTerrainMark"].asBool();
-    bool hasGrass = data["hasGrass"].asBool();
     bool isHighObject = data["isHighObject"].asBool();             // it hides what stands behind it
     int helpZoomIndex = data["helpZoomIndex"].orElse(-1).asInt();  // of the camera; -1: as it is
     bool highlightOnOver = data["highlightOnOver"].asBool();

@@ -31,9 +31,8 @@ void FarmFriendLoaderWindow::initBeforeShow() {
 void FarmFriendLoaderWindow::onWindowAddToScene() {
     if (isClosing()) return;
     JXTween::to(this, WAY_SECONDS).onUpdate([this](const JXTween& way) { showWay(way.getTweenValue(0, 1)); });
-    using Callback = std::function<void(const ParametersCollection&)>;
-    if (const auto onWindowShowed = parameters().get<Callback>("onWindowShowed"))
-        onWindowShowed(parameters().get<ParametersCollection>("onWindowShowedParams"));
+    if (const auto onWindowShowed = parameters().get<std::function<void()>>("onWindowShowed"))
+        onWindowShowed();
 }
 
 // The boat draws its wake behind it.
