@@ -54,6 +54,7 @@ public:
     int selectionRotation() const override { return static_cast<int>(view->rotationY()); }
 
     MergeType merge() const override { return MergeType::NONE; }
+    bool hasGrass() const override { return false; }
     bool hasDirt() const override { return false; }
     bool hasShadow() const override { return false; }
 

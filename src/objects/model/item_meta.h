@@ -60,6 +60,7 @@ struct ItemMeta {
     int merge = data["merge"].asInt();  // together with others; a MergeType
     bool hasShadow = data["hasShadow"].asBool();
     bool hasTerrainMark = data["hasTerrainMark"].asBool();
+    bool hasGrass = data["hasGrass"].asBool();
     bool isHighObject = data["isHighObject"].asBool();             // it hides what stands behind it
     int helpZoomIndex = data["helpZoomIndex"].orElse(-1).asInt();  // of the camera; -1: as it is
     bool highlightOnOver = data["highlightOnOver"].asBool();

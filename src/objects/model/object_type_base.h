@@ -58,6 +58,7 @@ public:
     virtual MergeType merge() const { return static_cast<MergeType>(meta_->merge); }
     virtual bool hasShadow() const { return meta_->hasShadow; }
     virtual bool hasDirt() const { return meta_->hasTerrainMark; }
+    virtual bool hasGrass() const { return meta_->hasGrass; }
     virtual bool animated() const { return meta_->animated; }
     // What is drawn with others can't shine by itself.
     bool needHighlightOnOver() const { return meta_->highlightOnOver && merge() != MergeType::ALWAYS; }

@@ -117,7 +117,8 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     trip_.emplace(location, user, *UserManager::instance().sceneOwner(), foodData, newAvatarPosition);
     TimerHelper::clearTimeout(arrivalTimeout_);
     WindowsManager::instance().closeAll();
-    const std::function<void()> onShowed = whileAlive(this, [this] { setOut(); });
+    const std::function<void(const ParametersCollection&)> onShowed =
+        whileAlive(this, [this](const ParametersCollection&) { setOut(); });
     WindowProvider::showWindow(Windows::FarmFriendLoaderWindow, {{"onWindowShowed", onShowed}});
 }
 

@@ -31,8 +31,9 @@ void FarmFriendLoaderWindow::initBeforeShow() {
 void FarmFriendLoaderWindow::onWindowAddToScene() {
     if (isClosing()) return;
     JXTween::to(this, WAY_SECONDS).onUpdate([this](const JXTween& way) { showWay(way.getTweenValue(0, 1)); });
-    if (const auto onWindowShowed = parameters().get<std::function<void()>>("onWindowShowed"))
-        onWindowShowed();
+    using Callback = std::function<void(const ParametersCollection&)>;
+    if (const auto onWindowShowed = parameters().get<Callback>("onWindowShowed"))
+        onWindowShowed(parameters().get<ParametersCollection>("onWindowShowedParams"));
 }
 
 // The boat draws its wake behind it.

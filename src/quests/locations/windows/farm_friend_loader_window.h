@@ -1,5 +1,5 @@
 // Covers the screen while one field gives way to another. It has no button: whoever opens it gives it what
-// to do once nothing else is seen, "onWindowShowed", and closes it again.
+// to do once nothing else is seen, "onWindowShowed" with its "onWindowShowedParams", and closes it again.
 #pragma once
 
 #include "ui/windows/ui_window.h"
