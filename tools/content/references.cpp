@@ -1,6 +1,8 @@
 #include "references.h"
 
+#include <cstdlib>
 #include <filesystem>
+#include <sstream>
 
 #include "package.h"
 
@@ -32,10 +34,29 @@ void References::checkLayout(const std::string& path, const Json& node) {
         checkLayout(path, child);
 }
 
+void References::checkRotationModels(const std::string& name, const Json& item) {
+    std::set<int> angles = {0};
+    std::istringstream rotations(item.value("rotate", ""));
+    for (std::string rotation; std::getline(rotations, rotation, ',');) {
+        const int angle = std::atoi(rotation.c_str()), step = rotation.ends_with('s') ? angle : 360;
+        for (int turned = angle; turned > 0 && turned < 360; turned += step)
+            angles.insert(turned);
+    }
+    for (const int angle : angles) {
+        const std::string model = item.value("modelName", "") + "r" + std::to_string(angle);
+        if (!files_.count(model + ".fbx"))
+            faults_.add("\"" + name + "\"", "no file makes a model \"" + model + "\"");
+    }
+}
+
 void References::checkModels(const Json& items) {
     for (const auto& [name, item] : items.items()) {
         std::string model = item.value("modelName", "");
         if (model.empty()) continue;
+        if (item.value("rotationModels", false)) {
+            checkRotationModels(name, item);
+            continue;
+        }
         bool found = false;
         for (auto file = files_.lower_bound(model); file != files_.end() && file->starts_with(model);
              ++file) {

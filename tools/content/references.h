@@ -22,6 +22,9 @@ public:
     void checkEffects(const Json& models);
 
 private:
+    // An item with "rotationModels" has one for each way in which the player can turn it.
+    void checkRotationModels(const std::string& name, const Json& item);
+
     std::set<std::string> files_;
     Faults& faults_;
 };

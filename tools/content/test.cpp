@@ -117,6 +117,9 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
         {"more/more.json",
          R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "iconName": "fruit/pear.png"}}})",
          "more/more.json: no file makes \"fruit/pear.png\""},
+        {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {
+             "pear": {"id": 20, "modelName": "pear_1", "rotationModels": true, "rotate": "90s"}}})",
+         "\"pear\": no file makes a model \"pear_1r270\""},
         {"more/more.json",
          R"({"ids": [[20, 29]], "items_by_name": {"plum": {"id": 21, "isProduct": true, "requiredLevel": 9},
              "jam": {"id": 20, "requiredLevel": 8, "objectStates": [{"drop": {"craft_kitchen":

@@ -41,8 +41,8 @@ void World::createTestObject() {
 namespace {
 
 // The item ids of the places.
-constexpr int buildingPlaces[] = {150001, 150002, 150003, 150009, 150010,
-                                  150013, 150014, 150020, 150021, 150022};
+constexpr int buildingPlaces[] = {150001, 150002, 150003, 150009, 150010, 150013,
+                                  150014, 150015, 150020, 150021, 150022};
 
 // From "0:5,3:7", where each location's id has a value; 0 for others.
 float valueOnLocation(const std::string& values, int location) {

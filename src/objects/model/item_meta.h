@@ -55,7 +55,7 @@ struct ItemMeta {
 
     // How it is seen
     std::string modelType = data["modelType"].asText();     // ObjectBase::TYPE_3D or TYPE_2D
-    bool rotationModels = data["rotationModels"].asBool();  // it has a model for each rotation
+    bool rotationModels = data["rotationModels"].asBool();  // each rotation has one: NAMEr0, NAMEr90
     bool animated = data["animated"].asBool();
     int merge = data["merge"].asInt();  // together with others; a MergeType
     bool hasShadow = data["hasShadow"].asBool();

@@ -85,10 +85,11 @@ Ref<IJXObject> GameObjectUI::iconsTooltipView() const {
     return tooltips_[icons] ? tooltips_[icons]->view() : Ref<IJXObject>();
 }
 
+// Building the bubble asks the object what to show, which may be the end of both.
 Vec3 GameObjectUI::iconsTooltipPlace() const {
-    if (!tooltips_[icons]) return object_.view->getScreenCoords();
-    tooltips_[icons]->build();
-    return tooltips_[icons]->view()->getWorldPosition();
+    const Ref<IJXObject> owner = object_.view, bubble = iconsTooltipView();
+    if (bubble) tooltips_[icons]->build();
+    return bubble ? bubble->getWorldPosition() : owner->getScreenCoords();
 }
 
 float GameObjectUI::iconsTooltipHeight() const {
