@@ -116,7 +116,6 @@ public:
     std::string getTooltip() const override;
     std::string extraItemHelpText() const override;
     std::string vipSplash() const override;
-    bool woodPanelBack() const override { return true; }
 
 protected:
     virtual void onTick();

@@ -107,7 +107,9 @@ void PostWithGiftObject::executeSmartAction(const ParametersCollection& paramete
     };
     if (isProductCompleted())
         send(Command::PWG_GET_REWARD, feedCurrentProductId_);
-    else if (isWaiting() && !canDeleteObject() && parameters.contains("feedCurrentProductId"))
+    else if (canDeleteObject())
+        completeBuild();
+    else if (isWaiting() && parameters.contains("feedCurrentProductId"))
         send(Command::PWG_SEND_ITEM, parameters.get("feedCurrentProductId", 0));
 }
 

@@ -20,6 +20,7 @@
 #include "quests/help/task_helper.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
+#include "social/neighbours/neighbors_manager.h"
 #include "ui/panels/hud_panel.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -52,6 +53,21 @@ void showWayToExperience() {
             return WindowProvider::showWindow(Windows::TaskWindow, {{"task_id", task->taskId()}});
     ObjectBase* wild = TaskHelper::getClosestObject(TaskHelper::getObjectsOfClass("wild_object_base"));
     wild ? TaskHelper::highlightObject(wild) : say(experience.descriptionText);
+}
+
+// Whoever has been asked today isn't asked again.
+void askNeighbours(const ItemMeta& item) {
+    NotifyManager& notify = NotifyManager::instance();
+    const std::string name = fmt::format(WallPostNames::ASK, item.itemName);
+    bool isAnyAsked = false;
+    for (GameUser* neighbour : NeighborsManager::instance().realNeighbours()) {
+        if (!neighbour->isGameNeighbour() ||
+            !notify.isAvailableForRequest(neighbour->profile(), notify.gameRequests()[name]))
+            continue;
+        notify.sendGameRequest(name, {.user = neighbour, .param = {{"itemID", item.id}}});
+        isAnyAsked = true;
+    }
+    explain(isAnyAsked ? "helpNeighboursAsked" : "helpNobodyToAsk");
 }
 
 // ---- What makes a product ----
@@ -132,7 +148,7 @@ void TaskHelper::handleObject(std::string_view className, const Tip& createTip) 
     if (!item) return say(createTip.text);
     const bool isInShed = ShedManager::instance().hasObjectInShed(*item);
     if (item->canPlaceToShed && isInShed) StorageManager::instance().openStorageWindow(item);
-    if (item->requestable()) return askFriends(className, item);
+    if (item->requestable()) return askNeighbours(*item);
     const bool belongsHere = GameShopUtils::isAvailableForCurrentLocation(*item);
     if (!item->shopDepartment().empty() && hasShelf(*item) && (item->shoppable() || isInShed)) {
         if (!belongsHere) return sayElsewhere(*item, hintOf(*item));

@@ -8,12 +8,14 @@
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
+#include "core/data/number_helper.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/period.h"
 #include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "guidance/notifications/notify_manager.h"
 #include "objects/model/item_meta.h"
 #include "server/shared_elements.h"
 #include "server/social/residents.h"
@@ -32,7 +34,8 @@ constexpr int64_t FREE_GIFT_SECONDS = 14 * 24 * 3600;
 
 // After these the client reads the mail and the day's limits.
 const std::vector<std::string_view> mailCommands = {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD,
-                                                    Command::REFRESH_DAY_DATA, Command::SAVE_GAME};
+                                                    Command::REFRESH_DAY_DATA, Command::SAVE_GAME,
+                                                    Command::SEND_REQUEST};
 
 // ---- The mail ----
 
@@ -84,20 +87,23 @@ void takeFromMail(GameAction& action) {
 
 // ---- Sending ----
 
+bool isFellow(const std::string& farmID) {
+    Turn& turn = Turn::current();
+    const std::string ownUnion = Unions::keyOf(turn.players, turn.farmID());
+    return !ownUnion.empty() && ownUnion == Unions::keyOf(turn.players, farmID);
+}
+
 // In another spelling of his id he would count as somebody else, who has had no gift yet.
 bool mayGetGifts(const std::string& farmID) {
     Turn& turn = Turn::current();
     const std::optional<Json> card = turn.cards.get(farmID);
     if (!card || (*card)["farm_id"].asText() != farmID) return false;
-    const std::string ownUnion = Unions::keyOf(turn.players, turn.farmID());
-    return Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE ||
-           (!ownUnion.empty() && ownUnion == Unions::keyOf(turn.players, farmID));
+    return Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE || isFellow(farmID);
 }
 
 // If he is playing, he sees it come.
 void announceTo(const std::string& receiver) {
     Turn& turn = Turn::current();
-    if (receiver == turn.farmID()) return;
     const Json gift = turn.players.run("SELECT * FROM gifts WHERE id = last_insert_rowid()").at(0);
     const ItemMeta* item = itemWithId(gift["item_id"].asInt());
     if (!item) return;
@@ -140,7 +146,9 @@ void giveBack(const std::string& resident, std::string_view setting) {
 
 void carryFreeGift(const std::string& receiver, const GameAction& action) {
     if (!mayGetGifts(receiver)) return;
-    if (Residents::has(receiver)) return giveBack(receiver, "residents_gifts");
+    const bool isOfUnion = NumberHelper::BoolParse(action.urlVars["is_union_gift"]) && isFellow(receiver);
+    if (Residents::has(receiver))
+        return giveBack(receiver, isOfUnion ? "residents_union_gifts" : "residents_gifts");
     postFreeGift(Turn::current().farmID(), receiver, action.urlVars.get("giftItemId", 0));
 }
 
@@ -149,6 +157,15 @@ void carryFreeGifts(GameAction& action) {
         return carryFreeGift(action.urlVars["friendID"], action);
     for (const std::string& receiver : StringHelper::splitList(action.urlVars["friendIDs"]))
         carryFreeGift(receiver, action);
+}
+
+// Whatever is asked of a neighbour comes out of his garden, whether he is at home or not.
+void fetchFromNeighbour(GameAction& action) {
+    const Json request = NotifyManager::gameRequests()[action.urlVars["requestName"]];
+    const ItemMeta* item = itemNamed(request["item"].asText());
+    const std::string& neighbour = action.urlVars["friendID"];
+    if (item && item->requestable() && mayGetGifts(neighbour))
+        postFreeGift(neighbour, Turn::current().farmID(), item->id);
 }
 
 // Once a day, for something that he has wished for.
@@ -186,6 +203,7 @@ void addGiftsShare(StateWriters& writers) {
                        carryFreeGifts});
     writers.push_back(
         {"gifts_data", write, {Command::ACCEPT_USER_GIFT, Command::ACCEPT_USER_ALL_GIFT}, takeFromMail});
+    writers.push_back({"gifts_data", write, {Command::SEND_REQUEST}, fetchFromNeighbour});
     writers.push_back({"group_bonus_data", savedBy<GroupLinkManager>});
 }
 

@@ -60,7 +60,7 @@ void NeighborsManager::loadState(const GameAction& action) {
         data = element.get<tessel::Json>("value");
         if (!timer) armTimer(TimeManager::instance().toClientTime(data[UPDATE_TIME_ATTR].asLong()) + 1000);
     }
-    rememberClub();
+    rememberClub(data);
     // Whatever it says, this is the answer that was waited for.
     if (action.urlVars.hasItem("short_id")) isWaitServerData_ = false;
     if (const XmlElement friends = action.xml.findElement("friends")) loadFriends(friends);
@@ -71,7 +71,9 @@ void NeighborsManager::loadState(const GameAction& action) {
 }
 
 void NeighborsManager::saveState(XmlElement& element) const {
-    element.setAttribute("value", data);
+    tessel::Json known = data;
+    rememberClub(known);
+    element.setAttribute("value", known);
 }
 
 void NeighborsManager::loadFriends(const XmlElement& friends) {

@@ -131,7 +131,7 @@ private:
     Users withStatus(NeighbourStatus status) const;
     int purchasedNeighborsSlots() const { return data[PURCHASED_NEIGHBORS_SLOTS_ATTR].asInt(); }
     tessel::Json nextSlotUpgrade() const;
-    void rememberClub();
+    static void rememberClub(tessel::Json& data);
 
     void loadFriend(GameUser& user, const XmlElement& element);
     void addNeighbour(GameUser& user);

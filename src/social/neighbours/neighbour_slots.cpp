@@ -52,7 +52,7 @@ ObjectBase* NeighborsManager::getFriendsClubBuildsite() {
 }
 
 // Each location has only its own objects.
-void NeighborsManager::rememberClub() {
+void NeighborsManager::rememberClub(tessel::Json& data) {
     if (const ObjectBase* club = ownClubHere()) data.set(FRIENDS_CLUB_ATTR, club->itemName());
 }
 
