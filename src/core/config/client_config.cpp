@@ -22,9 +22,12 @@ Json needed(const Json& data, const char* name) {
 ClientConfig::ClientConfig(const Json& data)
     : shopDepartments(data["shop_departments"]),
       allProductItems(data["all_products_items"]),
+      freeGiftItems(data["free_gift_items"]),
       unionFreeGiftItems(data["union_free_gift_items"]),
+      hiddenGiftItems(data["gift_for_hidden"]),
       stickerItems(data["sticker_items"]),
       collectionItems(data["collection_items"]),
+      allUnlocks(data["all_unlocks"]),
       allFactions(data["all_factions"]),
       gameSettingsData(data["game_settings"]),
       allModelsMeta_(data["models_meta"]) {

@@ -66,9 +66,12 @@ public:
     // Lists
     Json shopDepartments;  // department to item ids
     Json allProductItems;
+    Json freeGiftItems;
     Json unionFreeGiftItems;
+    Json hiddenGiftItems;
     Json stickerItems;
     Json collectionItems;
+    Json allUnlocks;
     Json allFactions;
     std::vector<int> allBuffTypes;
 
@@ -146,6 +149,7 @@ public:
     Json Requests() const { return gameSettingsData["requests"]; }
     int64_t requestPostsInterval() const;  // in milliseconds
     bool postOnlyLocalized() const { return gameSettingsData["post_only_localized"].asBool(); }
+    bool disableInviteeFeature() const { return gameSettingsData["disable_invitee_feature"].asBool(); }
     int wallShareLevel() const { return gameSettingsData["wall_share_level"].asInt(); }
     int wallAdsShareLevel() const { return gameSettingsData["wall_ads_share_level"].asInt(); }
     std::string socialGroupID() const { return gameSettingsData["social_group_id"].orElse("-1").asText(); }

@@ -116,6 +116,7 @@ public:
     std::string getTooltip() const override;
     std::string extraItemHelpText() const override;
     std::string vipSplash() const override;
+    bool woodPanelBack() const override { return true; }
 
 protected:
     virtual void onTick();

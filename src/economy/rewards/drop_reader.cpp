@@ -123,6 +123,7 @@ void DropReader::readItem(const ItemMeta& meta, const Json& parameters, const Js
          .dropName = drop["name"].asText(),
          .isDropRandom = drop["roll"].asInt() != 0,
          .unlockerName = unlocker ? unlocker->itemName : "",
+         .isHidden = parameters["is_hidden"].asBool(),
          .transactionType = TransactionManager::ITEM_ACTION});
 }
 

@@ -12,6 +12,7 @@
 //     "min_value", "max_value"          the numbers of the roll that bring it
 //     "inc_percent_by_count"            so much more for each object of the produced item on the estate
 //     "unlocker"                        an unlock that does away with it
+//     "is_hidden"
 //     "products_filter_flags"           of which products a "random_present" is drawn
 #pragma once
 

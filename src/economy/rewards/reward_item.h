@@ -28,6 +28,7 @@ struct RewardItem {
     bool isDropRandom = false;
 
     std::string unlockerName = {};  // whoever owns this unlock needn't pay
+    bool isHidden = false;
     bool withCreateEventAfterApply = true;
     std::optional<DropParams> dropParams = {};
 

@@ -151,6 +151,7 @@ public:
     virtual std::string saleOfferText() const { return {}; }
     virtual bool showManyReward() const { return false; }
     virtual bool showVipReward() const { return false; }
+    virtual bool woodPanelBack() const { return false; }
     virtual bool horizontalPanelText() const { return false; }
 };
 

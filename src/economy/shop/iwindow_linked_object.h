@@ -23,6 +23,7 @@ struct SpecialOfferItem {
     std::string descriptionText = {};
     OfferPanelType offerPanelType = OfferPanelType::RightPanel;
     bool horizontalTitle = false;
+    bool withWoodBack = false;
     int64_t finishStatusOfferTime = 0;
 };
 

@@ -90,6 +90,7 @@ public:
     std::string saleOfferText() const override;
     bool showManyReward() const override { return meta().showManyReward(); }
     bool showVipReward() const override { return meta().showVipReward(); }
+    bool woodPanelBack() const override { return meta().woodPanelBack(); }
     bool horizontalPanelText() const override { return meta().panelHorizontalText(); }
 
 protected:

@@ -358,6 +358,7 @@ struct ItemMeta {
     bool needShopOpenButton() const { return data["needShopOpenButton"].asBool(); }
     std::string panelTextKey() const { return data["panelTextKey"].asText(); }
     bool panelHorizontalText() const { return data["panelHorizontalText"].asBool(); }
+    bool woodPanelBack() const { return data["woodPanelBack"].asBool(); }
     std::string topSalesLabel() const { return data["topSalesLabel"].asText(); }
     std::string topSalesKey() const { return data["topSalesKey"].asText(); }
     bool noVipSplash() const { return data["noVipSplash"].asBool(); }
