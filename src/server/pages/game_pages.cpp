@@ -8,6 +8,7 @@
 #include "server/social/unions.h"
 #include "server/turn.h"
 #include "tessel/base/clock.h"
+#include "tessel/data/random.h"
 
 namespace wrenholt {
 namespace {
@@ -58,6 +59,9 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     if (options_.ownClock) {
         holdToOwnClock(players, request);
         request.asItStands = false;
+    } else {
+        // Where time is the client's, as in tests and plays, luck is the same in every run.
+        tessel::seedRandom(static_cast<unsigned>(request.time));
     }
     std::optional<Session> session = Session::of(players, request);
     players.areAskedByPlayer = session.has_value();
