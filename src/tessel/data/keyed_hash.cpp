@@ -66,8 +66,11 @@ uint64_t keyedHash(std::string_view text) {
     return state.a ^ state.b ^ state.c ^ state.d;
 }
 
+// One product alone would keep even distances between numbers, and some factors make them very short.
 uint64_t keyedHash(uint64_t number) {
-    return number * hashKey().factor;
+    const HashKey& key = hashKey();
+    const uint64_t product = (number ^ key.first) * key.factor;
+    return (product ^ product >> 32) * key.factor;
 }
 
 }  // namespace tessel

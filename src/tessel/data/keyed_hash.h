@@ -9,7 +9,7 @@ namespace tessel {
 
 // SipHash-1-3.
 uint64_t keyedHash(std::string_view text);
-// The highest bits of the product are as good as drawn by lot.
+// The highest bits are as good as drawn by lot.
 uint64_t keyedHash(uint64_t number);
 
 }  // namespace tessel
