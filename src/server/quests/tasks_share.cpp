@@ -5,7 +5,6 @@
 #include "core/commands/game_action.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/analytics/analytics_manager.h"
-#include "quests/deeds/daily_deeds_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "server/state_writers.h"
@@ -14,19 +13,20 @@
 namespace wrenholt {
 namespace {
 
-// Until the player has opened its window, of which a command tells. Deeds and speedruns have other marks.
+// Until the player has opened its window, of which a command tells. Speedruns and what is dealt, as deeds and
+// orders, have other marks.
 bool isStillNew(const TaskBase& task) {
     return task.isNewTask() && task.isActiveTask() && task.isTask() && !task.isSpeedRunTask() &&
-           !DailyDeedsManager::isDeedsTask(task) &&
            !AnalyticsManager::instance().trackedWindows().contains(task.taskName());
 }
 
 void writeTasks(XmlElement& tasks) {
     TaskManager::instance().saveState(tasks);
-    for (XmlElement& element : tasks.getChildsByName("task"))
-        if (const TaskBase* task = TaskManager::instance().getTaskById(element.get("id", 0));
-            task && isStillNew(*task))
-            element.setAttribute("isNew", "true");
+    for (XmlElement& element : tasks.getChildsByName("task")) {
+        const TaskBase* task = TaskManager::instance().getTaskById(element.get("id", 0));
+        const bool isDealt = element.hasAttribute("dynamicTaskMeta");
+        if (task && !isDealt && isStillNew(*task)) element.setAttribute("isNew", "true");
+    }
 }
 
 // One that has seen something else happen than the server hears how things stand, and goes on.
