@@ -19,12 +19,6 @@ namespace {
 // In real time. Only what hangs takes so long.
 constexpr std::chrono::seconds longestAnswer(300);
 
-// A line of the chat is no answer that frames wait for. It may still be on its way when the game's clock says
-// that it is late, above all from another player, who has his own client to wait for.
-std::chrono::seconds longestWay(const Options& options) {
-    return std::chrono::seconds(options.server.empty() ? 3 : 60);
-}
-
 void setClock(int64_t time) {
     Clock::instance().jump(static_cast<double>(time - Clock::instance().utc()) / 1000);
 }
@@ -36,7 +30,8 @@ bool hasNoCommands() {
 
 }  // namespace
 
-Session::Session(Options options, int64_t time) : options_(std::move(options)) {
+Session::Session(Options options, int64_t time)
+    : lateFrames(options.server.empty() ? 300 : 6000), options_(std::move(options)) {
     start(time);
 }
 
@@ -114,11 +109,10 @@ void Session::wait(double seconds) {
 }
 
 void Session::until(const std::function<bool()>& test, std::string_view complaint) {
-    const auto start = std::chrono::steady_clock::now();
+    int late = 0;
     for (double time = 0; !test(); time += Clock::instance().frameTime()) {
         if (time > patience) {
-            if (std::chrono::steady_clock::now() > start + longestWay(options_))
-                throw StepFailed(std::string(complaint));
+            if (++late > lateFrames) throw StepFailed(std::string(complaint));
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
         frame();

@@ -30,11 +30,16 @@ struct GameEnded : StepFailed {
 
 class Session {
 public:
-    static constexpr double patience = 20;  // seconds by the game's clock, and some in truth
+    static constexpr double patience = 20;  // seconds by the game's clock
 
     // It begins at this time, in milliseconds since 1970.
     Session(Options options, int64_t time);
     ~Session();
+
+    // So many frames more, which take a hundredth of a second each in truth: a line of the chat is no answer
+    // that frames wait for, above all from another player, who has his own client to wait for. They are
+    // counted, so whoever goes on after a failure does so at the same moment in every run.
+    int lateFrames;
 
     const Options& options() const { return options_; }
     Warnings warnings;

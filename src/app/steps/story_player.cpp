@@ -31,7 +31,9 @@ std::string quoted(const std::string& text) {
 class StoryPlayer final : public StoryWishes {
 public:
     StoryPlayer(Session& session, std::vector<int> tasks)
-        : session_(session), hand_(session), tasks_(std::move(tasks)) {}
+        : session_(session), hand_(session), tasks_(std::move(tasks)) {
+        session.lateFrames = 0;  // he talks with nobody
+    }
 
     void play() {
         constexpr double secondsPerLook = 10, longest = 5 * 3600;
