@@ -136,10 +136,12 @@ std::vector<std::string> GiftManager::recipientsAmong(const std::vector<std::str
 
 void GiftManager::processLocalSendFreeGiftToUser(GameAction& action) {
     const std::vector<std::string> named = StringHelper::splitList(action.urlVars["friendIDs"]);
-    const std::vector<std::string> recipients = recipientsAmong(named);
+    std::vector<std::string> recipients = recipientsAmong(named);
     const ItemMeta* item = itemWithId(action.urlVars.get("giftItemId", 0));
     const Circle circle =
         NumberHelper::BoolParse(action.urlVars["is_union_gift"]) ? Circle::ownUnion : Circle::friends;
+    // What only members give is for members.
+    if (item && !isInPool(*item, Circle::friends)) std::erase_if(recipients, std::not_fn(isFellow));
     if (recipients.empty() || !item || !isInPool(*item, circle) || !canSendFreeGift(*item))
         return action.skip();
     if (isSpecial(*item)) {

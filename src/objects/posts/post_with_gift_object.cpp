@@ -134,7 +134,8 @@ void PostWithGiftObject::applyDrop(std::string_view name, GameAction& action) co
 
 void PostWithGiftObject::processLocalSendItem(GameAction& action) {
     const ItemMeta* product = itemWithId(action.urlVars.get("feedCurrentProductId", 0));
-    if (!isWaiting() || std::ranges::count(feedProducts(), product) == 0) return action.skip();
+    if (!isWaiting() || canDeleteObject() || std::ranges::count(feedProducts(), product) == 0)
+        return action.skip();
     applyDrop("get_gift_" + product->itemName, action);
     feedCurrentProductId_ = product->id;
     setNewState(action);

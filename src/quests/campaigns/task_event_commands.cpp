@@ -11,6 +11,7 @@
 #include "objects/decor/time_limited_object_base.h"
 #include "objects/model/object_base.h"
 #include "objects/model/object_manager.h"
+#include "objects/posts/post_with_gift_object.h"
 #include "platform/analytics/analytics.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "tessel/base/clock.h"
@@ -66,6 +67,9 @@ void openLeftovers(const TaskEventBase& event, GameAction& action) {
 void placeBuilding(const TaskEventSpecialBuilding& building, int number, GameAction& action) {
     const auto object = building.itemMeta ? ObjectManager::createNewObjectBase(*building.itemMeta) : nullptr;
     if (!object) return;
+    // A post stays as long as it holds a gift. Then it is there for this round, too.
+    const WorldObjects& estate = GameContext::world->objects;
+    if (dynamic_cast<PostWithGiftObject*>(estate.getFirstByItemName(building.itemMeta->itemName))) return;
     object->setPosition(building.x, building.y, static_cast<float>(building.z));
     object->setRotation(building.rotationAngle);
     const std::optional<Point> told = toldPlaceOfBuilding(number, action);

@@ -94,11 +94,19 @@ bool isFellow(const std::string& farmID) {
 }
 
 // In another spelling of his id he would count as somebody else, who has had no gift yet.
-bool mayGetGifts(const std::string& farmID) {
+bool isSpelledRight(const std::string& farmID) {
+    const std::optional<Json> card = Turn::current().cards.get(farmID);
+    return card && (*card)["farm_id"].asText() == farmID;
+}
+
+bool isNeighbour(const std::string& farmID) {
     Turn& turn = Turn::current();
-    const std::optional<Json> card = turn.cards.get(farmID);
-    if (!card || (*card)["farm_id"].asText() != farmID) return false;
-    return Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE || isFellow(farmID);
+    return isSpelledRight(farmID) &&
+           Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE;
+}
+
+bool mayGetGifts(const std::string& farmID) {
+    return isNeighbour(farmID) || (isSpelledRight(farmID) && isFellow(farmID));
 }
 
 // If he is playing, he sees it come.
@@ -164,7 +172,7 @@ void fetchFromNeighbour(GameAction& action) {
     const Json request = NotifyManager::gameRequests()[action.urlVars["requestName"]];
     const ItemMeta* item = itemNamed(request["item"].asText());
     const std::string& neighbour = action.urlVars["friendID"];
-    if (item && item->requestable() && mayGetGifts(neighbour))
+    if (item && item->requestable() && isNeighbour(neighbour))
         postFreeGift(neighbour, Turn::current().farmID(), item->id);
 }
 
