@@ -113,11 +113,14 @@ function(add_test_folders)
     foreach(folder ${folders})
         string(REPLACE "/" "-" name test-${folder})
         unity_source(tests ${folder} source)
-        add_executable(${name} ${source})
-        set_up_target(${name} test)
-        target_link_libraries(${name} PRIVATE
-            test-support wrenholt GTest::gmock GTest::gtest_main PkgConfig::TEST_LIBRARIES)
-        # Some start the client itself, and most read the content.
+        # Only the program waits for the client: some tests start it, and most read the content.
+        add_library(${name}-objects OBJECT ${source})
+        set_up_target(${name}-objects test)
+        target_link_libraries(${name}-objects PRIVATE GTest::gmock PkgConfig::TEST_LIBRARIES)
+        target_include_directories(${name}-objects PRIVATE tests)
+        add_executable(${name})
+        target_link_libraries(${name} PRIVATE ${name}-objects
+            test-support wrenholt GTest::gmock GTest::gtest_main PkgConfig::LIBRARIES PkgConfig::TEST_LIBRARIES)
         add_dependencies(${name} wrenholt-client)
         if(folder IN_LIST long_test_folders)
             add_test_in_thirds(${name})

@@ -46,6 +46,15 @@ static void renewVideoSettings(const XmlDocument& state, const XmlDocument& firs
         if (setting.name != "value") videos.setAttribute(setting.name, setting.value);
 }
 
+// Missing if there is no such file. A server that starts again in its process needn't read it once more.
+static Json definitionsIn(const std::filesystem::path& file) {
+    static std::filesystem::path known;
+    static Json definitions;
+    if (std::exchange(known, file) == file) return definitions;
+    const auto packed = readFile(file);
+    return definitions = packed ? Json::parse(gunzip(*packed).value_or("")) : Json();
+}
+
 // Without files of its own, as in a test, it plays with nothing but what is built in.
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : files_(files),
@@ -55,9 +64,8 @@ PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& 
     apiManager_.platform = &platform_;
     GameContext::apiManager = &apiManager_;
     GameContext::dynamicConfig = &DynamicConfig::instance();
-    const auto packed = readFile(files / "assets/tilvane/config/client.qzgp.prod.gz");
-    if (packed)
-        DynamicConfig::instance().setClientConfig(ClientConfig(Json::parse(gunzip(*packed).value_or(""))));
+    const Json definitions = definitionsIn(files / "assets/tilvane/config/client.qzgp.prod.gz");
+    if (definitions.exists()) DynamicConfig::instance().setClientConfig(ClientConfig(definitions));
     common_ = singletonCount();
 }
 

@@ -31,8 +31,8 @@ public:
                            const std::filesystem::path& program = thisProgram,
                            const ServerOptions& options = {}, Start start = Start::awaited);
     void awaitStart();
-    // Ends all that it serves, as if the process ended, but keeps that for startAgain(): another one would
-    // cost more than all the work of a server that is started often. It is only under way then.
+    // Ends the server but keeps its process for startAgain(), as a new one costs more than what a server does
+    // that is started often. After startAgain() comes awaitStart().
     void rest();
     void startAgain();
     // Returns when the process is gone.

@@ -19,7 +19,7 @@ public:
         return std::move(last());
     }
     static void leave(std::unique_ptr<ServedFolder> folder) {
-        if (folder->server_) folder->server_->rest();
+        if (std::exchange(folder->isServing_, false)) folder->server_->rest();
         last() = std::move(folder);
     }
 
@@ -32,6 +32,7 @@ public:
         } else {
             server_.emplace(path(), program, options_ = options);
         }
+        isServing_ = true;
         return *server_;
     }
 
@@ -43,7 +44,8 @@ private:
 
     tessel::TemporaryFolder folder_;
     ServerOptions options_;
-    std::optional<ServerProcess> server_;
+    std::optional<ServerProcess> server_;  // rests unless it is serving
+    bool isServing_ = false;
 };
 
 }  // namespace wrenholt
