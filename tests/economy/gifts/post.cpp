@@ -9,6 +9,7 @@
 #include "economy/storage/storage_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/item_meta.h"
+#include "quests/help/task_helper.h"
 #include "support/two_players.h"
 #include "tessel/font/markup.h"
 #include "ui/windows/window_provider.h"
@@ -191,6 +192,27 @@ TEST_F(Post, takesNobodysWordForAGift) {
     EXPECT_TRUE(accept.shouldSkipRequest());
     settle();
     EXPECT_EQ(gifts().giftCount(), 0);
+}
+
+// The client asks each neighbour once a day, and a changed one gets no more.
+TEST_F(Post, bringsARoseFromEachNeighbourWhoIsAsked) {
+    PlayerByHand eve(game, "Eve"), max(game, "Max");
+    befriend(eve);
+    TaskHelper::handleObject("rose_cutting", {});
+    settle();
+    ASSERT_EQ(gifts().sortedFreeGifts().size(), 1u);
+    EXPECT_EQ(gifts().sortedFreeGifts().at(0).from_user_id, eve.farmID);
+
+    const auto ask = [](PlayerByHand& other, const std::string& friendID) {
+        other.send(Command::SEND_REQUEST, {{"requestName", "ask_rose_cutting"}, {"friendID", friendID}});
+    };
+    for (int times = 0; times < 3; times++) {
+        ask(eve, player().farmID());
+        ask(max, player().farmID());
+        ask(max, max.farmID);
+    }
+    EXPECT_EQ(mailOf(eve).size(), 1u);
+    EXPECT_THAT(mailOf(max), testing::IsEmpty());
 }
 
 TEST_F(Post, skipsBrokenEntriesAndShowsMarkupAsText) {
