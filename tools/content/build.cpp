@@ -316,6 +316,7 @@ private:
             }
         }
         references.checkModels(config["items_by_name"]);
+        references.checkFood(config["items_by_name"]);
         references.checkEffects(config["models_meta"]);
     }
 

@@ -66,6 +66,15 @@ void References::checkModels(const Json& items) {
     }
 }
 
+void References::checkFood(const Json& items) {
+    for (const auto& [name, item] : items.items())
+        for (const std::string product : item.value("feedProducts", Json::array())) {
+            const std::string cursor = items.value(product, Json::object()).value("pickCursor", "");
+            if (!files_.count("cursor_" + cursor + ".png"))
+                faults_.add("\"" + name + "\"", "\"" + product + "\" has no \"pickCursor\" with a picture");
+        }
+}
+
 void References::checkEffects(const Json& models) {
     for (const auto& [model, description] : models.items()) {
         const Json states = description.value("effects", Json::object());

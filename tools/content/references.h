@@ -18,6 +18,8 @@ public:
     void checkLayout(const std::string& path, const Json& node);
     // An item's model may be several files that begin with its name.
     void checkModels(const Json& items);
+    // What a post is fed shows itself by its cursor.
+    void checkFood(const Json& items);
     // What models play has particles.
     void checkEffects(const Json& models);
 

@@ -121,6 +121,9 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
              "pear": {"id": 20, "modelName": "pear_1", "rotationModels": true, "rotate": "90s"}}})",
          "\"pear\": no file makes a model \"pear_1r270\""},
         {"more/more.json",
+         R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20}, "post": {"id": 21, "feedProducts": ["pear"]}}})",
+         "\"post\": \"pear\" has no \"pickCursor\" with a picture"},
+        {"more/more.json",
          R"({"ids": [[20, 29]], "items_by_name": {"plum": {"id": 21, "isProduct": true, "requiredLevel": 9},
              "jam": {"id": 20, "requiredLevel": 8, "objectStates": [{"drop": {"craft_kitchen":
              [{"items": [{"plum": {"min_quantity": -2}}]}]}}]}}})",

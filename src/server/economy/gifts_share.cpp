@@ -101,12 +101,11 @@ bool isSpelledRight(const std::string& farmID) {
 
 bool isNeighbour(const std::string& farmID) {
     Turn& turn = Turn::current();
-    return isSpelledRight(farmID) &&
-           Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE;
+    return Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE;
 }
 
 bool mayGetGifts(const std::string& farmID) {
-    return isNeighbour(farmID) || (isSpelledRight(farmID) && isFellow(farmID));
+    return isSpelledRight(farmID) && (isNeighbour(farmID) || isFellow(farmID));
 }
 
 // If he is playing, he sees it come.
@@ -172,7 +171,7 @@ void fetchFromNeighbour(GameAction& action) {
     const Json request = NotifyManager::gameRequests()[action.urlVars["requestName"]];
     const ItemMeta* item = itemNamed(request["item"].asText());
     const std::string& neighbour = action.urlVars["friendID"];
-    if (item && item->requestable() && isNeighbour(neighbour))
+    if (item && item->requestable() && isSpelledRight(neighbour) && isNeighbour(neighbour))
         postFreeGift(neighbour, Turn::current().farmID(), item->id);
 }
 

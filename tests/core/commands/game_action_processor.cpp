@@ -43,7 +43,6 @@ TEST(GameActionProcessor, losesAndDoublesNothingWhateverHappensOnTheWay) {
     BadNetwork network(data.path(), 7);
     RunningGame game(network.host());
     game.awaitsAnswers = false;
-    Trackable here;
     std::vector<int> entries;
     int64_t firstCoins = 0;
     for (unsigned round = 0;; round++) {
