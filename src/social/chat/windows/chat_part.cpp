@@ -29,7 +29,10 @@ void ChatPart::initResources() {
     getTextField("PlaceholderText")->setText(localized("chat_input_message"));
     input_.emplace(getTextField("InputText"), getChild("Placeholder"), nullptr,
                    MessageItemData::MOST_LETTERS);
-    input_->onEnter.add(this, &ChatPart::sendText);
+    input_->onEnter.add(this, [this] {
+        sendText();
+        getTextField("InputText")->select();  // he types on
+    });
 
     const ButtonSettings look{.sound = Sounds::none,
                               .animation = std::make_shared<Button2FramesAnimation>("chat_button_not_active",
