@@ -243,9 +243,8 @@ void InputField::erase(size_t to) {
 }
 
 void InputField::confirm() {
-    const std::string confirmedText = text();
+    confirmed.raise(text());
     deselect();
-    confirmed.raise(confirmedText);
 }
 
 void InputField::moveCaret(const Typed& typed) {

@@ -24,7 +24,7 @@ public:
     InputField() : Selectable(Steps::lateUpdate) {}
 
     Event<const std::string&> changed;    // by the user, not by a write
-    Event<const std::string&> confirmed;  // with the enter key; the field is no longer selected then
+    Event<const std::string&> confirmed;  // with the enter key; the field is no longer selected after it
     Event<> typingStarted;                // the field was selected
     Event<> typingEnded;
 
