@@ -10,6 +10,7 @@
 #include "habits.h"
 #include "makers.h"
 #include "packing.h"
+#include "quoted_numbers.h"
 #include "references.h"
 #include "season_looks.h"
 #include "tables.h"
@@ -34,6 +35,7 @@ public:
         Definitions definitions = joinDefinitions(definitions_, fields_, faults_);
         describeModels(definitions.config, files_);
         std::map<std::string, Json> languages = joinTexts(texts_, faults_);
+        quoteNumbers(languages, definitions.config, faults_);
         shared_.parts = definitions.parts;
 
         makeFiles();
