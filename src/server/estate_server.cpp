@@ -131,9 +131,10 @@ bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection
     const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
     if (page == pages_.end() && !isLoaderFile && std::ranges::count(seasonalFiles(), request.path) == 0)
         return sendFile(request, connection);
-    const std::string body = isLoaderFile           ? loaderFile(request.header("Host"))
-                             : page == pages_.end() ? seasonalFile(request.path, timeOf(request))
-                                                    : make(page->second, request, connection);
+    const std::string body = isLoaderFile ? loaderFile(request.header("Host"))
+                             : page == pages_.end()
+                                 ? seasonalFile(request.path, hasOwnClock_ ? systemUtc() : timeOf(request))
+                                 : make(page->second, request, connection);
     return connection.send(answerHead(200, body.size())) &&
            (request.method == "HEAD" || connection.send(body));
 }

@@ -10,11 +10,11 @@ using namespace tessel;
 
 namespace {
 
-Json keptForm(const SentCommand& command) {
+Json keptForm(const SentCommand& command, int64_t clientLead = 0) {
     URLVariables variables = command.variables;
     variables.remove("auth_key");
     variables.remove("session_key");
-    return Json::object({{"variables", variables.toString()}, {"time", command.time}});
+    return Json::object({{"variables", variables.toString()}, {"time", command.time - clientLead}});
 }
 
 }  // namespace
@@ -32,8 +32,9 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
     // Those of some hours. More would keep others waiting, and he can still bring them himself.
     constexpr int64_t mostAtOnce = 5000;
     const int64_t count = std::min<int64_t>(std::ssize(sent), session->played + mostAtOnce);
+    const int64_t clientLead = session->gameTime.value_or(GameTime()).clientLead;
     for (int64_t i = session->played; i < count; i++)
-        commands.add(keptForm(sent[i]));
+        commands.add(keptForm(sent[i], clientLead));
     if (count <= session->played) return;
     // Each request holds all of the one before, which may still arrive after it.
     players.run(
