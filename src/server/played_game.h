@@ -24,6 +24,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "server/guidance/cheats_share.h"
+#include "server/quests/visited_fields.h"
 #include "server/server_options.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
@@ -55,6 +56,7 @@ public:
     std::vector<XmlElement> answer(std::string_view command, bool isSurprising) const;
     // Of those that clients are served, by the path of its address. Empty if there is none.
     std::string fileAt(std::string_view path) const;
+    VisitedFields visitedFields;
     // As a player finds it when he first comes there.
     XmlDocument firstStateOf(const Location& location) const;
 

@@ -23,10 +23,8 @@ std::vector<Kind*> living() {
     return all;
 }
 
-void buyIfPossible(const char* name, int x) {
-    if (GameShopUtils::isEnoughToBuy(*itemNamed(name), Command::CREATE, ShowMessage::no))
-        GameActionProcessor::actionsQueue().enqueueAction(Command::CREATE,
-                                                          {{"className", name}, {"x", x}, {"y", 300}});
+void buyIfPossible(const char* name) {
+    if (GameShopUtils::isEnoughToBuy(*itemNamed(name), Command::CREATE, ShowMessage::no)) buy(*itemNamed(name));
 }
 
 // False if he had to get some first.
