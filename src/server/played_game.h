@@ -56,9 +56,10 @@ public:
     std::vector<XmlElement> answer(std::string_view command, bool isSurprising) const;
     // Of those that clients are served, by the path of its address. Empty if there is none.
     std::string fileAt(std::string_view path) const;
-    VisitedFields visitedFields;
     // As a player finds it when he first comes there.
     XmlDocument firstStateOf(const Location& location) const;
+
+    VisitedFields visitedFields;
 
 private:
     // A player's estate, and the managers that know of it and of him.

@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 #include <string>
-#include <vector>
 
 #include "servers.h"
 #include "support/started_program.h"
@@ -14,13 +13,18 @@ class FriendsServer {
 public:
     // Nobody types anything there: it runs in the background.
     explicit FriendsServer(const std::filesystem::path& data)
-        : FriendsServer({clientProgram(), "--serve", "--data", data}) {}
+        : program_({clientProgram(), "--serve", "--data", data}, Input::closed) {
+        awaitStart();
+    }
     // What it would print into the terminal goes to the file.
     FriendsServer(const std::filesystem::path& data, const std::filesystem::path& log,
                   const std::string& options)
-        : FriendsServer({"/bin/sh", "-c",
-                         fmt::format("exec {} --serve --data {} {} 2> {}", clientProgram().native(),
-                                     data.native(), options, log.native())}) {}
+        : program_({"/bin/sh", "-c",
+                    fmt::format("exec {} --serve --data {} {} 2> {}", clientProgram().native(), data.native(),
+                                options, log.native())},
+                   Input::closed) {
+        awaitStart();
+    }
     ~FriendsServer() { EXPECT_EQ(program_.end(SIGTERM), 0); }
 
     std::string host() const {
@@ -32,8 +36,9 @@ public:
     std::string printed;
 
 private:
-    explicit FriendsServer(std::vector<std::string> words)
-        : program_(std::move(words), tessel::StartedProgram::Input::closed) {
+    using Input = tessel::StartedProgram::Input;
+
+    void awaitStart() {
         while (printed.find("Ctrl+C") == printed.npos)
             printed += program_.read() + "\n";
     }
