@@ -45,8 +45,11 @@ public:
     // With all that belongs to him.
     void remove(std::string_view farmID);
 
-    std::vector<Notice> notices;    // that leave once all this counts
-    bool areAskedByPlayer = false;  // who has proved it by his key
+    std::vector<Notice> notices;  // that leave once all this counts
+    struct KnownKey {
+        std::string key, farmID;
+    };
+    std::optional<KnownKey> knownKey;  // of the player who asks, once he has proved who he is
 };
 
 }  // namespace wrenholt

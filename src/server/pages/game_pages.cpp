@@ -53,7 +53,7 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     options_.ownClock ? void(request.asItStands = false)
                       : tessel::seedRandom(static_cast<unsigned>(request.time));
     std::optional<Session> session = Session::of(players, request);
-    players.areAskedByPlayer = session.has_value();
+    if (session) players.knownKey = {request.authKey, session->farmID()};
     if (session && !request.lookUp.empty()) {
         if (machine) request.time = machine->utc;
         return lookUp(players, request);
@@ -73,6 +73,7 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     if (isDone && request.command() == Command::DESTROY_USER) return deleteAccount(players, request);
     turn.save();
     if (!isDone) return {};
+    newcomers_.hear(players, session->farmID(), !request.batch.empty());
     return answerText(turn.answer());
 }
 
