@@ -6,6 +6,10 @@
 #include "core/startup/singleton.h"
 #include "core/time/renewal_timer.h"
 
+namespace tessel {
+class Json;
+}
+
 namespace wrenholt {
 
 class GameAction;
@@ -16,6 +20,7 @@ public:
 
 private:
     static void ask();
+    static void dressEstateFor(const tessel::Json& seasons);
 
     RenewalTimer next_{ask, "NewDay_next"};
 };
