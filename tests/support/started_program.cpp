@@ -1,6 +1,7 @@
 #include "support/started_program.h"
 
 #include <chrono>
+#include <fmt/ranges.h>
 #include <stdexcept>
 #include <sys/socket.h>
 #include <sys/wait.h>

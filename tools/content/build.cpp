@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <deque>
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <map>
 
 #include "definitions.h"

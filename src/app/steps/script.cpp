@@ -1,5 +1,6 @@
 #include "app/steps/script.h"
 
+#include <fmt/ranges.h>
 #include <sstream>
 
 #include "app/milestone.h"

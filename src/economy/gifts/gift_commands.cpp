@@ -1,5 +1,7 @@
 // Sending and accepting. Who may get a gift, and that he gets it, is the server's part: gifts_share.cpp.
 
+#include <fmt/ranges.h>
+
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
 #include "core/config/dynamic_config.h"

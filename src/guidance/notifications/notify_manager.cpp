@@ -1,5 +1,7 @@
 #include "guidance/notifications/notify_manager.h"
 
+#include <fmt/ranges.h>
+
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
 #include "core/config/dynamic_config.h"

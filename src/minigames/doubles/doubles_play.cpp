@@ -1,5 +1,7 @@
 // A level while it is played: the player chooses pairs, and has tips, pauses and more time.
 
+#include <fmt/ranges.h>
+
 #include "core/commands/game_action_processor.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"

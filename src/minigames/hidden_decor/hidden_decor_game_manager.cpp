@@ -1,5 +1,7 @@
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 
+#include <fmt/ranges.h>
+
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/string_helper.h"

@@ -1,4 +1,6 @@
 // What the reports are called. Statistics of years are kept under these names, so they stay as they are.
+#include <fmt/ranges.h>
+
 #include "platform/analytics/analytics.h"
 #include "tessel/data/unicode.h"
 

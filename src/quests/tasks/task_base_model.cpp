@@ -1,5 +1,7 @@
 #include "quests/tasks/task_base_model.h"
 
+#include <fmt/ranges.h>
+
 #include "core/data/string_helper.h"
 #include "core/data/value_text.h"
 #include "core/data/xml_element.h"

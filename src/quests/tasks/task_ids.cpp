@@ -1,5 +1,7 @@
 #include "quests/tasks/task_ids.h"
 
+#include <fmt/ranges.h>
+
 #include "core/data/string_helper.h"
 #include "core/data/value_text.h"
 

@@ -1,5 +1,7 @@
 #include "server/social/cards.h"
 
+#include <fmt/ranges.h>
+
 #include "core/data/url_variables.h"
 #include "core/data/xml_element.h"
 #include "platform/users/game_user.h"

@@ -1,5 +1,7 @@
 #include "server/social/residents.h"
 
+#include <fmt/ranges.h>
+
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"

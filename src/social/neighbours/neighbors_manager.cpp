@@ -1,5 +1,7 @@
 #include "social/neighbours/neighbors_manager.h"
 
+#include <fmt/ranges.h>
+
 #include "core/commands/game_action.h"
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"

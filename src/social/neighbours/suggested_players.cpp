@@ -1,6 +1,8 @@
 // Who is suggested as a neighbour. A file names many players; the client draws a few of them, and the server
 // tells who these are.
 
+#include <fmt/ranges.h>
+
 #include "core/commands/game_action_processor.h"
 #include "core/config/static_config.h"
 #include "core/data/log.h"

@@ -1,5 +1,7 @@
 #include "social/ratings/contest_key_item.h"
 
+#include <fmt/ranges.h>
+
 #include "core/commands/game_action_processor.h"
 #include "core/data/date.h"
 #include "core/data/log.h"

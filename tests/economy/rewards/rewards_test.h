@@ -1,6 +1,8 @@
 // A player of level 3 with 100 coins, 10 diamonds and 20 energy, on a small estate, and things to give him.
 #pragma once
 
+#include <fmt/ranges.h>
+
 #include "../../display/world/world_test.h"
 #include "core/commands/game_actions.h"
 #include "core/startup/game_manager.h"

@@ -1,3 +1,5 @@
+#include <fmt/ranges.h>
+
 #include "core/time/game_ticker.h"
 #include "core/time/time_manager.h"
 #include "shop_test.h"

@@ -1,4 +1,5 @@
 #include <deque>
+#include <fmt/ranges.h>
 
 #include "../../economy/rewards/rewards_test.h"
 #include "core/commands/game_action_processor.h"

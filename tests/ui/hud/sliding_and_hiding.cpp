@@ -1,3 +1,5 @@
+#include <fmt/ranges.h>
+
 #include "core/startup/game_update_controller.h"
 #include "core/startup/resolution_provider.h"
 #include "display/objects/tessel_context.h"
