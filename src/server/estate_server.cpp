@@ -164,7 +164,7 @@ void EstateServer::transact(const std::string& key, const std::function<void(Pla
         }
         step(*players);
         players->commit();
-        for (const Notice& notice : std::exchange(players->notices, {}))
+        for (const Notice& notice : players->takeNotices())
             chat_.tell(notice);
         const bool isKnown = std::exchange(players->areAskedByPlayer, false);
         players_ = std::move(players);
