@@ -60,6 +60,7 @@ ServerOptions serverFrom(const Options& options) {
     return {.developer = options.developer,
             .undisturbed = options.undisturbed.value_or(options.isPlay),
             .ownClock = options.ownClock || personPlays,
+            .isClientsOwn = options.attached,
             .port = options.port};
 }
 

@@ -14,6 +14,7 @@
 #include "core/localization/localization_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "server/server_process.h"
+#include "server/short_log.h"
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
 #include "tessel/engine.h"
@@ -70,6 +71,7 @@ int main(int count, char** arguments) {
                                   options.benchLists > 0 || options.benchEstate > 0 || options.benchChat > 0;
         if (isForLooking) TutorManager::switchTutorials(TutorManager::Tutorials::off);
         if (options.serve) {
+            keepLogShort();
             const PreparedState state(options);
             const tessel::Folders folders(settingsFrom(options).folders);
             const std::filesystem::path files = folders.content().parent_path() / "served";

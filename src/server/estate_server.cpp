@@ -1,10 +1,11 @@
 #include "server/estate_server.h"
 
-#include <fstream>
+#include <fcntl.h>
 
 #include "server/calendar.h"
 #include "server/client_time.h"
 #include "server/game_request.h"
+#include "server/limits.h"
 #include "server/pages/portal_pages.h"
 #include "server/pages/store_pages.h"
 #include "server/pages/suggestions_page.h"
@@ -37,17 +38,16 @@ std::string withDesktopBundles(std::string path) {
     return path.replace(platform, path.find('/', platform) - platform, "standalon");
 }
 
-constexpr size_t longestGameForm = size_t(4) << 20;  // of one who has played for hours without a network
+// Those of players never look like those of pages.
+std::string keyOf(std::string_view authKey) {
+    return fmt::format("player {}", authKey);
+}
 
-// Piece by piece, as a file may be larger than the memory.
-bool send(std::ifstream& file, uint64_t size, HttpConnection& connection) {
-    std::string piece;
-    for (; size > 0; size -= piece.size()) {
-        piece.resize(std::min<uint64_t>(size, 1 << 18));
-        if (!file.read(piece.data(), static_cast<std::streamsize>(piece.size()))) return false;
-        if (!connection.send(piece)) return false;
-    }
-    return true;
+constexpr const char* theChat = "the chat";
+
+void reply(HttpConnection& connection, std::string_view method, std::string_view body) {
+    connection.send(answerHead(200, body.size()));
+    if (method != "HEAD") connection.send(body);
 }
 
 }  // namespace
@@ -59,31 +59,39 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
       knownAs_(options.knownAs),
       loginPages_(std::bind_front(&EstateServer::isCalled, this)),
       hasOwnClock_(options.ownClock),
+      isClientsOwn_(options.isClientsOwn),
       gamePages_(files_, options),
       pages_(allPages()),
       chat_(options, std::bind_front(&EstateServer::transactForChat, this)),
-      listener_([this](auto& request, auto& connection) { return answer(request, connection); },
-                {.longestBody = longestGameForm,
+      listener_([this](auto& request, auto& connection) { answer(request, connection); },
+                {.longestBody = limits::longestGameForm,
                  .longestBodyFor = std::bind_front(&EstateServer::longestForm, this),
-                 .mostUnfinished = 16 * longestGameForm},
-                options.port) {}
+                 .mostHeld = limits::mostRequests,
+                 .mostConnections = limits::mostConnections,
+                 .mostWorkers = limits::mostReaders},
+                options.port) {
+    turns_.know(theChat, theChat);
+    for (const auto& [path, page] : pages_)
+        turns_.know(path, path);
+}
 
 // For a form of a few fields.
 EstateServer::Read EstateServer::reading(MakePage make) {
-    return [make = std::move(make)](const HttpRequest& request) {
-        return Question{"", [&](Players& players) { return make(players, request); }};
+    return [make = std::move(make)](HttpRequest& request) {
+        return Question{
+            "", [make, request = std::move(request)](Players& players) { return make(players, request); }};
     };
 }
 
 EstateServer::Pages EstateServer::allPages() {
     const auto read = [this](const HttpRequest& form) {
         GameRequest request(form);
-        std::string key = request.authKey;
+        std::string key = keyOf(request.authKey);
         return Question{std::move(key), [this, request = std::move(request)](Players& players) mutable {
                             return gamePages_.process(players, request);
                         }};
     };
-    const Page game{read, GamePages::notice, longestGameForm};
+    const Page game{read, GamePages::notice, limits::longestGameForm};
     Pages pages = {
         {"/auth/login", {reading(std::bind_front(&LoginPages::login, &loginPages_)), LoginPages::notice}},
         {"/auth/admin_login", {reading(LoginPages::adminLogin), LoginPages::notice}},
@@ -125,69 +133,81 @@ size_t EstateServer::longestForm(const std::string& path) const {
     return page == pages_.end() ? Page().longestForm : page->second.longestForm;
 }
 
-bool EstateServer::answer(const HttpRequest& request, HttpConnection& connection) {
-    if (request.path == "/socket.io/") return chat_.welcome(request, connection);
-    const auto page = pageAt(request.path);
-    const bool isLoaderFile = request.path == "/assets/tilvane/config/loader.qzgp.prod.json";
-    if (page == pages_.end() && !isLoaderFile && std::ranges::count(seasonalFiles(), request.path) == 0)
-        return sendFile(request, connection);
-    const std::string body = isLoaderFile           ? loaderFile(request.header("Host"))
-                             : page == pages_.end() ? seasonalFile(request.path, timeOf(request))
-                                                    : make(page->second, request, connection);
-    return connection.send(answerHead(200, body.size())) &&
-           (request.method == "HEAD" || connection.send(body));
+void EstateServer::answer(HttpRequest& request, const Connection& connection) {
+    if (request.path == "/socket.io/") return chat_.welcome(request, *connection);
+    if (const auto page = pageAt(request.path); page != pages_.end()) return ask(*page, request, connection);
+    if (request.path == "/assets/tilvane/config/loader.qzgp.prod.json")
+        return reply(*connection, request.method, loaderFile(request.header("Host")));
+    if (std::ranges::count(seasonalFiles(), request.path) > 0)
+        return reply(*connection, request.method, seasonalFile(request.path, timeOf(request)));
+    sendFile(request, *connection);
 }
 
-// Whoever leaves before all of his commands are played brings them again.
-std::string EstateServer::make(const Page& page, const HttpRequest& request,
-                               const HttpConnection& connection) {
+// Nobody's thread waits for his turn, so there may be many.
+void EstateServer::ask(const Pages::value_type& page, HttpRequest& request, const Connection& connection) {
+    const std::string method = request.method;
+    const auto question = std::make_shared<const Question>(page.second.read(request));
+    const std::string& key = question->key.empty() ? page.first : question->key;
+    if (turns_.isExpected(key)) connection->vouch();
+    const auto step = [this, &page, method, question, connection] {
+        try {
+            const std::optional<std::string> answer = make(page.second, *question);
+            // Whoever leaves before all of his commands are played brings them again.
+            if (!answer && !connection->isCut()) return FairTurns::Step::goesOn;
+            reply(*connection, method, answer.value_or(""));
+        } catch (...) {
+            connection->fail();
+        }
+        return FairTurns::Step::done;
+    };
+    turns_.add(key, step, [connection] { return connection->isGivenUp(); });
+}
+
+std::optional<std::string> EstateServer::make(const Page& page, const Question& question) {
     try {
-        const Question question = page.read(request);
         std::optional<std::string> answer;
-        do
-            transact(question.key, [&](Players& players) { answer = question.makeAnswer(players); });
-        while (!answer && !connection.isCut());
-        return answer.value_or("");
+        transact([&](Players& players) { answer = question.makeAnswer(players); });
+        return answer;
     } catch (const FileTrouble& trouble) {
         logError("{}", trouble.what());
-        return page.notice(trouble.notice);
+        return page.notice(isClientsOwn_ ? trouble.notice : "unsaved_estates:");
     }
 }
 
-void EstateServer::transact(const std::string& key, const std::function<void(Players&)>& step) {
-    turns_.take(key, [&] {
-        // What fails takes them with it, and so counts for nothing.
-        std::unique_ptr<Players> players = std::move(players_);
-        if (!players || !players->resume()) {
-            players.reset();
-            players = std::make_unique<Players>(folder_);
-        }
-        step(*players);
-        players->commit();
-        for (const Notice& notice : players->takeNotices())
-            chat_.tell(notice);
-        const bool isKnown = std::exchange(players->areAskedByPlayer, false);
-        players_ = std::move(players);
-        return isKnown;
-    });
+void EstateServer::transact(const std::function<void(Players&)>& step) {
+    // What fails takes them with it, and so counts for nothing.
+    std::unique_ptr<Players> players = std::move(players_);
+    if (!players || !players->resume()) {
+        players.reset();
+        players = std::make_unique<Players>(folder_);
+    }
+    step(*players);
+    players->commit();
+    for (const Notice& notice : players->takeNotices())
+        chat_.tell(notice);
+    if (const auto known = std::exchange(players->knownKey, {}))
+        turns_.know(keyOf(known->key), known->farmID);
+    players_ = std::move(players);
 }
 
-bool EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {
+void EstateServer::sendFile(const HttpRequest& request, HttpConnection& connection) const {
     if (request.method != "GET" && request.method != "HEAD") return connection.send(answerHead(405, 0));
     const std::filesystem::path place = placeOf(files_, withDesktopBundles(request.path));
     std::error_code error;
     const uint64_t size = std::filesystem::file_size(place, error);
-    std::ifstream file(place, std::ios::binary);
-    if (error || !file) return connection.send(answerHead(404, 0));
-    return connection.send(answerHead(200, size)) &&
-           (request.method == "HEAD" || send(file, size, connection));
+    const int file = error ? -1 : open(place.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return connection.send(answerHead(404, 0));
+    connection.send(answerHead(200, size));
+    connection.sendFile(file, request.method == "HEAD" ? 0 : size);
 }
 
 // Its settings are among the game's definitions.
 void EstateServer::transactForChat(const std::function<void(Players&)>& step) {
-    transact("the chat", [&](Players& players) {
-        gamePages_.prepare();
-        step(players);
+    turns_.take(theChat, [&] {
+        transact([&](Players& players) {
+            gamePages_.prepare();
+            step(players);
+        });
     });
 }
 
@@ -207,10 +227,7 @@ void EstateServer::prepare() {
     if (hasOwnClock_)
         for (const std::string& path : seasonalFiles())
             seasonalFile(path, systemUtc());
-    turns_.take("", [this] {
-        gamePages_.prepare();
-        return false;  // an account of its own would let strangers go before players
-    });
+    turns_.take("", [this] { gamePages_.prepare(); });
 }
 
 // Tells the client where all the servers are: where it has asked.

@@ -33,19 +33,20 @@ public:
     void prepare();
 
 private:
-    // What a request says is read while nobody waits for it. Then its page is made, one at a time.
+    // What a request says is read while nobody waits for it. Then its page is made, when it is its turn.
     struct Question {
-        std::string key;  // by which the players' pages know who asks
+        std::string key;  // who asks. Of most pages all who ask for them are one
         // Works for a while, and gives nothing if it isn't ready yet. Each time is a transaction.
         std::function<std::optional<std::string>(Players& players)> makeAnswer;
     };
-    using Read = std::function<Question(const tessel::HttpRequest& request)>;
+    using Read = std::function<Question(tessel::HttpRequest& request)>;
     struct Page {
         Read read;
         std::string (*notice)(const std::string& text);  // tells the player why it can't be made
         size_t longestForm = size_t(64) << 10;
     };
 
+    using Connection = tessel::HttpListener::Connection;
     using Pages = std::map<std::string, Page>;  // by their paths
     using MakePage = std::function<std::string(Players& players, const tessel::HttpRequest& request)>;
 
@@ -54,12 +55,12 @@ private:
     Pages::const_iterator pageAt(const std::string& path) const;
     size_t longestForm(const std::string& path) const;
     bool isCalled(std::string_view host) const;
-    bool answer(const tessel::HttpRequest& request, tessel::HttpConnection& connection);
-    std::string make(const Page& page, const tessel::HttpRequest& request,
-                     const tessel::HttpConnection& connection);
-    void transact(const std::string& key, const std::function<void(Players&)>& step);
+    void answer(tessel::HttpRequest& request, const Connection& connection);
+    void ask(const Pages::value_type& page, tessel::HttpRequest& request, const Connection& connection);
+    std::optional<std::string> make(const Page& page, const Question& question);
+    void transact(const std::function<void(Players&)>& step);
     void transactForChat(const std::function<void(Players&)>& step);
-    bool sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
+    void sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
     std::string seasonalFile(const std::string& path, int64_t time);
     static std::string loaderFile(const std::string& host);
 
@@ -68,7 +69,7 @@ private:
     std::unique_ptr<Players> players_;  // as the last page has left them
     std::string knownAs_;
     LoginPages loginPages_;
-    const bool hasOwnClock_;
+    const bool hasOwnClock_, isClientsOwn_;
     GamePages gamePages_;
     Pages pages_;
     FairTurns turns_;

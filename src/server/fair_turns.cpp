@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <future>
 
-#include "tessel/base/clock.h"
+#include "tessel/base/log.h"
+#include "tessel/data/numbers.h"
 
 namespace wrenholt {
 
@@ -20,61 +22,100 @@ void FairTurns::Account::add(double seconds) {
     at = Clock::now();
 }
 
-void FairTurns::take(const std::string& key, const std::function<bool()>& step) {
-    await(key);
-    struct Turn {
-        ~Turn() { turns.end(key, isKnown, secondsSince(start)); }
+FairTurns::FairTurns() : thread_([this] { run(); }) {}
 
-        FairTurns& turns;
-        const std::string& key;
-        bool isKnown = false;
-        Clock::time_point start = Clock::now();
-    } turn{*this, key};
-    turn.isKnown = step();
-}
-
-void FairTurns::await(const std::string& key) {
-    std::unique_lock lock(lock_);
-    if (!std::exchange(isTaken_, true)) return;
-    const auto place = waiting_.emplace(waiting_.end(), key);
-    place->call.wait(lock, [&] { return place->isCalled; });
-    waiting_.erase(place);
-}
-
-void FairTurns::end(const std::string& key, bool isKnown, double seconds) {
-    const std::lock_guard lock(lock_);
-    (isKnown ? accounts_[key] : strangers_).add(seconds);
-    forgetTheIdle();
-    callNext();
-}
-
-// Of those who have had the same, the first to come.
-void FairTurns::callNext() {
-    Waiting* next = nullptr;
-    double least = 0;
-    for (Waiting& waiting : waiting_) {
-        const double had = hadBy(waiting.key);
-        if (next && had >= least) continue;
-        next = &waiting;
-        least = had;
+FairTurns::~FairTurns() {
+    {
+        const std::lock_guard lock(lock_);
+        isEnding_ = true;
     }
-    isTaken_ = next != nullptr;
-    if (!next) return;
-    next->isCalled = true;
-    next->call.notify_one();
+    comes_.notify_one();
+    thread_.join();
 }
 
-double FairTurns::hadBy(const std::string& key) const {
-    const auto account = accounts_.find(key);
-    return (account == accounts_.end() ? strangers_ : account->second).now();
+void FairTurns::add(std::string key, std::function<Step()> step, std::function<bool()> isGivenUp) {
+    {
+        const std::lock_guard lock(lock_);
+        waiting_.push_back({std::move(key), std::move(step), std::move(isGivenUp)});
+    }
+    comes_.notify_one();
 }
 
-// Whoever plays is heard more often than that.
-void FairTurns::forgetTheIdle() {
-    constexpr double tidyAfter = 60, idleAfter = 600;
-    if (secondsSince(tidiedAt_) < tidyAfter) return;
-    tidiedAt_ = Clock::now();
-    std::erase_if(accounts_, [](const auto& account) { return secondsSince(account.second.at) > idleAfter; });
+void FairTurns::take(std::string key, const std::function<void()>& step) {
+    const auto task = std::make_shared<std::packaged_task<void()>>(step);
+    const auto play = [task] {
+        (*task)();
+        return Step::done;
+    };
+    add(std::move(key), play, [] { return false; });
+    task->get_future().get();
+}
+
+void FairTurns::know(const std::string& key, const std::string& farm) {
+    const std::lock_guard lock(lock_);
+    Account& account = accounts_[farm];
+    if (account.key == key) return;
+    account.farm = tessel::readNumber<int64_t>(farm).value_or(none);
+    account.at = Clock::now();
+    farms_.erase(std::exchange(account.key, key));
+    farms_[key] = farm;
+}
+
+bool FairTurns::isExpected(const std::string& key) {
+    constexpr int most = 8;
+    const std::lock_guard lock(lock_);
+    return farms_.contains(key) && std::ranges::count(waiting_, key, &Waiting::key) < most;
+}
+
+void FairTurns::run() {
+    std::unique_lock lock(lock_);
+    while (true) {
+        comes_.wait(lock, [this] { return !waiting_.empty() || isEnding_; });
+        if (waiting_.empty()) return;
+        Queue givenUp = takeGivenUp(), his = takeNext();
+        lock.unlock();
+        givenUp.clear();  // what they have brought may be much, and others can come meanwhile
+        if (!his.empty()) play(std::move(his));
+        lock.lock();
+    }
+}
+
+void FairTurns::play(Queue his) {
+    const std::string key = his.front().key;
+    const auto start = Clock::now();
+    const Step step = his.front().step();
+    const double seconds = secondsSince(start);
+    if (step == Step::done) his.clear();
+    const std::lock_guard lock(lock_);
+    accountOf(key).add(seconds);
+    waiting_.splice(waiting_.end(), his);
+}
+
+FairTurns::Queue FairTurns::takeGivenUp() {
+    Queue givenUp;
+    for (auto next = waiting_.begin(); next != waiting_.end();) {
+        const auto it = next++;
+        if (it->isGivenUp()) givenUp.splice(givenUp.end(), waiting_, it);
+    }
+    return givenUp;
+}
+
+// Of equals, the first to come. A stranger has neither a farm nor been here.
+FairTurns::Queue FairTurns::takeNext() {
+    const auto place = [this, order = count_++ % 3](const Waiting& waiting) -> double {
+        const Account& his = accountOf(waiting.key);
+        if (order == 0) return his.now();
+        if (order == 1) return static_cast<double>(his.farm);
+        return his.farm == none ? std::numeric_limits<double>::max() : secondsSince(his.at);
+    };
+    Queue next;
+    if (!waiting_.empty()) next.splice(next.end(), waiting_, std::ranges::min_element(waiting_, {}, place));
+    return next;
+}
+
+FairTurns::Account& FairTurns::accountOf(const std::string& key) {
+    const auto farm = farms_.find(key);
+    return accounts_[farm == farms_.end() ? "" : farm->second];
 }
 
 }  // namespace wrenholt

@@ -1,7 +1,12 @@
-// Lets one at a time have what they share. Next comes who has had the least of it of late, so nobody who
-// plays waits for somebody who asks without end, but only for the one whose turn it is.
+// Lets one after the other have what they share, on a thread of its own. However many ask at once, whoever
+// plays waits for the one whose turn it is and for few others. For it goes by three orders in turns, and in
+// one of them he is first:
 //
-//     turns.take(key, [&] { ...; return isKeyOfSomebody; });
+// - who has had the least of late, before those who ask without end;
+// - who has the oldest farm, before a hundred that were founded for this;
+// - who was here last, before all that have been quiet until now.
+//
+//     turns.add(key, [&] { ...; return FairTurns::Step::done; });
 //
 // All whose key isn't known to be somebody's are one stranger together: else a new key would always be first.
 #pragma once
@@ -9,47 +14,68 @@
 #include <chrono>
 #include <condition_variable>
 #include <functional>
+#include <limits>
 #include <list>
 #include <map>
 #include <mutex>
 #include <string>
+#include <thread>
 
 namespace wrenholt {
 
 class FairTurns {
 public:
-    // The step says whether the key is somebody's. Whatever it throws ends the turn, too.
-    void take(const std::string& key, const std::function<bool()>& step);
+    enum class Step { done, goesOn };  // when it is his turn again
+
+    FairTurns();
+    // Once all have had their turns.
+    ~FairTurns();
+
+    // Returns at once. Whoever is given up while he waits gets no turn.
+    void add(std::string key, std::function<Step()> step, std::function<bool()> isGivenUp);
+    // Returns once he has had it, and throws what the step throws.
+    void take(std::string key, const std::function<void()>& step);
+
+    // From now on it is the key of this farm, and the one before isn't any more.
+    void know(const std::string& key, const std::string& farm);
+    // Whether it is somebody's, who doesn't ask for very many things at once.
+    bool isExpected(const std::string& key);
 
 private:
     using Clock = std::chrono::steady_clock;
+    static constexpr int64_t none = std::numeric_limits<int64_t>::max();
 
     // What somebody has had, in seconds. After two of them half of it is forgotten.
     struct Account {
         double now() const;
         void add(double seconds);
 
+        std::string key;
+        int64_t farm = none;
         double had = 0;
-        Clock::time_point at = Clock::now();
+        Clock::time_point at{};
     };
     struct Waiting {
-        const std::string& key;
-        bool isCalled = false;
-        std::condition_variable call{};
+        std::string key;
+        std::function<Step()> step;
+        std::function<bool()> isGivenUp;
     };
+    using Queue = std::list<Waiting>;
 
-    void await(const std::string& key);
-    void end(const std::string& key, bool isKnown, double seconds);
-    void callNext();
-    double hadBy(const std::string& key) const;
-    void forgetTheIdle();
+    void run();
+    void play(Queue his);
+    Queue takeGivenUp();
+    Queue takeNext();
+    Account& accountOf(const std::string& key);
 
     std::mutex lock_;
-    bool isTaken_ = false;
-    std::list<Waiting> waiting_;  // as they came
-    std::map<std::string, Account> accounts_;
-    Account strangers_;
-    Clock::time_point tidiedAt_ = Clock::now();
+    std::condition_variable comes_;
+    bool isEnding_ = false;
+    int count_ = 0;                             // of all turns so far
+    Queue waiting_;                             // as they came
+    std::map<std::string, Account> accounts_;   // by farms. The strangers' has no name
+    std::map<std::string, std::string> farms_;  // by keys
+    std::thread thread_;
 };
 
 }  // namespace wrenholt

@@ -10,6 +10,28 @@ namespace wrenholt::limits {
 
 // ---- What the process takes upon itself: connections, threads, queues, the log ----
 
+// Together with the chat's guests and the server's own files they stay below 1,024, which is all that many
+// systems let a program open.
+constexpr size_t mostConnections = 500;
+constexpr size_t mostReaders = 8;                      // threads that read what has come
+constexpr size_t longestGameForm = size_t(4) << 20;    // of one who has played for hours without a network
+constexpr size_t mostRequests = 16 * longestGameForm;  // bytes of all that wait, and of answers nobody reads
+
+constexpr size_t mostChatGuests = 300;
+constexpr size_t mostChatsOfAPlayer = 3;
+constexpr size_t mostUnreadChat = size_t(64) << 20;  // bytes for all guests together
+
+// All of it takes the process no more than this, whoever asks for whatever.
+constexpr int mostThreads = 16;
+constexpr size_t mostMemory = size_t(1) << 30;
+
+constexpr size_t longestLogLine = 2000;
+constexpr size_t longestLog = size_t(2) << 20;  // bytes at once, and then each day
+
+constexpr int mostNewcomers = 1000;  // farms on which nobody has played for so long:
+constexpr int minutesToStay = 10;
+constexpr size_t longestRefused = size_t(1) << 20;  // bytes of a player's commands that came too late
+
 // ---- What one player receives from others ----
 // In a day, from all of them together. Those whom he knows come nowhere near.
 constexpr int parcelsADay = 100, giftsADay = 100;
@@ -22,6 +44,8 @@ constexpr int requestsWaiting = 50, invitationsWaiting = 20, candidatesWaiting =
 constexpr int daysAfterRefusal = 7;
 // In a room of the chat whoever has said most makes room, until everybody has so many of his last words.
 constexpr int lastWordsOfEach = 5;
+// With all of it a strange crowd adds so many bytes to what he reads when he comes.
+constexpr size_t longestNews = 100'000;
 // Clients write no more, and some languages are wordier.
 constexpr size_t lettersOfMessage = 500, lettersOfTranslation = 750;
 

@@ -159,7 +159,7 @@ void PlayedGame::read(XmlDocument state, int64_t time) {
 std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& ledger) {
     run(time);
     const std::shared_ptr<GameAction> action = GameActions::instance().getAction(command["command"]);
-    if (!action) return "undefined such action " + command["command"];
+    if (!action) return "there is no such command";  // its name may be anything
     if (action->traits().isForDevelopers && !options_.developer)
         return action->name() + " is for developers only";
     if (command.hasItem("view_friend_id") && !action->traits().isAllowedOnFriendFarm)
@@ -168,7 +168,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     action->setTarget(objectOf(*action).get());
     if (const int roll = RandomManager::instance().roll; command.get("pseudo_counter", roll) != roll)
         logWarning("Player {} has drawn {} numbers before {}, and the server {}", seat().farmID,
-                   command["pseudo_counter"], action->name(), roll);
+                   command.get("pseudo_counter", 0), action->name(), roll);
     for (const StateWriter& writer : stateWriters())
         if (writer.believes && writer.answers(action->name()) && !writer.believes(*action))
             return action->name() + " claims what isn't so";

@@ -29,6 +29,10 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS refused (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, sent_key TEXT, count INTEGER,
         commands TEXT))",
+    // In so many minutes he has played, by the server's clock.
+    R"(CREATE TABLE IF NOT EXISTS newcomers (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, heard_at INTEGER,
+        minutes INTEGER DEFAULT 0))",
     // When he gave it, in milliseconds.
     R"(CREATE TABLE IF NOT EXISTS last_commands (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, given_at INTEGER))",

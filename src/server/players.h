@@ -49,7 +49,10 @@ public:
     void tell(Notice notice);
     std::vector<Notice> takeNotices() { return std::exchange(notices_, {}); }
 
-    bool areAskedByPlayer = false;  // who has proved it by his key
+    struct KnownKey {
+        std::string key, farmID;
+    };
+    std::optional<KnownKey> knownKey;  // of the player who asks, once he has proved who he is
 
 private:
     std::vector<Notice> notices_;

@@ -1,5 +1,7 @@
 #include "server/refused_commands.h"
 
+#include "core/commands/game_actions.h"
+#include "server/limits.h"
 #include "server/players.h"
 #include "server/session.h"
 #include "tessel/data/digests.h"
@@ -17,6 +19,15 @@ Json keptForm(const SentCommand& command) {
     return Json::object({{"variables", variables.toString()}, {"time", command.time}});
 }
 
+// What all the sessions of the player still may add.
+size_t roomFor(Players& players, const Session& session) {
+    const auto others = players.run(
+        R"(SELECT coalesce(sum(length(commands)), 0) AS size FROM refused JOIN sessions ON session_id = id
+           WHERE farm_id = ? AND id != ?)",
+        {session.farmID(), session.id()});
+    return limits::longestRefused - std::min<size_t>(limits::longestRefused, others[0]["size"].asLong());
+}
+
 }  // namespace
 
 void RefusedCommands::keep(Players& players, const GameRequest& request) {
@@ -31,9 +42,16 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
         commands = Json::parse(row["commands"].asText());
     // Those of some hours. More would keep others waiting, and he can still bring them himself.
     constexpr int64_t mostAtOnce = 5000;
-    const int64_t count = std::min<int64_t>(std::ssize(sent), session->played + mostAtOnce);
-    for (int64_t i = session->played; i < count; i++)
-        commands.add(keptForm(sent[i]));
+    const int64_t most = std::min<int64_t>(std::ssize(sent), session->played + mostAtOnce);
+    const size_t room = roomFor(players, *session);
+    int64_t count = session->played;
+    for (size_t size = commands.write().size(); count < most; count++) {
+        if (!GameActions::instance().getAction(sent[count].name())) continue;
+        const Json kept = keptForm(sent[count]);
+        size += kept.write().size() + 1;
+        if (size > room) break;
+        commands.add(kept);
+    }
     if (count <= session->played) return;
     // Each request holds all of the one before, which may still arrive after it.
     players.run(

@@ -15,6 +15,8 @@ struct ServerOptions {
     // command, whatever it says. So nobody gets tomorrow's gifts today, ends a contest for the others or
     // makes his wheat grow in the past.
     bool ownClock = false;
+    // A client has started it for itself, so whoever asks it sits before the machine that it runs on.
+    bool isClientsOwn = false;
     // Where it is found, unless another program is there.
     int port = 0;
     // The host by which clients call it, if something stands between, as the network of a test.

@@ -31,6 +31,7 @@ public:
     static std::optional<Session> formerOf(Players& players, const GameRequest& request);
 
     int64_t id() const { return row_["id"].asLong(); }
+    std::string farmID() const { return row_["farm_id"].asText(); }  // in its true form
 
     // False for a request that the client gave up long ago: its commands have come in another one.
     bool accept(const GameRequest& request);

@@ -119,5 +119,27 @@ TEST_F(RequestSpeed, DISABLED_besideTroublemakers) {
     waiting.print();
 }
 
+// They were quiet for so long that they have had nothing of the server of late, and ask at the same moment.
+TEST_F(RequestSpeed, DISABLED_besideACrowd) {
+    std::vector<Troublemaker> crowd;
+    for (int number = 0; number < 90; number++)
+        crowd.emplace_back(game.host(), fmt::format("Mallory {}", number));
+    PlayerByHand eve = wealthyPlayer("Eve");
+    Speed waiting = Speed::ofWaiting();
+    for (int round = 0; round < 10; round++) {
+        for (int second = 0; second < 12; second++) {
+            eve.send(Command::SAVE_GAME);
+            std::this_thread::sleep_for(std::chrono::seconds(1));
+        }
+        std::vector<HandMadeClient> storm;
+        for (const Troublemaker& other : crowd)
+            storm.push_back(other.send(Command::UPDATE_INVITABLE_LIST, 1));
+        waiting.measure([&] { eve.send(Command::SAVE_GAME); });
+        for (const HandMadeClient& question : storm)
+            question.answer();
+    }
+    waiting.print();
+}
+
 }  // namespace
 }  // namespace wrenholt

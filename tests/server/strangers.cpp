@@ -4,6 +4,8 @@
 
 #include "platform/login/login_proof.h"
 #include "server/estate_server.h"
+#include "server/limits.h"
+#include "server/newcomers.h"
 #include "support/hand_made_client.h"
 #include "support/speed.h"
 #include "support/two_players.h"
@@ -47,6 +49,8 @@ TEST_F(Strangers, keepNobodyWaiting) {
          "GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: "
          "websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n",
          400},
+        {"all who want to know who is the best",
+         "GET /assets/tilvane/top_data/top_exp.xml HTTP/1.1\r\nConnection: close\r\n\r\n", 800},
     };
     PlayerByHand eve(game, "Eve");
     Speed waiting = Speed::ofWaiting();
@@ -75,14 +79,31 @@ TEST_F(Strangers, keepNobodyWaitingWithTheirOwnGames) {
         EXPECT_FALSE(storm.hasAnswer());
 }
 
-TEST_F(Strangers, foundNoFarmsWithoutEnd) {
-    const std::string farm = farmOf(game.host(), "Eve", "Eve");
-    int founded = 0;
-    while (founded < 1000 && !farmOf(game.host(), fmt::format("Mallory {}", founded), "m").empty())
-        founded++;
-    EXPECT_GT(founded, 50);
-    EXPECT_LT(founded, 1000);
-    EXPECT_EQ(farmOf(game.host(), "Eve", "Eve"), farm);
+// While one founds farms as fast as he can, another comes for the first time.
+TEST_F(Strangers, foundFarmsAndKeepNobodyOut) {
+    const std::string eve = farmOf(game.host(), "Eve", "Eve");
+    PlayerByHand ann(game, "Ann");
+    const auto found = [&](int count) {
+        for (int number = 0; number < count; number++)
+            EXPECT_NE(farmOf(game.host(), fmt::format("Mallory {}", number), "m"), "");
+    };
+    {
+        Players players(game.data());
+        players.run("UPDATE newcomers SET minutes = ? WHERE farm_id = ?",
+                    {limits::minutesToStay, ann.farmID});
+        for (int number = 0; number < limits::mostNewcomers; number++)
+            Newcomers::add(players, players.add(0).farmID);
+        EXPECT_FALSE(players.get(eve)) << "as nobody has played there";
+        players.commit();
+    }
+    ann.send(Command::SAVE_GAME);
+    found(5);
+    const std::string dan = farmOf(game.host(), "Dan", "Dan");
+    found(10);
+    EXPECT_EQ(farmOf(game.host(), "Dan", "Dan"), dan);
+    EXPECT_EQ(farmOf(game.host(), "Ann", "Ann"), ann.farmID);
+    Players players(game.data());
+    EXPECT_LE(players.run("SELECT farm_id FROM players").size(), limits::mostNewcomers + 20u);
 }
 
 TEST_F(Strangers, keepNothingWithoutEnd) {

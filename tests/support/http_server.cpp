@@ -40,7 +40,7 @@ HttpAnswer HttpAnswer::thenSilence() const {
 
 HttpServer::HttpServer(Handler handler)
     : handler_(std::move(handler)),
-      listener_([this](auto& request, auto& connection) { return answer(request, connection); }) {}
+      listener_([this](auto& request, auto& connection) { answer(request, *connection); }) {}
 
 HttpServer::~HttpServer() {
     {
@@ -59,12 +59,12 @@ std::vector<HttpRequest> HttpServer::requests() {
     return requests_;
 }
 
-bool HttpServer::answer(const HttpRequest& request, HttpConnection& connection) {
+void HttpServer::answer(const HttpRequest& request, HttpConnection& connection) {
+    connection.endAfterwards();
     const HttpAnswer answer = handle(request);
     rest(answer.delay_);
     connection.send(answer.bytes_);
     if (answer.staysOpen_) rest(3600);
-    return false;
 }
 
 HttpAnswer HttpServer::handle(const HttpRequest& request) {

@@ -63,7 +63,7 @@ public:
     std::vector<HttpRequest> requests();
 
 private:
-    bool answer(const HttpRequest& request, HttpConnection& connection);
+    void answer(const HttpRequest& request, HttpConnection& connection);
     HttpAnswer handle(const HttpRequest& request);
     void rest(double seconds);
 

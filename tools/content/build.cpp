@@ -12,6 +12,7 @@
 #include "definitions.h"
 #include "makers.h"
 #include "package.h"
+#include "quoted_numbers.h"
 #include "references.h"
 #include "season_looks.h"
 #include "texts.h"
@@ -56,6 +57,7 @@ public:
         Definitions definitions = joinDefinitions(definitions_, fields_, faults_);
         describeModels(definitions.config);
         std::map<std::string, Json> languages = joinTexts(texts_, faults_);
+        quoteNumbers(languages, definitions.config, faults_);
         shared_.parts = definitions.parts;
 
         makeFiles();

@@ -6,6 +6,7 @@
 
 #include "build.h"
 #include "json.h"
+#include "quoted_numbers.h"
 #include "season_looks.h"
 #include "texts.h"
 #include "workshop.h"
@@ -278,6 +279,29 @@ TEST(Texts, areSetAsAPrinterWould) {
     };
     for (const auto& [language, written, shown] : cases)
         EXPECT_EQ(typeset(language, written), shown);
+}
+
+// A wrong word is a fault, or players would read it.
+TEST(QuotedNumbers, comeFromTheDefinitionsThatTheTextSpeaksOf) {
+    const Json config = Json::parse(R"({
+        "items_by_name": {"tea": {"price": 15, "objectStates": [{}, {"drop": {"pick": [
+            {"items": [{"exp": {}}]}, {"items": [{"energy": {"min_quantity": -10}}]}]}}]}},
+        "tasks_by_id": {"7": {"qname": "harvest", "goal": [{"count": 4}, {"count": 25}]}}})");
+    const struct {
+        std::string key, written, shown;
+    } cases[] = {
+        {"tea:text", "{=price} for {=pick energy} and {=pick exp}", "15 for 10 and 1"},
+        {"harvest:goal_1", "{=goal 1 count} of {0}", "25 of {0}"},
+        {"help", "{=@tea price}", "15"},
+        {"tea:hint", "{=pick wood}", "{=pick wood}"},
+    };
+    for (const auto& [key, written, shown] : cases) {
+        std::map<std::string, Json> languages = {{"en_US", {{key, written}}}};
+        Faults faults;
+        quoteNumbers(languages, config, faults);
+        EXPECT_EQ(languages["en_US"][key], shown);
+        EXPECT_EQ(faults.lines().empty(), written != shown);
+    }
 }
 
 TEST(SeasonLooks, areThoseThatLieBesideTheUsualOnes) {

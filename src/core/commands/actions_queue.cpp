@@ -19,6 +19,20 @@ void log(std::string_view what, std::string_view command) {
     Log::i(fmt::format("{}{}", what, command), LogTag::COMMANDS);
 }
 
+bool onlyAsksHowThingsStand(const GameAction& action) {
+    return action.name() == Command::UPDATE_UNION_INFO ||
+           (action.name() == Command::SAVE_GAME && !action.target() &&
+            !action.urlVars.hasItem("user_first_name"));
+}
+
+// Friends may send many gifts at once, and each wants the mail to be read. One save that waits does for all.
+bool isAskedAlready(const std::vector<std::shared_ptr<GameAction>>& queue, const GameAction& action) {
+    const auto last = std::find_if(queue.rbegin(), queue.rend(),
+                                   [](const auto& waiting) { return !onlyAsksHowThingsStand(*waiting); });
+    return onlyAsksHowThingsStand(action) &&
+           std::any_of(queue.rbegin(), last, [&](const auto& it) { return it->name() == action.name(); });
+}
+
 }  // namespace
 
 void ActionsQueue::enqueueActionWithObject(std::string_view command, IQueuedActionObject* target,
@@ -58,6 +72,7 @@ bool ActionsQueue::isRefused(const GameAction& action) const {
 }
 
 void ActionsQueue::addAction(std::shared_ptr<GameAction> action) {
+    if (isAskedAlready(actionQueue_, *action)) return log("is asked already: ", action->name());
     actionQueue_.push_back(action);
     GameContext::eventManager->onCommandAddedToQueue.raise(*this);
     action->onActionAdded();

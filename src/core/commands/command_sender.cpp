@@ -42,6 +42,7 @@ void CommandSender::send(UnsentCommands::Which which) {
     }
     batch_ = std::make_unique<Batch>();
     batch_->commands = unsent_.take(which);
+    if (unsent_.any(which)) sendsNext_ = which;
     batch_->pause.onTick.add(this, &CommandSender::load);
     if (GameContext::apiManager->loginInfo) return load();
     const auto fail = [this] { giveUp("There is no login"); };

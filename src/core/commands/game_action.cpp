@@ -74,7 +74,7 @@ URLVariables GameAction::heard(const URLVariables& request) const {
         const Variable* own = find(traits().takes, name);
         const Variable* variable = own ? own : find(toldWithAll, name);
         if (!variable || !variable->allows(value))
-            Log::w(fmt::format("{} takes no such {}", this->name(), name), LogTag::COMMANDS);
+            Log::w(fmt::format("{} takes no such {:.40}", this->name(), name), LogTag::COMMANDS);
         else if (variable->kind != Variable::Kind::unheard)
             heard.set(name, value);
     }

@@ -223,17 +223,17 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
                     "Libère un peu de place.",
           .latvian = "Disks ir pilns, un tavu muižu nevar saglabāt:\n{0}\n"
                      "Lūdzu, atbrīvo mazliet vietas."}},
-        {"many_new_farms",
-         {.english = "So many new estates have been founded here that there is none left at the moment. "
-                     "Please try again in a few minutes.",
-          .russian = "Здесь появилось столько новых усадеб, что свободных пока нет. Пожалуйста, попробуйте "
-                     "ещё раз через несколько минут.",
-          .german = "Hier sind so viele neue Höfe entstanden, dass gerade keiner mehr frei ist. Bitte "
-                    "versuche es in ein paar Minuten noch einmal.",
-          .french = "Tant de nouveaux domaines viennent d’être fondés ici qu’il n’en reste plus pour le "
-                    "moment. Réessaie dans quelques minutes.",
-          .latvian = "Te ir izveidots tik daudz jaunu muižu, ka šobrīd nav nevienas brīvas. Lūdzu, pamēģini "
-                     "vēlreiz pēc dažām minūtēm."}},
+        {"unsaved_estates",
+         {.english = "The estates here can't be saved at the moment. Whoever runs this server finds the "
+                     "reason in its log.",
+          .russian = "Сейчас здесь не удаётся сохранять усадьбы. Тот, кто запустил этот сервер, найдёт "
+                     "причину в его журнале.",
+          .german = "Die Höfe hier lassen sich gerade nicht sichern. Wer diesen Server gestartet hat, findet "
+                    "den Grund in seinem Protokoll.",
+          .french = "Les domaines d’ici ne peuvent pas être enregistrés pour le moment. Celui qui a lancé ce "
+                    "serveur en trouvera la raison dans son journal.",
+          .latvian = "Šobrīd muižas te nevar saglabāt. Tas, kurš palaida šo serveri, iemeslu atradīs tā "
+                     "žurnālā."}},
         {"locked_file",
          {.english = "Your estate can't be saved, as this file can't be written:\n{0}\n"
                      "Please see whether it or its folder is write-protected.",

@@ -167,8 +167,12 @@ bool WorldMap::isFreeToBuild(const WorldMapTile& tile, const ObjectBase& obj) co
 }
 
 bool WorldMap::canStandTogether(const WorldMapTile& tile, const ObjectBase& obj) const {
+    // On the server nobody walks, and who stands in the way there may be elsewhere for the player.
+    const auto mayBeElsewhere = [&](const ObjectBase& standing) {
+        return !obj.view && dynamic_cast<const MobileObjectBase*>(&standing);
+    };
     return std::ranges::all_of(tile.objects, [&](const ObjectBase* standing) {
-        if (standing == &obj) return true;
+        if (standing == &obj || mayBeElsewhere(*standing)) return true;
         if (!isConnectingWith(*standing, obj)) return false;
         const auto most = static_cast<size_t>(std::max(standing->meta().maxConnectingTile, 0));
         return most == 0 || getSharedTilesForObjects(*standing, obj).size() <= most;

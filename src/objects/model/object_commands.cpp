@@ -57,14 +57,18 @@ TaskEvent eventOf(const GameAction& action, const ObjectBase& object) {
 
 // ---- Something new ----
 
-// False for a place outside the map.
+// False where the player's tools wouldn't put it down. Then it stays where it is.
 bool placeAsIn(const URLVariables& variables, ObjectBase& object) {
+    const WorldMap& map = GameContext::world->map;
     const Point place{variables.get("x", object.x()), variables.get("y", object.y())};
-    if (!GameContext::world->map.getTileSafe(place)) return false;
+    if (!map.getTileSafe(place)) return false;
+    object.savePositionState();
     object.setRotation(variables.get("rotation", object.rotation()));
     object.setPosition(place.x, place.y, variables.get("z", object.z()));
     object.setScale(variables.get("scale", object.scale()));
-    return true;
+    const bool isFree = map.canPlaceObject(object, place.x, place.y);
+    if (!isFree) object.restorePositionState();
+    return isFree;
 }
 
 // The player has found a place for it already. The server makes it there out of the command.

@@ -64,7 +64,7 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
         tessel::seedRandom(static_cast<unsigned>(request.time));
     }
     std::optional<Session> session = Session::of(players, request);
-    players.areAskedByPlayer = session.has_value();
+    if (session) players.knownKey = {request.authKey, session->farmID()};
     if (session && !request.lookUp.empty()) return lookUp(players, request);
     prepare();
     if (!session) RefusedCommands::keep(players, request);
@@ -78,6 +78,7 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     if (isDone && request.command() == Command::DESTROY_USER) return deleteAccount(players, request);
     turn.save();
     if (!isDone) return {};
+    newcomers_.hear(players, session->farmID(), !request.batch.empty());
     players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
     return answerText(turn.answer());
 }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "server/newcomers.h"
 #include "server/played_game.h"
 
 namespace wrenholt {
@@ -28,6 +29,7 @@ public:
 private:
     std::filesystem::path files_;
     ServerOptions options_;
+    Newcomers newcomers_;
     std::optional<PlayedGame> game_;  // from the first request on
 };
 

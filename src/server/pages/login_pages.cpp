@@ -4,6 +4,7 @@
 #include "core/data/xml_document.h"
 #include "platform/login/login_proof.h"
 #include "server/client_time.h"
+#include "server/newcomers.h"
 #include "server/players.h"
 #include "server/session.h"
 #include "tessel/data/digests.h"
@@ -81,27 +82,19 @@ bool hasManyLogins(Players& players, std::string_view farmID) {
 
 }  // namespace
 
-// A hundred at once, and then one a minute: more than ever come to play, and too few to fill a disk.
-bool LoginPages::mayFoundFarm() {
-    using namespace std::chrono;
-    const auto now = steady_clock::now();
-    const auto next = std::max(foundedUntil_, now) + minutes(1);
-    if (next > now + minutes(100)) return false;
-    foundedUntil_ = next;
-    return true;
-}
-
 std::string LoginPages::login(Players& players, const HttpRequest& request) {
     Login login(players, request, isHere_);
     if (!login.isComplete()) return refusal("An id or a secret is missing, or was meant for another server");
     const bool isNew = !login.isKnown();
-    if (isNew && !mayFoundFarm()) return notice("many_new_farms:");
-    if (isNew) login.leadTo(players, players.add(timeOf(request) / 1000).farmID);
+    if (isNew) {
+        login.leadTo(players, players.add(timeOf(request) / 1000).farmID);
+        Newcomers::add(players, login.farmID);
+    }
     if (!login.isRight) return refusal("The secret is wrong");
     players.get(login.farmID);  // damage shows before the game begins to load
-    return Json::object({{"farm_id", login.farmID},
-                         {"auth_key", Session::begin(players, login.farmID)},
-                         {"is_new_registration", isNew}})
+    const std::string authKey = Session::begin(players, login.farmID);
+    players.knownKey = {authKey, login.farmID};
+    return Json::object({{"farm_id", login.farmID}, {"auth_key", authKey}, {"is_new_registration", isNew}})
         .write();
 }
 

@@ -5,7 +5,6 @@
 // kept, only their digests.
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -39,10 +38,7 @@ public:
     static std::string notice(const std::string& text);
 
 private:
-    bool mayFoundFarm();
-
     IsHere isHere_;
-    std::chrono::steady_clock::time_point foundedUntil_{};  // as far as one farm a minute reaches
 };
 
 }  // namespace wrenholt

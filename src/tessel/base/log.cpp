@@ -29,6 +29,25 @@ const char* prefix(LogKind kind) {
     return "";
 }
 
+constexpr size_t longestLine = 2000;
+
+// Texts may come from anybody. So nothing in them moves the cursor or looks like a line of its own. Control
+// characters may have two bytes, too.
+std::string readable(std::string_view text) {
+    std::string result;
+    for (size_t i = 0; i < text.size(); i++) {
+        const auto letter = static_cast<unsigned char>(text[i]);
+        const auto next = static_cast<unsigned char>(i + 1 < text.size() ? text[i + 1] : 0);
+        if (letter == '\n')
+            result += "\n    ";
+        else if (letter == 0xC2 && next >= 0x80 && next < 0xA0)
+            i++;
+        else if (letter >= ' ' && letter != 0x7F)
+            result += text[i];
+    }
+    return result;
+}
+
 }  // namespace
 
 void writeLog(const LogLine& line) {
@@ -56,8 +75,10 @@ LogHandler setLogHandler(LogHandler handler) {
 }
 
 void writeToTerminal(const LogLine& line) {
-    std::string text = prefix(line.kind) + line.text + "\n";
-    std::fwrite(text.data(), 1, text.size(), stderr);
+    const std::string_view text = line.text;
+    const std::string shown = prefix(line.kind) + readable(text.substr(0, longestLine)) +
+                              (text.size() > longestLine ? "...\n" : "\n");
+    std::fwrite(shown.data(), 1, shown.size(), stderr);
 }
 
 void logException(std::string_view what, std::exception_ptr exception) {

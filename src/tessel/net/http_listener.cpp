@@ -6,6 +6,7 @@
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
+#include <sys/sendfile.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -22,6 +23,11 @@ using Parser = http::request_parser<http::string_body>;
 using SteadyTime = std::chrono::steady_clock;
 
 constexpr size_t longestHead = size_t(64) << 10;
+
+// To read it, and to find out what it wants.
+bool isLong(const HttpRequest& request) {
+    return request.body.size() > (64 << 10);
+}
 
 int statusFor(const Failure& failure) {
     if (failure == http::error::header_limit) return 431;
@@ -72,20 +78,79 @@ std::string answerHead(int status, uint64_t bodySize, std::string_view headerLin
     return fmt::format("HTTP/1.1 {} \r\nContent-Length: {}\r\n{}\r\n", status, bodySize, headerLines);
 }
 
-bool HttpConnection::send(std::string_view bytes) {
-    sendsSince_ = SteadyTime::now();
-    while (!bytes.empty()) {
-        const ssize_t sent = ::send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-        if (sent <= 0) return false;
-        bytes.remove_prefix(sent);
+HttpConnection::~HttpConnection() {
+    close(socket_);
+    closeFile();
+}
+
+void HttpConnection::send(std::string_view bytes) {
+    const std::lock_guard lock(lock_);
+    if (unsent_.empty()) bytes.remove_prefix(sendNow(bytes));
+    if (!isGivenUp_) unsent_.append(bytes);
+}
+
+void HttpConnection::sendFile(int file, uint64_t size) {
+    const std::lock_guard lock(lock_);
+    closeFile();
+    file_ = file;
+    leftOfFile_ = size;
+    if (size == 0) closeFile();
+}
+
+void HttpConnection::closeFile() {
+    if (file_ >= 0) close(std::exchange(file_, -1));
+}
+
+// For the listening thread, whenever the other side may have read some.
+void HttpConnection::sendMore() {
+    constexpr uint64_t atOnce = 1 << 20;  // others want to be served, too
+    const std::lock_guard lock(lock_);
+    if (!unsent_.empty()) unsent_.erase(0, sendNow(unsent_));
+    if (!unsent_.empty() || leftOfFile_ == 0 || isGivenUp_) return;
+    const ssize_t sent = sendfile(socket_, file_, nullptr, std::min(leftOfFile_, atOnce));
+    noteStep(sent);
+    if (sent > 0) leftOfFile_ -= sent;
+    if (leftOfFile_ == 0) closeFile();
+    if (sent == 0) isGivenUp_ = true;  // the file has become shorter
+}
+
+// So many of them, as far as the other side has room.
+size_t HttpConnection::sendNow(std::string_view bytes) {
+    size_t count = 0;
+    while (count < bytes.size()) {
+        const ssize_t sent =
+            ::send(socket_, bytes.data() + count, bytes.size() - count, MSG_NOSIGNAL | MSG_DONTWAIT);
+        noteStep(sent);
+        if (sent < 0) break;
+        count += sent;
     }
-    sendsSince_ = Time::max();
-    return true;
+    return count;
+}
+
+void HttpConnection::noteStep(ssize_t sent) {
+    if (sent >= 0)
+        isUnreadSince_ = Time::max();
+    else if (errno != EAGAIN && errno != EINTR)
+        isGivenUp_ = true;
+    else if (isUnreadSince_.load() == Time::max())
+        isUnreadSince_ = SteadyTime::now();
+}
+
+// What is left of a file takes no memory, so it counts as one byte.
+size_t HttpConnection::unsentSize() const {
+    const std::lock_guard lock(lock_);
+    return isGivenUp_ ? 0 : unsent_.size() + (leftOfFile_ > 0);
+}
+
+void HttpConnection::fail() {
+    logException("A request could not be answered");
+    endAfterwards();
+    send(answerHead(500, 0, "Connection: close\r\n"));
 }
 
 bool HttpConnection::isCut() const {
     char next;
-    return recv(socket_, &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
+    return isGivenUp_ || recv(socket_, &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
 }
 
 int HttpConnection::handOver() {
@@ -95,25 +160,31 @@ int HttpConnection::handOver() {
 
 // One connection, as the listening thread sees it.
 struct HttpListener::Guest {
-    enum class Step { idle, receiving, working, leaving, gone };
+    enum class Step { idle, receiving, working, sending, leaving, gone };
 
     explicit Guest(int socket) : connection(socket) {}
-    ~Guest() { close(connection.socket_); }
 
     void begin(Step next) {
         step = next;
         since = SteadyTime::now();
     }
-    // Since when he has kept others waiting. Whose request is being handled doesn't.
-    SteadyTime::time_point waitsSince() const {
-        if (isCut) return SteadyTime::time_point::max();
-        return step == Step::working ? connection.sendsSince_.load() : since;
+    bool isHere() const { return step != Step::gone && !connection.isGivenUp(); }
+    // Since when others have waited for him. Nobody does for one who has nothing to say, or whose request is
+    // being handled.
+    SteadyTime::time_point isSlowSince() const {
+        if (step == Step::working || step == Step::sending) return connection.isUnreadSince_;
+        return step == Step::idle ? SteadyTime::time_point::max() : since;
     }
+    bool needsRoom() const { return step == Step::working && connection.isVouchedFor_; }
+    size_t held() const { return size + connection.unsentSize(); }
     // One who is being answered is only gone when that has ended.
     void cut() {
-        isCut = true;
         shutdown(connection.socket_, SHUT_RDWR);
         if (step != Step::working) step = Step::gone;
+    }
+    void giveUp() {
+        connection.isGivenUp_ = true;
+        cut();
     }
 
     HttpConnection connection;
@@ -121,16 +192,14 @@ struct HttpListener::Guest {
     SteadyTime::time_point since = SteadyTime::now();
     std::string received;  // and not yet parsed
     std::optional<Parser> parser;
-    size_t unfinished = 0;  // bytes of a request that isn't whole
-    bool speaks = true;     // or has hung up
-    bool stays = false;
-    bool isCut = false;
+    size_t size = 0;     // of his request, as far as it has come, until it is answered
+    bool speaks = true;  // or has hung up, or may read on
     std::atomic<bool> isAnswered = false;
 };
 
-HttpListener::HttpListener(Handler handler, const HttpLimits& limits, int port)
+HttpListener::HttpListener(Handler handler, HttpLimits limits, int port)
     : handler_(std::move(handler)),
-      limits_(limits),
+      limits_(std::move(limits)),
       socket_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)),
       waker_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
     port_ = listenAt(socket_, port);
@@ -153,6 +222,8 @@ HttpListener::~HttpListener() {
     comes_.notify_all();
     for (std::thread& worker : workers_)
         worker.join();
+    // What was answered last may still be held by the thread that has done so.
+    const std::lock_guard lock(lock_);
     close(socket_);
     close(waker_);
 }
@@ -165,23 +236,45 @@ void HttpListener::listen() {
     while (!ending_) {
         wait();
         accept();
-        for (const std::unique_ptr<Guest>& guest : guests_) {
-            if (guest->isAnswered) goOn(*guest);
-            if (guest->speaks) read(*guest);
-        }
+        for (const std::unique_ptr<Guest>& guest : guests_)
+            serve(*guest);
         makeRoom();
-        std::erase_if(guests_, [](const auto& guest) { return guest->step == Guest::Step::gone; });
+        forgetTheGone();
     }
     for (const std::unique_ptr<Guest>& guest : guests_)
         guest->cut();
+    awaitLastAnswers();
+}
+
+void HttpListener::awaitLastAnswers() {
+    while (true) {
+        for (const std::unique_ptr<Guest>& guest : guests_)
+            if (hasAnswer(*guest)) guest->step = Guest::Step::gone;
+        forgetTheGone();
+        if (guests_.empty()) return;
+        pollfd waker{waker_, POLLIN, 0};
+        poll(&waker, 1, -1);
+        eventfd_t ignored;
+        eventfd_read(waker_, &ignored);
+    }
+}
+
+void HttpListener::forgetTheGone() {
+    std::erase_if(guests_, [](const auto& guest) { return guest->step == Guest::Step::gone; });
 }
 
 // Until somebody has something to say, or it is time to see who takes too long.
 void HttpListener::wait() {
+    using Step = Guest::Step;
     constexpr int lookAround = 200;  // milliseconds
     std::vector<pollfd> places = {{socket_, POLLIN, 0}, {waker_, POLLIN, 0}};
-    for (const std::unique_ptr<Guest>& guest : guests_)
-        places.push_back({guest->step == Guest::Step::working ? -1 : guest->connection.socket_, POLLIN, 0});
+    for (const std::unique_ptr<Guest>& guest : guests_) {
+        const bool isAnswered = guest->step == Step::working || guest->step == Step::sending;
+        const bool hasToWait = isAnswered ? guest->connection.unsentSize() == 0 : isFull_;
+        places.push_back({hasToWait ? -1 : guest->connection.socket_,
+                          static_cast<short>(isAnswered ? POLLOUT : POLLIN), 0});
+    }
+    if (guests_.size() >= mostGuests()) places[0].fd = -1;
     poll(places.data(), places.size(), guests_.empty() ? -1 : lookAround);
     for (size_t i = 0; i < guests_.size(); i++)
         guests_[i]->speaks = places[i + 2].revents != 0;
@@ -189,10 +282,15 @@ void HttpListener::wait() {
     eventfd_read(waker_, &ignored);
 }
 
+// Some who were given up may still be waiting for their turn.
+size_t HttpListener::mostGuests() const {
+    constexpr size_t leaving = 64;
+    return limits_.mostConnections + leaving;
+}
+
 void HttpListener::accept() {
-    constexpr int atOnce = 256;
-    for (int i = 0; i < atOnce; i++) {
-        const int socket = accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
+    while (guests_.size() < mostGuests()) {
+        const int socket = accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
         if (socket < 0) return;
         // An answer goes out in several pieces, which must not wait for each other.
         const int on = 1;
@@ -201,9 +299,23 @@ void HttpListener::accept() {
     }
 }
 
+void HttpListener::serve(Guest& guest) {
+    using Step = Guest::Step;
+    if (guest.step == Step::working && hasAnswer(guest)) guest.begin(Step::sending);
+    const bool isAnswered = guest.step == Step::working || guest.step == Step::sending;
+    if (guest.speaks) isAnswered ? guest.connection.sendMore() : read(guest);
+    if (guest.step == Step::sending) goOn(guest);
+}
+
+// With the lock, whoever has answered is done with him.
+bool HttpListener::hasAnswer(const Guest& guest) {
+    const std::lock_guard lock(lock_);
+    return guest.isAnswered;
+}
+
 void HttpListener::read(Guest& guest) {
     using Step = Guest::Step;
-    if (guest.step == Step::working || guest.step == Step::gone) return;
+    if (guest.step == Step::gone) return;
     char piece[1 << 14];  // small, so that everybody has his turn soon
     const ssize_t size = recv(guest.connection.socket_, piece, sizeof piece, MSG_DONTWAIT);
     if (size < 0 && (errno == EAGAIN || errno == EINTR)) return;
@@ -226,7 +338,7 @@ void HttpListener::parse(Guest& guest) {
     while (!failure && !guest.received.empty() && !guest.parser->is_done()) {
         const size_t used = guest.parser->put(asio::buffer(guest.received), failure);
         guest.received.erase(0, used);
-        guest.unfinished += used;
+        guest.size += used;
     }
     if (failure && failure != http::error::need_more) return refuse(guest, statusFor(failure));
     if (guest.parser->is_header_done() && isTooLong(guest)) return refuse(guest, 413);
@@ -234,20 +346,19 @@ void HttpListener::parse(Guest& guest) {
 
     std::optional<HttpRequest> request = requestIn(guest.parser->get());
     guest.parser.reset();
-    guest.unfinished = 0;
     if (!request) return refuse(guest, 400);
     guest.begin(Guest::Step::working);
-    guest.connection.sendsSince_ = SteadyTime::time_point::max();
     const std::lock_guard lock(lock_);
     waiting_.emplace_back(&guest, std::move(*request));
     callWorker();
 }
 
-// There are as many workers as there have ever been requests at once, and they stay. Each new one calls the
-// next, as it takes long to start many, and most of a crowd's requests are answered before that.
+// There are as many workers as there have ever been requests at once, within the limit, and they stay. Each
+// new one calls the next, as it takes long to start many, and most of a crowd's requests are answered before
+// that.
 void HttpListener::callWorker() {
     if (waiting_.size() <= idleWorkers_) return comes_.notify_one();
-    if (isWorkerComing_) return;
+    if (isWorkerComing_ || workers_.size() >= limits_.mostWorkers) return;
     try {
         workers_.emplace_back([this] { work(); });
         isWorkerComing_ = true;
@@ -261,16 +372,33 @@ void HttpListener::work() {
     isWorkerComing_ = false;
     for (;;) {
         idleWorkers_++;
-        comes_.wait(lock, [this] { return !waiting_.empty() || ending_; });
+        auto next = waiting_.end();
+        comes_.wait(lock, [&] {
+            next = nextWaiting();
+            return next != waiting_.end() || (ending_ && waiting_.empty());
+        });
         idleWorkers_--;
-        if (waiting_.empty()) return;
-        const auto [guest, request] = std::move(waiting_.front());
-        waiting_.pop_front();
+        if (next == waiting_.end()) return comes_.notify_all();
+        auto [guest, request] = std::move(*next);
+        waiting_.erase(next);
+        const bool takesLong = isLong(request);
+        longRequests_ += takesLong;
         if (!waiting_.empty() && !ending_) callWorker();  // at the end those who are there do it all
         lock.unlock();
         answer(*guest, request);
         lock.lock();
+        longRequests_ -= takesLong;
     }
+}
+
+// The shortest comes first, and the long ones leave half of the workers to the others: nobody with a few
+// words to say has to wait until they are read.
+HttpListener::Waiting::iterator HttpListener::nextWaiting() {
+    const auto next =
+        std::ranges::min_element(waiting_, {}, [](const auto& it) { return it.second.body.size(); });
+    const bool hasToWait = next != waiting_.end() && isLong(next->second) &&
+                           longRequests_ >= std::max<size_t>(limits_.mostWorkers / 2, 1);
+    return hasToWait ? waiting_.end() : next;
 }
 
 bool HttpListener::isTooLong(Guest& guest) const {
@@ -289,64 +417,65 @@ void HttpListener::refuse(Guest& guest, int status) {
     shutdown(guest.connection.socket_, SHUT_WR);
     guest.received.clear();
     guest.parser.reset();
-    guest.unfinished = 0;
+    guest.size = 0;
     guest.begin(Guest::Step::leaving);
 }
 
-void HttpListener::answer(Guest& guest, const HttpRequest& request) {
+void HttpListener::answer(Guest& guest, HttpRequest& request) {
+    const auto complete = [this, &guest](HttpConnection*) {
+        const std::lock_guard lock(lock_);
+        guest.isAnswered = true;
+        wake();
+    };
+    const Connection connection(&guest.connection, complete);
+    if (connection->isGivenUp()) return;
+    if (equalIgnoringCase(request.header("Connection"), "close")) connection->endAfterwards();
     try {
-        guest.stays =
-            handler_(request, guest.connection) && !equalIgnoringCase(request.header("Connection"), "close");
+        handler_(request, connection);
     } catch (...) {
-        logException("A request could not be answered");
-        guest.stays = false;
-        guest.connection.send(answerHead(500, 0, "Connection: close\r\n"));
+        connection->fail();
     }
-    guest.isAnswered = true;
-    wake();
 }
 
+// Once the other side has read the answer.
 void HttpListener::goOn(Guest& guest) {
+    HttpConnection& connection = guest.connection;
+    if (connection.isHandedOver_ || connection.isGivenUp()) return guest.begin(Guest::Step::gone);
+    if (connection.unsentSize() > 0) return;
     guest.isAnswered = false;
-    if (guest.connection.isHandedOver_) {
-        guest.step = Guest::Step::gone;
-    } else if (guest.stays) {
+    guest.size = 0;
+    connection.isVouchedFor_ = false;
+    if (!connection.isLast_) {
         guest.begin(Guest::Step::idle);
-        parse(guest);
-    } else {
-        shutdown(guest.connection.socket_, SHUT_WR);
-        guest.begin(Guest::Step::leaving);
+        return parse(guest);
     }
+    shutdown(connection.socket_, SHUT_WR);
+    guest.begin(Guest::Step::leaving);
 }
 
 void HttpListener::makeRoom() {
     const auto latest = SteadyTime::now() - limits_.longestStep;
-    size_t count = 0, unfinished = 0;
+    std::vector<Guest*> here;
+    size_t held = 0, givenUp = 0;
     for (const std::unique_ptr<Guest>& guest : guests_) {
-        if (guest->step != Guest::Step::idle && guest->waitsSince() < latest) guest->cut();
-        count += guest->step != Guest::Step::gone;
-        unfinished += guest->unfinished;
+        if (guest->isSlowSince() < latest) guest->giveUp();
+        (guest->isHere() ? held : givenUp) += guest->held();
+        if (guest->isHere()) here.push_back(guest.get());
     }
-    for (; count > limits_.mostConnections; count--)
-        closeLongestWaiting(0);
-    constexpr size_t longForm = size_t(64) << 10;
-    while (unfinished > limits_.mostUnfinished) {
-        const size_t closed = closeLongestWaiting(longForm);
-        if (closed == 0) break;
-        unfinished -= closed;
+    const auto longestHere = [](const Guest* guest) { return std::pair(guest->needsRoom(), guest->since); };
+    for (size_t count = here.size(); count > limits_.mostConnections; count--) {
+        const auto first = std::ranges::min_element(here, {}, longestHere);
+        (*first)->giveUp();
+        here.erase(first);
     }
-}
-
-// How many bytes of a request were given up.
-size_t HttpListener::closeLongestWaiting(size_t leastUnfinished) {
-    Guest* longest = nullptr;
-    for (const std::unique_ptr<Guest>& guest : guests_) {
-        if (guest->step == Guest::Step::gone || guest->unfinished < leastUnfinished) continue;
-        if (!longest || guest->waitsSince() < longest->waitsSince()) longest = guest.get();
+    while (held > limits_.mostHeld && !here.empty()) {
+        const auto largest = std::ranges::max_element(here, {}, &Guest::held);
+        held -= (*largest)->held();
+        (*largest)->giveUp();
+        here.erase(largest);
     }
-    if (!longest || longest->waitsSince() == SteadyTime::time_point::max()) return 0;
-    longest->cut();
-    return longest->unfinished;
+    // What was given up is still there until whoever handles it notices.
+    isFull_ = held + givenUp > limits_.mostHeld;
 }
 
 }  // namespace tessel

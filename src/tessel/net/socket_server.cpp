@@ -10,8 +10,6 @@ namespace tessel {
 namespace {
 
 constexpr size_t longestMessage = size_t(256) << 10;
-constexpr size_t longestQueue = size_t(16) << 20;  // for one who doesn't read
-constexpr size_t mostGuests = 256;
 constexpr int mostAtTheDoor = 64;
 
 }  // namespace
@@ -38,7 +36,7 @@ public:
             for (const auto& [name, value] : request_.headers)
                 head += fmt::format("{}: {}\r\n", name, value);
             socket_->allowSilence(server_.pingInterval_ + server_.pingTimeout_);
-            socket_->limitQueue(longestQueue);
+            socket_->limitQueue(server_.limits_.mostUnread);
             co_await socket_->accept(socket, head + "\r\n");
             greet();
             asio::co_spawn(timer_.get_executor(), ping(), asio::detached);
@@ -63,12 +61,16 @@ public:
         socket_->end();
     }
     void cut() {
+        isCut_ = isVouchedFor_ = true;
         lastHeard_ = Time::time_point::max();  // as good as gone
         socket_->cut();
         resting_.cancel();
     }
     void rest(Span time) { rest_ = time; }
-    Time::time_point lastHeard() const { return lastHeard_; }
+    void vouch() { isVouchedFor_ = true; }
+    // Whoever comes first has to leave first.
+    std::pair<bool, Time::time_point> place() const { return {isVouchedFor_, lastHeard_}; }
+    size_t unread() const { return isCut_ ? 0 : socket_->unsentSize(); }
 
 private:
     void greet() {
@@ -122,12 +124,15 @@ private:
     Timer resting_{server_.talks_->context};
     Span rest_{0};
     Time::time_point lastHeard_ = Time::now();
+    bool isVouchedFor_ = false;
+    bool isCut_ = false;
     bool hasCome_ = false;
     bool hasEnded_ = false;
 };
 
-SocketServer::SocketServer(Host host, Span pingInterval, Span pingTimeout)
+SocketServer::SocketServer(Host host, SocketLimits limits, Span pingInterval, Span pingTimeout)
     : host_(std::move(host)),
+      limits_(limits),
       pingInterval_(pingInterval),
       pingTimeout_(pingTimeout),
       talks_(std::make_unique<Talks>()) {
@@ -143,8 +148,9 @@ SocketServer::~SocketServer() {
     thread_.join();
 }
 
-bool SocketServer::welcome(const HttpRequest& request, HttpConnection& connection) {
-    if (atTheDoor_ >= mostAtTheDoor) return false;
+void SocketServer::welcome(const HttpRequest& request, HttpConnection& connection) {
+    connection.endAfterwards();
+    if (atTheDoor_ >= mostAtTheDoor) return;
     atTheDoor_++;
     run([this, request, socket = connection.handOver()] {
         atTheDoor_--;
@@ -153,15 +159,22 @@ bool SocketServer::welcome(const HttpRequest& request, HttpConnection& connectio
         const auto talk = talks_->open[guest] = std::make_shared<Talk>(*this, guest, request);
         asio::co_spawn(talks_->context, talk->live(socket), asio::detached);
     });
-    return false;
 }
 
 void SocketServer::makeRoom() {
     const auto& open = talks_->open;
-    if (open.size() < mostGuests) return;
-    std::ranges::min_element(open, {}, [](const auto& talk) {
-        return talk.second->lastHeard();
-    })->second->cut();
+    if (open.size() < limits_.mostGuests) return;
+    std::ranges::min_element(open, {}, [](const auto& talk) { return talk.second->place(); })->second->cut();
+}
+
+// As long as nobody has more than his share, all together have no more than they may.
+void SocketServer::limitUnread(const Talk& talk) {
+    if (talk.unread() <= limits_.mostUnread / limits_.mostGuests) return;
+    const auto unread = [](const auto& each) { return each.second->unread(); };
+    size_t sum = 0;
+    for (const auto& each : talks_->open)
+        sum += unread(each);
+    if (sum > limits_.mostUnread) std::ranges::max_element(talks_->open, {}, unread)->second->cut();
 }
 
 void SocketServer::run(std::function<void()> call) {
@@ -170,13 +183,24 @@ void SocketServer::run(std::function<void()> call) {
 
 void SocketServer::emit(Guest guest, std::string_view event, const Json& data) {
     const auto talk = talks_->open.find(guest);
-    if (talk != talks_->open.end())
-        talk->second->write({SocketPacket::Kind::event, std::string(event), data});
+    if (talk == talks_->open.end()) return;
+    talk->second->write({SocketPacket::Kind::event, std::string(event), data});
+    limitUnread(*talk->second);
 }
 
 void SocketServer::dismiss(Guest guest) {
     const auto talk = talks_->open.find(guest);
     if (talk != talks_->open.end()) talk->second->dismiss();
+}
+
+bool SocketServer::isReading(Guest guest) const {
+    const auto talk = talks_->open.find(guest);
+    return talk != talks_->open.end() && talk->second->unread() < longestMessage;
+}
+
+void SocketServer::vouch(Guest guest) {
+    const auto talk = talks_->open.find(guest);
+    if (talk != talks_->open.end()) talk->second->vouch();
 }
 
 void SocketServer::rest(Guest guest, std::chrono::milliseconds time) {

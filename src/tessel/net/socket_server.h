@@ -4,15 +4,16 @@
 //     SocketServer chat({.said = [&](SocketServer::Guest guest, const std::string& event, const Json& data) {
 //         chat.emit(guest, "echo", data);
 //     }});
-//     HttpListener listener([&](const HttpRequest& request, HttpConnection& connection) {
-//         return chat.welcome(request, connection);
+//     HttpListener listener([&](const HttpRequest& request, const HttpListener::Connection& connection) {
+//         chat.welcome(request, *connection);
 //     });
 //
 // Its functions are called on a thread of its own, one after the other. There they may emit and dismiss;
 // others do that through run().
 //
 // There is only so much room. When one more comes, whoever has said nothing for the longest has to leave, and
-// may come back.
+// may come back; those whom nobody has vouched for go first. When too much waits for guests who don't read,
+// the one for whom most of it waits has to leave.
 #pragma once
 
 #include <atomic>
@@ -31,6 +32,11 @@ namespace tessel {
 class HttpConnection;
 struct HttpRequest;
 
+struct SocketLimits {
+    size_t mostGuests = 256;
+    size_t mostUnread = size_t(64) << 20;  // bytes, for all of them together
+};
+
 class SocketServer {
 public:
     using Guest = uint64_t;  // no two ever get the same number
@@ -42,18 +48,23 @@ public:
     };
 
     // Guests are pinged at each interval, and are gone when they don't answer in time.
-    explicit SocketServer(Host host, std::chrono::milliseconds pingInterval = std::chrono::seconds(25),
+    explicit SocketServer(Host host, SocketLimits limits = {},
+                          std::chrono::milliseconds pingInterval = std::chrono::seconds(25),
                           std::chrono::milliseconds pingTimeout = std::chrono::seconds(20));
     // Ends all connections.
     ~SocketServer();
 
-    // Always false: the connection brings no further request. Nobody is let in while too many come at once.
-    bool welcome(const HttpRequest& request, HttpConnection& connection);
+    // The connection brings no further request. Nobody is let in while too many come at once.
+    void welcome(const HttpRequest& request, HttpConnection& connection);
     void run(std::function<void()> call);
 
     // Nothing happens if the guest has left.
     void emit(Guest guest, std::string_view event, const Json& data);
     void dismiss(Guest guest);
+    // Whether hardly anything waits for him.
+    bool isReading(Guest guest) const;
+    // He has proved who he is.
+    void vouch(Guest guest);
     // For so long he isn't listened to. What he says meanwhile waits.
     void rest(Guest guest, std::chrono::milliseconds time);
 
@@ -62,9 +73,11 @@ private:
     struct Talks;
 
     void makeRoom();
+    void limitUnread(const Talk& talk);
 
     std::atomic<int> atTheDoor_ = 0;  // who have come, and aren't let in yet
     const Host host_;
+    const SocketLimits limits_;
     const std::chrono::milliseconds pingInterval_, pingTimeout_;
     std::unique_ptr<Talks> talks_;
     std::thread thread_;

@@ -95,6 +95,7 @@ public:
     void allowSilence(Span longest);
     // It is cut when more than that waits for the other side to read it.
     void limitQueue(size_t longest) { longestQueue_ = longest; }
+    size_t unsentSize() const { return unsentSize_; }
 
     // Once all is written. The other side has a second to say good-bye, too.
     void end();

@@ -6,9 +6,11 @@
 #include "bad_network.h"
 #include "core/data/log_keeper.h"
 #include "core/time/random_manager.h"
+#include "economy/gifts/gift_manager.h"
 #include "ledger.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
+#include "social/unions/union_manager.h"
 #include "support/endless_tutorial.h"
 #include "support/running_game.h"
 #include "tessel/data/coding.h"
@@ -122,6 +124,34 @@ TEST_F(Commands, waitForOneThatNeedsTheAnswer) {
     EXPECT_EQ(form["data_cmd[1][ago]"], "25");
     EXPECT_EQ(form["entry"], "3");
     EXPECT_FALSE(form.hasItem("data_cmd[2][entry]"));
+}
+
+// As those of one who has played for days without a network.
+TEST_F(Commands, areBroughtInSeveralRequestsIfOneWouldBeTooLong) {
+    const size_t before = sent().size();
+    const std::string note(300'000, 'x');
+    for (int entry = 0; entry < 20; entry++)
+        GameActionProcessor::actionsQueue().enqueueAction(ENTER, {{"entry", entry}, {"note", note}});
+    game.save();
+    EXPECT_GT(sent().size(), before + 2);
+    for (const HttpRequest& request : sent())
+        EXPECT_LT(request.body.size(), 4'000'000);
+    game.kill();
+    game.start();
+    EXPECT_EQ(RandomManager::instance().roll, 20);
+}
+
+TEST_F(Commands, askOnceHoweverOftenSomethingHasChanged) {
+    const size_t before = sent().size();
+    const int64_t gifts = 100;
+    for (int id = 1; id <= gifts; id++) {
+        UnionManager::instance().updateUnionInfo();
+        GiftManager::instance().addGiftInfoFromChat(
+            {.GiftName = "", .id = id, .quantity = 1, .itemID = 20001});
+    }
+    game.settle();
+    EXPECT_LE(sent().size(), before + 3);
+    EXPECT_FALSE(lastForm().hasItem("data_cmd[1][command]"));
 }
 
 TEST_F(Commands, showThatTheyWaitIfTheAnswerTakesLong) {

@@ -55,11 +55,11 @@ TEST_F(OutsideInput, fetchesAPhotoOnlyUpToASizeAndNeverFromNearby) {
     const std::string photo = readFile(served / "assets/tilvane/users/alder.png").value();
     const std::string wide = samplePng(2000, 1000);
     std::atomic<int> requests = 0;
-    const HttpListener elsewhere([&](const HttpRequest& request, HttpConnection& connection) {
+    const HttpListener elsewhere([&](const HttpRequest& request, const auto& connection) {
         requests++;
         const std::string body =
             request.path == "/wide" ? wide : photo + std::string(request.path == "/long" ? 3 << 20 : 0, '\0');
-        return connection.send(answerHead(200, body.size())) && connection.send(body);
+        connection->send(answerHead(200, body.size()) + body);
     });
     // As if it were out in the world, but for one path.
     Web::instance().starts.add(this,

@@ -1,6 +1,8 @@
 #include "tessel/net/http_listener.h"
 
 #include <gtest/gtest.h>
+#include <map>
+#include <mutex>
 
 #include "support/hand_made_client.h"
 
@@ -11,11 +13,11 @@ std::string answerTo(const HttpListener& listener, std::string_view bytes) {
     return HandMadeClient(listener.port(), bytes).answer();
 }
 
-bool echo(const HttpRequest& request, HttpConnection& connection) {
+void echo(const HttpRequest& request, const HttpListener::Connection& connection) {
     if (request.path == "/fault") throw std::runtime_error("this path is not finished");
     const std::string text =
         fmt::format("[{} {} {} {}]", request.method, request.path, request.query, request.body.size());
-    return connection.send(answerHead(200, text.size()) + text);
+    connection->send(answerHead(200, text.size()) + text);
 }
 
 TEST(HttpListener, answersRequestAfterRequestOnOneConnection) {
@@ -64,7 +66,7 @@ TEST(HttpListener, letsNobodyKeepOthersOut) {
         {"silent", "", {.mostConnections = 8}},
         {"half a head", "GET / HTTP", {.mostConnections = 8}},
         {"waits for more after his answer", "GET / HTTP/1.1\r\n\r\n", {.mostConnections = 8}, true},
-        {"half a form", halfAForm, {.mostUnfinished = 1'000'000}},
+        {"half a form", halfAForm, {.mostHeld = 1'000'000}},
         {"slow", halfAForm, {.longestStep = std::chrono::milliseconds(1)}},
     };
     for (const auto& [name, bytes, limits, isAnswered] : cases) {
@@ -80,6 +82,42 @@ TEST(HttpListener, letsNobodyKeepOthersOut) {
                   std::string::npos);
         strangers[0].answer();  // which ends, as he has waited for the longest
     }
+}
+
+TEST(HttpListener, letsManyWaitWithoutAThreadForEach) {
+    std::mutex lock;
+    std::map<std::string, HttpListener::Connection> waiting;
+    const auto wait = [&](const HttpRequest& request, const HttpListener::Connection& connection) {
+        if (request.path == "/echo") return echo(request, connection);
+        const std::lock_guard guard(lock);
+        waiting[request.path] = connection;
+    };
+    HttpListener listener(wait, {.mostConnections = 50, .mostWorkers = 1});
+    const auto ask = [&](const std::string& path) {
+        return HandMadeClient(listener.port(),
+                              fmt::format("GET {} HTTP/1.1\r\nConnection: close\r\n\r\n", path));
+    };
+    std::deque<HandMadeClient> strangers;
+    const auto expectWaiting = [&](size_t count) {
+        for (size_t waits = 0; waits < count; std::this_thread::yield()) {
+            const std::lock_guard guard(lock);
+            waits = waiting.size();
+        }
+    };
+    const HandMadeClient ann = ask("/ann");
+    expectWaiting(1);
+    waiting["/ann"]->vouch();
+    for (int i = 0; i < 60; i++) {
+        strangers.push_back(ask(fmt::format("/{}", i)));
+        expectWaiting(i + 2);
+    }
+    EXPECT_NE(ask("/echo").answer().find("[GET /echo  0]"), std::string::npos);
+    EXPECT_TRUE(waiting["/0"]->isGivenUp()) << "as he has waited for the longest";
+    for (auto& [path, connection] : std::exchange(waiting, {}))
+        connection->send(path);
+    EXPECT_EQ(strangers[0].answer(), "");
+    EXPECT_EQ(strangers.back().answer(), "/59");
+    EXPECT_EQ(ann.answer(), "/ann");
 }
 
 }  // namespace

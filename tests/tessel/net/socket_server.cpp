@@ -44,10 +44,10 @@ struct EchoServer {
                                  server.emit(guest, event, answer);
                              },
                          .left = [this](auto) { note("left"); }},
+                        {},
                         500ms,
                         3500ms};
-    HttpListener listener{
-        [this](auto& request, HttpConnection& connection) { return server.welcome(request, connection); }};
+    HttpListener listener{[this](auto& request, auto& connection) { server.welcome(request, *connection); }};
 };
 
 TEST(SocketServer, talksWithForeignClients) {

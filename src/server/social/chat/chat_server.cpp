@@ -3,6 +3,7 @@
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "server/client_time.h"
+#include "server/limits.h"
 #include "server/players.h"
 #include "server/social/chat/chat_records.h"
 #include "tessel/base/clock.h"
@@ -23,7 +24,8 @@ ChatServer::ChatServer(const ServerOptions& options, Transaction transaction)
       transaction_(std::move(transaction)),
       sockets_({.came = std::bind_front(&ChatServer::come, this),
                 .said = std::bind_front(&ChatServer::hear, this),
-                .left = std::bind_front(&ChatServer::leave, this)}) {}
+                .left = std::bind_front(&ChatServer::leave, this)},
+               {.mostGuests = limits::mostChatGuests, .mostUnread = limits::mostUnreadChat}) {}
 
 void ChatServer::tell(const Notice& notice) {
     sockets_.run([this, notice] {
@@ -85,14 +87,27 @@ void ChatServer::joinServer(Guest guest, const Json& told) {
             ChatRecords(players, settings()).playerWith(told["userId"].asText(), told["chatKey"].asText());
     });
     if (farmID.empty() || !keepsPace(guest)) return sockets_.dismiss(guest);
+    sockets_.vouch(guest);
+    keepLatest(farmID);
     sockets_.emit(guest, "joinedTheServer", Json::object());
     const Json rooms = Json::parse(told["rooms"].asText());
     for (const int room : {0, 1})  // that of his language, and that of his union
         if (rooms[room].exists()) joinRoom(guest, rooms[room].asText());
 }
 
+// His connections, so that nobody alone fills the house. Those that he has lost he may not have missed yet.
+void ChatServer::keepLatest(const std::string& farmID) {
+    std::vector<Guest> his;
+    for (const auto& [guest, visitor] : visitors_)
+        if (visitor.farmID == farmID) his.push_back(guest);
+    for (size_t i = 0; i + limits::mostChatsOfAPlayer < his.size(); i++)
+        sockets_.dismiss(his[i]);
+}
+
+// Whoever comes again and again is told all that was said there, but not before he has read it.
 void ChatServer::joinRoom(Guest guest, const std::string& room) {
     Visitor& visitor = visitors_[guest];
+    if (!sockets_.isReading(guest)) return;
     Json archive;
     transaction_([&](Players& players) {
         const ChatRecords records(players, settings());

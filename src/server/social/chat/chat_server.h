@@ -48,8 +48,8 @@ public:
 
     ChatServer(const ServerOptions& options, Transaction transaction);
 
-    bool welcome(const tessel::HttpRequest& request, tessel::HttpConnection& connection) {
-        return sockets_.welcome(request, connection);
+    void welcome(const tessel::HttpRequest& request, tessel::HttpConnection& connection) {
+        sockets_.welcome(request, connection);
     }
     // A service message, if he is here. From any thread.
     void tell(const Notice& notice);
@@ -75,6 +75,7 @@ private:
     void joinRoom(Guest guest, const std::string& room);
     void leaveRoom(Guest guest, const std::string& room);
     void leaveAllRooms(Guest guest);
+    void keepLatest(const std::string& farmID);
     void passOn(Guest guest, const Json& told);
     void translate(Guest guest, const Json& told);
 
