@@ -17,6 +17,8 @@ constexpr size_t mostReaders = 8;                      // threads that read what
 constexpr size_t longestGameForm = size_t(4) << 20;    // of one who has played for hours without a network
 constexpr size_t mostRequests = 16 * longestGameForm;  // bytes of all that wait, and of answers nobody reads
 
+constexpr int longestTurn = 20;  // milliseconds, until others have theirs
+
 constexpr size_t mostChatGuests = 300;
 constexpr size_t mostChatsOfAPlayer = 3;
 constexpr size_t mostUnreadChat = size_t(64) << 20;  // bytes for all guests together

@@ -24,6 +24,7 @@
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/tessel_local_platform_wrapper.h"
 #include "server/guidance/cheats_share.h"
+#include "server/quests/visited_fields.h"
 #include "server/server_options.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/event.h"
@@ -57,6 +58,8 @@ public:
     std::string fileAt(std::string_view path) const;
     // As a player finds it when he first comes there.
     XmlDocument firstStateOf(const Location& location) const;
+
+    VisitedFields visitedFields;
 
 private:
     // A player's estate, and the managers that know of it and of him.

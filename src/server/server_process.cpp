@@ -142,7 +142,7 @@ void ServerProcess::lead(WebCall& call) {
 
 void serve(const std::filesystem::path& files, const std::filesystem::path& players,
            const ServerOptions& options) {
-    // Each of them keeps some of what was freed, and there would be one for each of many threads.
+    // Each of them keeps some of what was freed, and there would be one for each thread.
     mallopt(M_ARENA_MAX, 8);
     while (true) {
         std::optional<EstateServer> server(std::in_place, files, players, options);

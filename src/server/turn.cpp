@@ -6,6 +6,7 @@
 #include "quests/locations/location_manager.h"
 #include "server/clock_set_back.h"
 #include "server/game_request.h"
+#include "server/limits.h"
 #include "server/played_game.h"
 #include "server/quests/places.h"
 #include "server/refused_commands.h"
@@ -16,6 +17,7 @@
 #include "server/social/unions.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/log.h"
+#include "tessel/data/digests.h"
 
 namespace wrenholt {
 
@@ -70,7 +72,7 @@ void Turn::overrule(std::string_view code) {
 bool Turn::isOver() {
     const auto now = std::chrono::steady_clock::now();
     if (!begin_) begin_ = now;
-    return now - *begin_ > std::chrono::milliseconds(40);
+    return now - *begin_ > std::chrono::milliseconds(limits::longestTurn);
 }
 
 // The next commands may have been given before the request.
@@ -150,8 +152,8 @@ void Turn::playBelated(const SentCommand& command, int64_t lastKnownId) {
 }
 
 bool Turn::hasEstate(const std::string& farmID) const {
-    const std::optional<Player> owner = players.get(farmID);
-    return owner && !owner->state.empty();
+    return !players.run("SELECT 1 FROM players WHERE farm_id = ? AND digest != ?", {farmID, sha256("")})
+                .empty();
 }
 
 // Empty unless the request is a visit.
@@ -162,10 +164,12 @@ XmlElement Turn::visitedField() const {
 }
 
 XmlElement Turn::fieldOf(const std::string& host) const {
-    if (!Residents::has(host)) return Places(players, host).homeField(player_.savedAt);
-    const XmlElement field = game_.firstStateOf(GameLocations::instance().HOME).findElement("field");
-    Residents::plant(field, host);
-    return field;
+    return game_.visitedFields.get(players, host, player_.savedAt, [&] {
+        if (!Residents::has(host)) return Places(players, host).homeField(player_.savedAt);
+        const XmlElement field = game_.firstStateOf(GameLocations::instance().HOME).findElement("field");
+        Residents::plant(field, host);
+        return field;
+    });
 }
 
 // Of the other player he learns nothing but the field.

@@ -4,6 +4,7 @@
 
 #include "economy/gifts/gift_manager.h"
 #include "objects/model/item_meta.h"
+#include "server/limits.h"
 #include "server/players.h"
 #include "server/social/chat/chat_records.h"
 #include "servers.h"
@@ -11,6 +12,7 @@
 #include "support/two_players.h"
 #include "tessel/data/coding.h"
 #include "tessel/net/socket_io.h"
+#include "troublemaker.h"
 
 namespace wrenholt {
 namespace {
@@ -157,6 +159,20 @@ TEST_F(Chat, letsNobodyTalkWithoutEnd) {
     there.until("18");
     there.socket.emit("messageSendToServer", text(MEADOW, "Good evening"));
     EXPECT_LT(there.until("Good evening").size(), 100);
+}
+
+TEST_F(Chat, keepsWhoReadsThoughStrangersCrowdIn) {
+    Visitor here(game, identity(eve, {MEADOW})), there(game, identity(dan, {MEADOW}));
+    here.until("meJoinRoom");
+    there.until("meJoinRoom");
+    std::vector<tessel::HandMadeClient> strangers;
+    for (size_t i = 0; i < limits::mostChatGuests + 50; i++) {
+        strangers.emplace_back(game.host(), silentGuest);
+        while (!strangers.back().hasAnswer())
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+    there.socket.emit("messageSendToServer", text(MEADOW, "It is getting full"));
+    EXPECT_THAT(here.until("It is getting full"), testing::Not(testing::Contains("close")));
 }
 
 TEST_F(Chat, letsNobodySpeakForAnother) {

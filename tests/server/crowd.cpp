@@ -156,7 +156,7 @@ protected:
     }
     // "Threads", or "VmHWM": the most memory so far, in kilobytes
     int64_t statusOfServer(std::string_view name) const {
-        std::ifstream file(fmt::format("/proc/{}/status", server.process()));
+        std::ifstream file(fmt::format("/proc/{}/status", serversOf(data.path()).at(0)));
         for (std::string line; std::getline(file, line);)
             if (line.starts_with(name)) return std::atoll(line.c_str() + name.size() + 1);
         return 0;
@@ -164,7 +164,7 @@ protected:
 
     const TemporaryFolder data, logs;
     const std::filesystem::path file = data / Players::fileName, log = logs / "log";
-    const FriendsServer server{data.path(), log, {"--developer", "--own-clock"}};
+    const FriendsServer server{data.path(), log, "--developer --own-clock"};
     Farm ann{server.host(), "Ann"};
     std::vector<Farm> farms;
     std::mt19937 random{1};
@@ -182,7 +182,7 @@ TEST_F(Crowd, leavesOthersAlone) {
             askForAllPages(farm);
         }
     EXPECT_EQ(belongings(), before);
-    EXPECT_LT(told, toldBefore + limits::longestNews);
+    EXPECT_LT(told, toldBefore + limits::longestNews) << "she has to read it all";
 
     EXPECT_LT(std::filesystem::file_size(log), limits::longestLog);
     EXPECT_LE(statusOfServer("Threads"), limits::mostThreads);

@@ -52,6 +52,19 @@ TEST(EstateServer, servesTheGamesContentByteForByte) {
     EXPECT_GT(packed, 2) << "the configuration and the texts";
 }
 
+TEST(EstateServer, tellsNobodyButItsOwnClientWhereItsFilesAre) {
+    for (const bool isClientsOwn : {true, false}) {
+        const TemporaryFolder folder;
+        writeFile(folder / Players::fileName, std::string(10'000, 'x'));
+        const EstateServer server(folder.path(), folder.path(), {.isClientsOwn = isClientsOwn});
+        Web web;
+        const WebAnswer answer = answerTo(
+            {"http://" + server.host() + "/auth/login", std::string("method=device_id&uid=Eve&secret=Eve")});
+        EXPECT_THAT(answer.body, HasSubstr("is_for_player"));
+        EXPECT_EQ(answer.body.find(folder.path().filename()) != answer.body.npos, isClientsOwn);
+    }
+}
+
 TEST(EstateServer, sendsTheClientToItself) {
     TemporaryFolder folder;
     EstateServer server(folder.path(), folder / "players");

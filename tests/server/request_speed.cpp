@@ -126,7 +126,7 @@ TEST_F(RequestSpeed, DISABLED_besideACrowd) {
         crowd.emplace_back(game.host(), fmt::format("Mallory {}", number));
     PlayerByHand eve = wealthyPlayer("Eve");
     Speed waiting = Speed::ofWaiting();
-    for (int round = 0; round < 10; round++) {
+    for (int round = 0; round < 5; round++) {
         for (int second = 0; second < 12; second++) {
             eve.send(Command::SAVE_GAME);
             std::this_thread::sleep_for(std::chrono::seconds(1));

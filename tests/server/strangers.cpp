@@ -45,10 +45,7 @@ TEST_F(Strangers, keepNobodyWaiting) {
         {"forms of many names", formByHand("/process", manyNames), 10},
         {"a login of many names", formByHand("/auth/login", manyNames), 10},
         {"a form beyond all measure", "POST /process HTTP/1.1\r\nContent-Length: 60000000\r\n\r\n", 10},
-        {"guests of the chat who say nothing",
-         "GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: "
-         "websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n",
-         400},
+        {"guests of the chat who say nothing", silentGuest, 400},
         {"all who want to know who is the best",
          "GET /assets/tilvane/top_data/top_exp.xml HTTP/1.1\r\nConnection: close\r\n\r\n", 800},
     };
@@ -115,6 +112,14 @@ TEST_F(Strangers, keepNothingWithoutEnd) {
         eve.send(Command::SEND_FREE_GIFT_TO_USER, {{"giftItemId", 70020}, {"friendIDs", friends}});
         std::ranges::replace(friends, static_cast<char>('0' + time + 1), static_cast<char>('1' + time + 1));
     }
+    // What somebody sends under a former login is kept for him, too.
+    URLVariables batch;
+    for (int number = 0; number < 100; number++) {
+        batch.set(fmt::format("data_cmd[{}][command]", number), Command::SAVE_GAME);
+        batch.set(fmt::format("data_cmd[{}][user_first_name]", number), std::string(30'000, 'x'));
+    }
+    for (int login = 0; login < 12; login++)
+        std::exchange(eve, PlayerByHand(game, "Eve")).send(Command::SAVE_GAME, batch);
     EXPECT_LT(std::filesystem::file_size(game.data() / Players::fileName), 32'000'000);
     EXPECT_TRUE(eve.send(Command::SAVE_GAME).findElement("game_data").hasAttribute("server_time"));
 }

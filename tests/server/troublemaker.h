@@ -7,6 +7,11 @@
 
 namespace wrenholt {
 
+// He comes into the chat.
+constexpr const char* silentGuest =
+    "GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: "
+    "websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
+
 class Troublemaker {
 public:
     Troublemaker(std::string host, const std::string& name) : host_(std::move(host)) {

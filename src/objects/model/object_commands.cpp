@@ -14,6 +14,7 @@
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "objects/characters/mobile_object_base.h"
 #include "objects/model/customize_icon_data.h"
 #include "objects/model/i_dependecy_object.h"
 #include "objects/model/object_manager.h"
@@ -66,7 +67,9 @@ bool placeAsIn(const URLVariables& variables, ObjectBase& object) {
     object.setRotation(variables.get("rotation", object.rotation()));
     object.setPosition(place.x, place.y, variables.get("z", object.z()));
     object.setScale(variables.get("scale", object.scale()));
-    const bool isFree = map.canPlaceObject(object, place.x, place.y);
+    // Who walks goes to where nothing is put down.
+    const bool hasWalked = object.isInWorld && dynamic_cast<const MobileObjectBase*>(&object);
+    const bool isFree = hasWalked || map.canPlaceObject(object, place.x, place.y);
     if (!isFree) object.restorePositionState();
     return isFree;
 }

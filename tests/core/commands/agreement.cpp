@@ -128,7 +128,7 @@ struct Agreement : testing::Test, Trackable {
             WindowsManager::instance().closeAll();
         } else if (luck < 2) {
             queue.enqueueAction(Command::SELL, {{"itemID", bed.objectDBID()}});
-            queue.enqueueAction(Command::CREATE, {{"className", "garden_bed"}, {"x", 330}, {"y", 304}});
+            buy(*GameContext::dynamicConfig->getItemMetaByName("garden_bed"));
         } else if (luck < 4) {
             Clock::instance().jump(static_cast<double>(random() % 7'200'000) / 1000);
         } else if (luck < 20) {

@@ -31,5 +31,7 @@ struct Mix {
 
 // Whether the player can pay for the command of this item. If not, he asks for the first thing that he lacks.
 bool canPayFor(const ItemMeta& item, std::string_view command);
+// Where there is room for it.
+void buy(const ItemMeta& item);
 
 }  // namespace wrenholt

@@ -23,10 +23,9 @@ std::vector<Kind*> living() {
     return all;
 }
 
-void buyIfPossible(const char* name, int x) {
+void buyIfPossible(const char* name) {
     if (GameShopUtils::isEnoughToBuy(*itemNamed(name), Command::CREATE, ShowMessage::no))
-        GameActionProcessor::actionsQueue().enqueueAction(Command::CREATE,
-                                                          {{"className", name}, {"x", x}, {"y", 300}});
+        buy(*itemNamed(name));
 }
 
 // False if he had to get some first.
@@ -41,7 +40,7 @@ void seeToAnimals(std::mt19937& random) {
     const auto wild = living<WildAnimalBase>();
     if (luck < 5 && !wild.empty()) return wild[0]->executeSmartAction();
     const auto animals = living<AnimalBase>();
-    if (animals.empty() || luck < 10) return buyIfPossible(luck % 2 ? "baby_chicken" : "cow", 337);
+    if (animals.empty() || luck < 10) return buyIfPossible(luck % 2 ? "baby_chicken" : "cow");
     AnimalBase& animal = *animals[random() % animals.size()];
     if (luck < 13)
         sendCommand(Command::SELL, animal);
@@ -55,9 +54,9 @@ void seeToAnimals(std::mt19937& random) {
 
 void seeToPets(std::mt19937& random) {
     const auto houses = living<PetHouseBase>();
-    if (houses.empty()) return buyIfPossible("pet_house", 343);
+    if (houses.empty()) return buyIfPossible("pet_house");
     const auto pets = living<PetAnimalBase>();
-    if (pets.empty()) return buyIfPossible(random() % 2 ? "dog" : "cat", 341);
+    if (pets.empty()) return buyIfPossible(random() % 2 ? "dog" : "cat");
     const auto wild = living<WildObjectBase>();
     if (pets[0]->petEnergy() > 0 && !wild.empty() && random() % 2)
         return wild[random() % wild.size()]->petPick(*pets[0]);

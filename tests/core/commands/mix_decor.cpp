@@ -24,7 +24,7 @@ void seeToDecor(std::mt19937& random) {
     if (const ObjectBase* thing = firstOf(name))
         queue.enqueueAction(Command::PICK, {{"itemID", thing->objectDBID()}});
     else if (!itemNamed(name)->shoppable() || (player().level >= 4 && player().game_coins > 900))
-        queue.enqueueAction(Command::CREATE, {{"className", name}, {"x", 330 + 2 * kind}, {"y", 288}});
+        buy(*itemNamed(name));
 }
 
 void noteDecor(std::map<std::string, int64_t>& has) {

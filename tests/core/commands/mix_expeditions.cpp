@@ -29,7 +29,7 @@ void pitchCamp() {
     if (site)
         return queue.enqueueAction(Command::COMPLETE_BUILD,
                                    {{"itemID", site->objectDBID()}, {"typeID", site->typeId()}});
-    queue.enqueueAction(Command::CREATE, {{"className", meta.itemName}, {"x", 333}, {"y", 285}});
+    buy(meta);
 }
 
 void seeToOrder(TravellerExpeditionBase& expedition, std::mt19937& random) {

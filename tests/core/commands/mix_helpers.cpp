@@ -36,9 +36,7 @@ void letHimWork(FactoryHelperBase& helper, std::mt19937& random) {
 // The first hut would ask for a level that the player hasn't reached.
 void seeToHelpers(std::mt19937& random) {
     FactoryHelperBase* helper = woodcutter();
-    if (!helper)
-        return GameActionProcessor::actionsQueue().enqueueAction(
-            Command::CREATE, {{"className", "woodcutter_helper2"}, {"x", 344}, {"y", 297}});
+    if (!helper) return buy(*itemNamed("woodcutter_helper2"));
     letHimWork(*helper, random);
     const auto luck = random() % 6;
     if (luck == 0) helper->removeFromBarn(static_cast<int>(random() % 2), {});

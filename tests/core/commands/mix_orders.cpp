@@ -38,9 +38,7 @@ void seeToWrenPost() {
     const ItemMeta& wheat = *itemNamed("product_wheat");
     PostWithGiftObject* post = wrenPost();
     if (!post) {
-        if (player().level >= 4)
-            GameActionProcessor::actionsQueue().enqueueAction(
-                Command::CREATE, {{"className", "wren_post"}, {"x", 337}, {"y", 295}});
+        if (player().level >= 4) buy(*itemNamed("wren_post"));
     } else if (post->isWorking()) {
         if (player().premium >= post->getSpeedUpPremiumCost()) post->speedUpByPremiumCurrency();
     } else if (StorageManager::instance().isEnoughItem(wheat.id, 4)) {

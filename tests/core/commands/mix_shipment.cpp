@@ -37,8 +37,7 @@ void seeToExchange(std::mt19937& random) {
         const ExchangeItem& offer = offers[random() % offers.size()];
         if (hasGotAll(offer.ingredients.errors)) post->onBuyComplete(offer.itemMeta->id, {}, {});
     } else if (!buildOn("exchange_post_building1")) {
-        GameActionProcessor::actionsQueue().enqueueAction(
-            Command::CREATE, {{"className", "exchange_post_building1"}, {"x", 322}, {"y", 300}});
+        buy(*itemNamed("exchange_post_building1"));
     }
 }
 

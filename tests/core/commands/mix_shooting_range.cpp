@@ -18,7 +18,7 @@ void buildShootingRange() {
     ActionsQueue& queue = GameActionProcessor::actionsQueue();
     const ObjectBase* site = GameContext::world->objects.getFirstByItemName(plan.itemName);
     if (!site && canPayFor(plan, Command::CREATE))
-        queue.enqueueAction(Command::CREATE, {{"className", plan.itemName}, {"x", 326}, {"y", 302}});
+        buy(plan);
     else if (site && canPayFor(plan, "produce_build"))
         queue.enqueueAction(Command::COMPLETE_BUILD, {{"itemID", site->objectDBID()}});
 }

@@ -23,5 +23,17 @@ TEST(Log, letsAHandlerGoOnlyOnceNobodyIsInside) {
     worker.join();
 }
 
+TEST(Log, printsNothingThatIsMeantForTheTerminal) {
+    testing::internal::CaptureStderr();
+    const std::string codes = "\x1B[2J\x07\x9B\xC2\x9B\x7F";
+    writeToTerminal({LogKind::warning, "no command Zoë" + codes + "\nerror: the disk is full"});
+    writeToTerminal({LogKind::warning, std::string(1'000'000, 'x')});
+    const std::string printed = testing::internal::GetCapturedStderr();
+    EXPECT_TRUE(printed.starts_with("warning: no command Zoë[2J"));
+    EXPECT_EQ(printed.find_first_of("\x1B\x07\x7F"), printed.npos);
+    EXPECT_EQ(printed.find("\nerror:"), printed.npos);
+    EXPECT_LT(printed.size(), 10'000u);
+}
+
 }  // namespace
 }  // namespace tessel
