@@ -5,6 +5,7 @@
 #include "core/data/date.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "economy/shop/game_shop_manager.h"
@@ -75,11 +76,15 @@ bool isRationed(const ItemMeta& item) {
 
 bool GameShopUtils::isForSale(const ItemMeta& item, std::string_view command) {
     if (makesAMap()) return true;
-    if (item.paymentItem() || !getStartFinishDateResult(item)) return false;
+    if (item.paymentItem() || !getStartFinishDateResult(item) || !isOldEnoughFor(item)) return false;
     if (!hasPrice(item, command) && !isRationed(item)) return false;
     const ShopItem* entry =
         item.isTimeOffer() ? GameShopManager::instance().getShopItemByName(item.itemName) : nullptr;
     return !item.isTimeOffer() || (entry && entry->state().isActiveOfferStatus());
+}
+
+bool GameShopUtils::isOldEnoughFor(const ItemMeta& item) {
+    return !item.isProduct() || player().level >= correctActiveEventLevel(item);
 }
 
 bool GameShopUtils::getShowIfResult(const ItemMeta& item) {
