@@ -15,6 +15,7 @@ namespace wrenholt {
 
 class GameAction;
 class LevelUpCelebration;
+struct ItemMeta;
 
 class LevelUpManager : public Singleton<LevelUpManager> {
 public:
@@ -31,6 +32,10 @@ public:
     int64_t maxUserExp() const { return getExperienceRequiredForLevel(maxLevel()); }
     // Whether the player has the highest level.
     bool isLevelReached() const;
+    // At that level nothing counts his experience. So coins come in its place, and syrup for more of them in
+    // that of tea; nobody offers him what brings nothing else.
+    const ItemMeta& gainInPlaceOf(const ItemMeta& promised) const;
+    bool bringsNothing(const ItemMeta& boost) const;
 
     // What the player gets for leaving this level.
     std::vector<RewardItem> rewards(int level) const;
