@@ -55,6 +55,11 @@ int64_t LevelUpManager::experienceToNextLevel() const {
     return getExperienceRequiredForLevel(player().level);
 }
 
+int64_t LevelUpManager::experienceOfStored(int64_t exp) const {
+    if (!GameContext::dynamicConfig || levels().empty()) return exp;
+    return std::max(exp, currentLevelExperience());
+}
+
 bool LevelUpManager::isLevelReached() const {
     return player().level > maxLevel();
 }

@@ -27,6 +27,9 @@ public:
     // Where the player's level began, and where it ends.
     int64_t currentLevelExperience() const;
     int64_t experienceToNextLevel() const;
+    // What a stored player of this level has. The table may have grown since, but nobody falls behind his
+    // level.
+    int64_t experienceOfStored(int64_t exp) const;
     // The last level that can be left, and the experience that it takes. Nobody has more.
     int maxLevel() const;
     int64_t maxUserExp() const { return getExperienceRequiredForLevel(maxLevel()); }

@@ -36,6 +36,13 @@ TEST_F(Levels, endWithTheTable) {
     EXPECT_EQ(LevelUpManager::instance().getExperienceRequiredForLevel(5), 600'080);
 }
 
+TEST_F(Levels, keepWhoeverRoseByAShorterTable) {
+    answer(R"(<game_data level="3" exp="12"/>)");
+    EXPECT_EQ(player().exp(), 35);
+    answer(R"(<game_data level="3" exp="40"/>)");
+    EXPECT_EQ(player().exp(), 40);
+}
+
 TEST_F(Levels, atTheTopPayInCoinsWhatWasPromisedInExperience) {
     const std::string pay = drops("wheat 1, coins 5, exp 20");
     EXPECT_EQ(text(work(pay)->rewards), "wheat 1, coins 5, exp 20");
