@@ -16,6 +16,7 @@
 #include "tables.h"
 #include "texts.h"
 #include "workshop.h"
+#include "year.h"
 
 namespace fs = std::filesystem;
 
@@ -44,6 +45,7 @@ public:
         checkReferences(definitions.config);
         if (!faults_.lines().empty()) throw ContentError(fmt::format("{}", fmt::join(faults_.lines(), "\n")));
 
+        report_.year = tableOf(reckonYear(definitions.config));
         writeTables(std::move(definitions.config), std::move(languages), output_);
         output_.writeTo(folders_.output);
         report_.made = workshop_.made();

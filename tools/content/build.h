@@ -18,6 +18,7 @@ struct ContentFolders {
 struct ContentReport {
     std::vector<std::string> made;  // what no earlier run had made
     std::vector<std::string> read;  // the files and folders that the result hangs on
+    std::string year;               // the table of year.h
 };
 
 // Every fault of the content, a line each, with the file and the name.

@@ -10,6 +10,7 @@
 #include "games.h"
 #include "rounds.h"
 #include "trades.h"
+#include "year.h"
 
 namespace wrenholt {
 namespace {
@@ -237,6 +238,8 @@ std::vector<EconomyFault> faultsOfEconomy(const Json& config) {
     checkSupplies(config, trades, faults);
     checkUses(config["items_by_name"], trades, faults);
     checkMoney(config, trades, faults);
+    for (const std::string& text : faultsOfYear(config))
+        faults.push_back({"level", text});
     return faults;
 }
 

@@ -4,6 +4,7 @@
 //   - What is asked for can be had where and when it is asked for, again and again, without diamonds. Of what
 //     comes only once there is as much as is asked for. What grows wild is of use again and again.
 //   - What real money buys is worth at least the diamonds that the same money buys.
+//   - It keeps its pace for a year, and leaves something to save for: see year.h.
 //
 // The trades of trades.h and games.h are all that it reckons with.
 #pragma once

@@ -1,4 +1,5 @@
-// content-tool SOURCES OUTPUT: makes the content. OUTPUT/done.d tells the build what the result hangs on.
+// content-tool SOURCES OUTPUT: makes the content. OUTPUT/done.d tells the build what the result hangs on, and
+// OUTPUT/year.md how a year goes with it.
 #include <cstdlib>
 #include <fmt/format.h>
 
@@ -41,8 +42,9 @@ int main(int count, char** arguments) {
         for (const std::string& path : report.read)
             needs += " \\\n  " + escaped(path);
         writeFile(output / "done.d", needs + "\n");
+        writeFile(output / "year.md", report.year);
         writeFile(output / "done", "");
-        fmt::print("Content: {} new\n", report.made.size());
+        fmt::print("Content: {} new\n{}", report.made.size(), report.year);
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "The content has faults:\n{}\n", error.what());

@@ -166,6 +166,13 @@ private:
         return level;
     }
 
+    // A building names the level from which it can be built on.
+    int opensAt(const std::string& name) const {
+        for (const Json& item : items_)
+            if (item.value("produceBuild", "") == name) return item.value("requiredLevel", 0);
+        return items_[name].value("requiredLevel", 0);
+    }
+
     void checkLevels(const Json& task) {
         int level = levelIn(task, "require");
         for (const std::string& other : earlier_)
@@ -173,7 +180,7 @@ private:
         if (level == 0) return;
         for (const Json& goal : task.value("goal", Json::array())) {
             const std::string subject = goal.value("className", "");
-            const int opens = items_.contains(subject) ? items_[subject].value("requiredLevel", 0) : 0;
+            const int opens = items_.contains(subject) ? opensAt(subject) : 0;
             if (opens > level)
                 faults_.push_back(fmt::format("\"{}\" starts at level {}, but asks for \"{}\" of level {}",
                                               name_, level, subject, opens));

@@ -176,6 +176,25 @@ Step readStory(Words& words) {
     return [tasks](Session& session) { playStory(session, tasks); };
 }
 
+// What he earns is a matter of the orders that come, so half or twice as much will do.
+void expectAbout(std::string_view what, double expected, double earned) {
+    if (earned < expected / 2 || earned > expected * 2)
+        throw StepFailed(fmt::format("{} is {:.0f}, not about {:.0f}", what, earned, expected));
+}
+
+Step readEarn(Words& words) {
+    std::vector<double> numbers;
+    while (!words.empty())
+        numbers.push_back(words.number());
+    return [numbers](Session& session) {
+        const Earnings earned = liveOnOrders(session, numbers.at(0));
+        fmt::print("{} experience, and goods for {:.0f} coins\n", earned.experience, earned.worth);
+        if (numbers.size() < 3) return;
+        expectAbout("his experience", numbers[1], static_cast<double>(earned.experience));
+        expectAbout("the worth of his goods", numbers[2], earned.worth);
+    };
+}
+
 Step readWander(Words& words) {
     const auto moves = static_cast<int>(words.number());
     return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
@@ -203,6 +222,8 @@ std::span<const Verb> handVerbs() {
          [](Words&) -> Step { return claimTask; }},
         {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
         {"story N...", "plays on until these tasks are done, and leaves all others alone", readStory},
+        {"earn MINUTES [EXP COINS]", "lives on his orders so long; what that and his goods are worth, about",
+         readEarn},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

@@ -36,9 +36,21 @@ public:
     }
 
     void play() {
+        playUntil([this] { return isDone(); });
+    }
+
+    Earnings liveOnOrders(double minutes) {
+        const int64_t before = player().exp();
+        const int64_t end = beginning_ + static_cast<int64_t>(minutes * 60'000);
+        playUntil([end] { return Clock::instance().utc() >= end; });
+        return {player().exp() - before, delivered_};
+    }
+
+private:
+    void playUntil(const std::function<bool()>& isOver) {
         constexpr double secondsPerLook = 10, longest = 5 * 3600;
         double idle = 0;
-        while (!isDone()) {
+        while (!isOver()) {
             lookUp();
             if (tryToPlayOn()) {
                 idle = 0;
@@ -53,12 +65,11 @@ public:
         lookUp();
     }
 
-private:
     // What pops up amid a step, as a new level, makes him begin that again.
     bool tryToPlayOn() {
         for (int interruptions = 0;; interruptions++)
             try {
-                return playOn();
+                return playOn() || (tasks_.empty() && earn());
             } catch (const StepFailed&) {
                 if (interruptions == 2) throw;
                 lookUp();
@@ -319,7 +330,8 @@ private:
 
     // ---- The rest ----
 
-    void deliver(const OrderDetailBase&, int row) override {
+    void deliver(const OrderDetailBase& order, int row) override {
+        delivered_ += order.sellCoinsInfo();
         tap(nameOf(*estate().getFirstByItemName("trade_post")));
         waitFor("CompleteOrderButton");
         tap(fmt::format("OrderItemIcon{}", row));
@@ -349,6 +361,7 @@ private:
     const int64_t beginning_ = Clock::instance().utc();
     std::set<std::pair<int, int>> asked_;  // tasks and their goals
     std::set<int> outOfReach_;
+    float delivered_ = 0;  // the worth of all goods
 
     Session& session_;
     Hand hand_;
@@ -359,6 +372,10 @@ private:
 
 void playStory(Session& session, std::vector<int> tasks) {
     StoryPlayer(session, std::move(tasks)).play();
+}
+
+Earnings liveOnOrders(Session& session, double minutes) {
+    return StoryPlayer(session, {}).liveOnOrders(minutes);
 }
 
 }  // namespace wrenholt

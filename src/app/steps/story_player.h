@@ -12,4 +12,12 @@ class Session;
 // Until these tasks have been completed. He leaves all others alone. Throws StepFailed if he gets stuck.
 void playStory(Session& session, std::vector<int> tasks);
 
+struct Earnings {
+    int64_t experience = 0;
+    double worth = 0;  // of all goods that he has delivered, in coins
+};
+
+// For so many minutes of the game he only lives on his orders.
+Earnings liveOnOrders(Session& session, double minutes);
+
 }  // namespace wrenholt

@@ -9,6 +9,7 @@
 #include "display/world/world.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/drops/drop_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/analytics/ab_test_manager.h"
@@ -71,7 +72,8 @@ void BuffManager::tryBoatLoadTrigger(int boatCurrentWeight, int boatCapacity, in
 // ---- The icon ----
 
 bool BuffItemBase::ckeckBuffItemLevel(const ItemMeta& item) {
-    return player().level >= ABTestManager::instance().level(item);
+    return player().level >= ABTestManager::instance().level(item) &&
+           !LevelUpManager::instance().bringsNothing(item);
 }
 
 void BuffItemBase::dropBuffIconFromCoords(const Vec3& worldPosition) {

@@ -9,6 +9,7 @@
 #include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/payments/payments_set_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/game_user.h"
@@ -151,7 +152,7 @@ ResourceRequirements PaymentSet::itemRequirements() const {
     for (const auto& [id, quantity] : items_)
         if (const ItemMeta* item = itemWithId(id))
             requirements.rewards.push_back(
-                {.meta = item,
+                {.meta = &LevelUpManager::instance().gainInPlaceOf(*item),
                  .requiredQuantity = static_cast<double>(quantity),
                  .transactionType = TransactionManager::CREATE_PAYMENT_TRANSACTION});
     return requirements;

@@ -8,6 +8,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/shop/game_shop_utils.h"
@@ -115,8 +116,14 @@ void DropReader::readItem(const ItemMeta& meta, const Json& parameters, const Js
     const double quantity = quantityOf(meta, parameters);
     if (quantity > 0 && !canBeGotHere(meta)) return;
     if (meta.itemName == ResourceNames::RANDOM_PRESENT) return drawPresents(quantity, parameters);
+    const ItemMeta& paid =
+        quantity > 0 && !options_.revert ? LevelUpManager::instance().gainInPlaceOf(meta) : meta;
+    if (RewardItem* same = &paid == &meta ? nullptr : gainOf(paid)) {
+        same->requiredQuantity += quantity;
+        return;
+    }
     const ItemMeta* unlocker = unlockerOf(parameters);
-    add({.meta = &meta,
+    add({.meta = &paid,
          .requiredQuantity = quantity,
          .producedItem = options_.producedItem,
          .state = options_.state,
@@ -125,6 +132,14 @@ void DropReader::readItem(const ItemMeta& meta, const Json& parameters, const Js
          .unlockerName = unlocker ? unlocker->itemName : "",
          .isHidden = parameters["is_hidden"].asBool(),
          .transactionType = TransactionManager::ITEM_ACTION});
+}
+
+// What stands in for another gain is told in one line with its own kind.
+RewardItem* DropReader::gainOf(const ItemMeta& meta) {
+    const auto gain = std::ranges::find_if(rewards_, [&](const RewardItem& reward) {
+        return reward.meta == &meta && reward.requiredQuantity > 0;
+    });
+    return gain == rewards_.end() ? nullptr : &*gain;
 }
 
 double DropReader::quantityOf(const ItemMeta& meta, const Json& parameters) {

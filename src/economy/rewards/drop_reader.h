@@ -39,6 +39,7 @@ public:
 private:
     void rollDrop(const tessel::Json& drop);
     void readItem(const ItemMeta& meta, const tessel::Json& parameters, const tessel::Json& drop);
+    RewardItem* gainOf(const ItemMeta& meta);
     double quantityOf(const ItemMeta& meta, const tessel::Json& parameters);
     void drawPresents(double quantity, const tessel::Json& parameters);
     // False if nothing is left of it.

@@ -8,6 +8,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
+#include "economy/buffs/buff_item_base.h"
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "economy/shop/transaction_manager.h"
 #include "platform/adverts/rewarded_video_manager.h"
@@ -54,8 +55,25 @@ int64_t LevelUpManager::experienceToNextLevel() const {
     return getExperienceRequiredForLevel(player().level);
 }
 
+int64_t LevelUpManager::experienceOfStored(int64_t exp) const {
+    if (!GameContext::dynamicConfig || levels().empty()) return exp;
+    return std::max(exp, currentLevelExperience());
+}
+
 bool LevelUpManager::isLevelReached() const {
     return player().level > maxLevel();
+}
+
+const ItemMeta& LevelUpManager::gainInPlaceOf(const ItemMeta& promised) const {
+    const std::string_view name = promised.itemName, kind = name.substr(0, name.find('_'));
+    if (kind != ResourceNames::EXPERIENCE || levels().empty() || !isLevelReached()) return promised;
+    const ItemMeta* instead =
+        itemNamed(std::string(ResourceNames::GAME_COINS).append(name.substr(kind.size())));
+    return instead ? *instead : promised;
+}
+
+bool LevelUpManager::bringsNothing(const ItemMeta& boost) const {
+    return boost.buffType() == BuffItemBase::EXP_BUFF && !levels().empty() && isLevelReached();
 }
 
 std::vector<RewardItem> LevelUpManager::rewards(int level) const {

@@ -15,6 +15,7 @@ namespace wrenholt {
 
 class GameAction;
 class LevelUpCelebration;
+struct ItemMeta;
 
 class LevelUpManager : public Singleton<LevelUpManager> {
 public:
@@ -26,11 +27,18 @@ public:
     // Where the player's level began, and where it ends.
     int64_t currentLevelExperience() const;
     int64_t experienceToNextLevel() const;
+    // What a stored player of this level has. The table may have grown since, but nobody falls behind his
+    // level.
+    int64_t experienceOfStored(int64_t exp) const;
     // The last level that can be left, and the experience that it takes. Nobody has more.
     int maxLevel() const;
     int64_t maxUserExp() const { return getExperienceRequiredForLevel(maxLevel()); }
     // Whether the player has the highest level.
     bool isLevelReached() const;
+    // At that level nothing counts his experience. So coins come in its place, and syrup for more of them in
+    // that of tea; nobody offers him what brings nothing else.
+    const ItemMeta& gainInPlaceOf(const ItemMeta& promised) const;
+    bool bringsNothing(const ItemMeta& boost) const;
 
     // What the player gets for leaving this level.
     std::vector<RewardItem> rewards(int level) const;

@@ -2,6 +2,7 @@
 
 #include "core/commands/game_action.h"
 #include "core/startup/resource_names.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/analytics/analytics.h"
@@ -54,6 +55,7 @@ int64_t RewardItem::wholeQuantity(const GameAction& action) const {
 }
 
 void RewardItem::applyReward(GameAction& action) {
+    if (requiredQuantity > 0) meta = &LevelUpManager::instance().gainInPlaceOf(*meta);
     requiredQuantity = static_cast<double>(wholeQuantity(action));
     if (requiredQuantity == 0) return;
     if (trackLabelStatsItem.empty() && producedItem) trackLabelStatsItem = producedItem->itemName;

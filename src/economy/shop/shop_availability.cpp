@@ -8,6 +8,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -88,6 +89,7 @@ bool GameShopUtils::isOldEnoughFor(const ItemMeta& item) {
 }
 
 bool GameShopUtils::getShowIfResult(const ItemMeta& item) {
+    if (LevelUpManager::instance().bringsNothing(item)) return false;
     if (const std::string group = item.showIfTaskGroup(); !group.empty())
         return TaskManager::instance().hasTaskGroupItems(group);
     const std::string showIf = item.showIf();

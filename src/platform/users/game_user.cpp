@@ -187,7 +187,8 @@ void GameUser::loadXml(const XmlElement& userXml, ServerInfo info) {
     userXml.read("game_coins", game_coins);
     userXml.read("gold", premium);
     userXml.read("level", level);
-    if (int64_t told; userXml.read("exp", told)) setExp(told);
+    if (int64_t told; userXml.read("exp", told))
+        setExp(isPlayer() ? LevelUpManager::instance().experienceOfStored(told) : told);
     userXml.read("season_pass_points", seasonPassPoints);
     userXml.read("vip_level", vipLevel);
     if (int64_t told; userXml.read("vip_exp", told)) setVipExp(told);

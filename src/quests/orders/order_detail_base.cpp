@@ -5,6 +5,7 @@
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "quests/orders/order_manager.h"
@@ -31,7 +32,7 @@ std::vector<RewardItem> readExtras(const Json& extras) {
             continue;
         }
         const bool isPremium = item->itemName == ResourceNames::PREMIUM_CURRENCY;
-        rewards.push_back({.meta = item,
+        rewards.push_back({.meta = &LevelUpManager::instance().gainInPlaceOf(*item),
                            .requiredQuantity = extra["c"].asDouble(),
                            .transactionType = isPremium ? TransactionManager::ADDITIONAL_REWARD_ORDER
                                                         : RewardItem::NO_TRANSACTION});

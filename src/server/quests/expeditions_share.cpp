@@ -130,8 +130,9 @@ Json drawExpeditionOrder(int taskId, const Goods& goods) {
     const Json rules = TravellerManager::travellerConfig()["new_orders"];
     const Json kind =
         ExpeditionManager::instance().needManualTaskData() ? rules["kinds"][0] : anyOf(rules["kinds"]);
-    const auto [item, count] =
-        drawGoods(goods, 1, kind["worth"].asFloat(), rules["most_pieces"].asInt()).front();
+    const int percent = rules.has("percent_by_level") ? forPlayersLevel(rules["percent_by_level"]) : 100;
+    const float worth = kind["worth"].asFloat() * static_cast<float>(percent) / 100;
+    const auto [item, count] = drawGoods(goods, 1, worth, rules["most_pieces"].asInt()).front();
     startOrderTask(taskId, kind, *item, count);
     Json entry = Json::object({{"otid", taskId},
                                {"oss", static_cast<int>(ExpeditionOrder::State::ACTIVE)},

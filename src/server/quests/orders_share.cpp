@@ -56,9 +56,13 @@ Json drawExtras(const Json& rules) {
     return extras;
 }
 
-// After the story the orders are what a player lives on.
-Json withPractice(Json extras, const Json& rules) {
-    const int practice = rules.has("practice") ? forPlayersLevel(rules["practice"]) : 0;
+// After the story the orders are what a player lives on: they bring experience by what the goods are worth.
+Json withPractice(Json extras, const Json& items, const Json& rules) {
+    if (!rules.has("practice_percent")) return extras;
+    int64_t worth = 0;
+    for (const Json& line : items)
+        worth += worthOf(ItemMeta::orNone(itemWithId(line["i"].asInt()))) * line["c"].asLong();
+    const int64_t practice = worth * forPlayersLevel(rules["practice_percent"]) / 100;
     if (practice > 0)
         extras.child(std::to_string(ItemMeta::orNone(itemNamed(ResourceNames::EXPERIENCE)).id))
             .set("c", practice);
@@ -66,10 +70,12 @@ Json withPractice(Json extras, const Json& rules) {
 }
 
 Json drawOrder(int slot, const Goods& goods, const Json& rules) {
+    const int customer = ItemMeta::orNone(itemNamed(anyOf(rules["customers"]).asText())).id;
+    const Json items = drawItems(goods, rules);
     return Json::object({{"id", slot},
-                         {"n", ItemMeta::orNone(itemNamed(anyOf(rules["customers"]).asText())).id},
-                         {"items", drawItems(goods, rules)},
-                         {"iar", withPractice(drawExtras(rules["extras"]), rules)},
+                         {"n", customer},
+                         {"items", items},
+                         {"iar", withPractice(drawExtras(rules["extras"]), items, rules)},
                          {"iatr", drawExtras(rules["timed_extras"])}});
 }
 

@@ -143,9 +143,12 @@ void GuiTopPanel::updateExp(int64_t newExp, int level) {
     const LevelUpManager& levels = LevelUpManager::instance();
     const int64_t first = levels.currentLevelExperience(), next = levels.experienceToNextLevel();
     const int64_t reached = std::min(newExp, next);
-    exp_.count(old ? std::optional(std::min(*old, next)) : old, reached, fmt::format("{{0}}/{}", next));
-    getChild("ProgressLevelText")->setActive(!levels.isLevelReached());
-    expIndicator_.fill(levels.isLevelReached() ? 1 : shareOf(reached - first, next - first, 1));
+    const bool isHighest = levels.isLevelReached();
+    if (isHighest)
+        exp_.write(localized("uiHighestLevel"));
+    else
+        exp_.count(old ? std::optional(std::min(*old, next)) : old, reached, fmt::format("{{0}}/{}", next));
+    expIndicator_.fill(isHighest ? 1 : shareOf(reached - first, next - first, 1));
 }
 
 }  // namespace wrenholt

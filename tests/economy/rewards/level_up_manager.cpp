@@ -36,5 +36,30 @@ TEST_F(Levels, endWithTheTable) {
     EXPECT_EQ(LevelUpManager::instance().getExperienceRequiredForLevel(5), 600'080);
 }
 
+TEST_F(Levels, keepWhoeverRoseByAShorterTable) {
+    answer(R"(<game_data level="3" exp="12"/>)");
+    EXPECT_EQ(player().exp(), 35);
+    answer(R"(<game_data level="3" exp="40"/>)");
+    EXPECT_EQ(player().exp(), 40);
+}
+
+TEST_F(Levels, atTheTopPayInCoinsWhatWasPromisedInExperience) {
+    const std::string pay = drops("wheat 1, coins 5, exp 20");
+    EXPECT_EQ(text(work(pay)->rewards), "wheat 1, coins 5, exp 20");
+    player().level = 4;
+    const Json root = Json::object({{"pay", Json::parse(pay)}});
+    EXPECT_EQ(text(RewardManager::instance().getDropsBonusesRewards(root, "pay")), "wheat 1, coins 25");
+
+    const int64_t coins = player().game_coins;
+    work(pay);
+    EXPECT_EQ(player().game_coins, coins + 25);
+    // What a command gives by hand is no drop.
+    GameActions::instance().add("praise", {}, [](GameAction& action) {
+        action.rewards.push_back({.meta = &item("exp"), .requiredQuantity = 7});
+    });
+    play("praise");
+    EXPECT_EQ(player().game_coins, coins + 32);
+}
+
 }  // namespace
 }  // namespace wrenholt

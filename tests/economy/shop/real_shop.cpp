@@ -50,8 +50,8 @@ TEST_F(RealShopTest, everythingHasADepartmentAndAPriceAndSellsForLess) {
         EXPECT_NE(item->description, "");
         const bool isGift = item->nextBuyTimeLength() > 0;
         if (item->paymentItem() || isGift) continue;
-        // The level of goods is that of making them.
-        if (!item->isProduct())
+        // The level of goods is that of making them, and that of a site the one from which it is built on.
+        if (!item->isProduct() && item->produceBuild.empty())
             EXPECT_EQ(std::max(entry(name).level(), 1), std::max(item->requiredLevel(), 1));
         const ResourceRequirements offer = GameShopUtils::getResourceRequirements(*item);
         const RewardItem* price = offer.getFirstMoneyCost();

@@ -20,7 +20,7 @@ struct CombinationsOnServer : testing::Test {
     CombinationsOnServer() {
         game.serverOptions.developer = true;
         game.start();
-        cheat("setUserLevel", {"7"});
+        cheat("setUserLevel", {"9"});
         game.save();
     }
     static void cheat(const char* name, const CheatManager::Arguments& arguments) {

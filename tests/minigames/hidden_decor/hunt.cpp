@@ -17,7 +17,7 @@ struct HuntByHand : TwoPlayers {
     PlayerByHand eve{game, "Eve"};
     Json hunt;
 
-    HuntByHand() { editState("game_data", "level", 8); }
+    HuntByHand() { editState("game_data", "level", 11); }
     void editState(std::string_view element, const char* attribute, const Json& value) {
         Players players(game.data());
         Player row = *players.get(eve.farmID);

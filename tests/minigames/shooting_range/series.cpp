@@ -17,7 +17,7 @@ struct ShootingSeries : testing::Test {
         game.serverOptions.developer = true;
         game.start();
         game.save();
-        CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
+        CheatManager::instance().performCustomCommand("setUserLevel", {"10"});
         for (const char* item : {"coins", "product_plank", "product_rope", "shooting_range_shot"})
             CheatManager::instance().performCustomCommand("addItem", {item, "30000"});
         game.settle();

@@ -20,17 +20,20 @@ struct Spreading : WorldTest {
         GameActionProcessor::actionsQueue().enable = true;
     }
 
-    void configure(const std::string& type, const char* tool = "[]") {
+    void configure(const std::string& type, const char* tool = "[]", const char* kind = "object_base") {
         world->destroyObjects();
-        define(R"({"weed": {"spreadRotations": "90", "defaultSpreadState": 1},
-                   "log": {"width": 3, "height": 3},
-                   "stump": {"relatedSpreadObjectsPool": "1", "relatedSpreadCount": 1,
-                             "relatedSpreadPositionX": "-1", "relatedSpreadPositionY": "2"}})",
-               fmt::format(R"({{"spread_config": {{"location_0": {{"enabled": true,
+        define(
+            fmt::format(R"({{"weed": {{"superClass": "{}", "spreadRotations": "90", "defaultSpreadState": 1}},
+                   "log": {{"width": 3, "height": 3}},
+                   "stump": {{"relatedSpreadObjectsPool": "1", "relatedSpreadCount": 1,
+                             "relatedSpreadPositionX": "-1", "relatedSpreadPositionY": "2"}}}})",
+                        kind)
+                .c_str(),
+            fmt::format(R"({{"spread_config": {{"location_0": {{"enabled": true,
                    "spread_types": {{"weeds": {{"enabled": true, "spread_time": 10, {}}}}},
                    "location_spread_tool_config": {{"items": {}}}}}}}}})",
-                           type, tool)
-                   .c_str());
+                        type, tool)
+                .c_str());
         load("<field/>");
     }
     // With a deadline that has passed so many minutes ago.
@@ -73,6 +76,16 @@ TEST_F(Spreading, makesUpForAnAbsenceAsFarAsItMay) {
         configure(type);
         answer(minutesAway);
         EXPECT_EQ(weeds().size(), appear) << type << " after " << minutesAway;
+    }
+}
+
+TEST_F(Spreading, growsThroughNothingThatStandsThere) {
+    constexpr int month = 30 * 24 * 60;
+    for (const auto& [kind, appear] : {std::pair("wild_object_base", 5), {"object_base", 8}}) {
+        configure(onEightTiles, "[]", kind);
+        put("log", 0, 8);
+        answer(month);
+        EXPECT_EQ(weeds().size(), appear) << kind;
     }
 }
 

@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/shortcuts.h"
 #include "economy/offers/booked_as.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
@@ -29,8 +30,12 @@ void addCompensationCommands(GameActions& commands) {
 
 Compensation Compensation::loadFromJson(const Json& json) {
     ItemCounts rewards;
-    for (const Json& item : json[REWARDS_FIELD])
-        rewards[item["item_name"].asText()] += item["quantity"].asInt();
+    for (const Json& item : json[REWARDS_FIELD]) {
+        const std::string name = item["item_name"].asText();
+        const ItemMeta* promised = itemNamed(name);
+        rewards[promised ? LevelUpManager::instance().gainInPlaceOf(*promised).itemName : name] +=
+            item["quantity"].asInt();
+    }
     return {json[LOCATION_FIELD].asText(), json[COMPENSATION_ID_FIELD].asText(), json[MESSAGE_FIELD].asText(),
             std::move(rewards), json};
 }

@@ -189,7 +189,8 @@ std::vector<Sprout> SpreadItem::drawRandomPlace() const {
     return {Sprout::of(item, places[drawIndexOf(places)])};
 }
 
-// A tile on which one of its own kind stands costs no attempt; away from home, one that is taken does.
+// A tile on which one of its own kind stands costs no attempt; away from home, one that is taken does. At
+// home finds lie wherever they are listed, but nothing grows through what the player has put up.
 std::vector<Sprout> SpreadItem::drawListedPlaces() const {
     if (positionsX_.size() != positionsY_.size()) return {};
     const World& world = *GameContext::world;
@@ -200,6 +201,8 @@ std::vector<Sprout> SpreadItem::drawListedPlaces() const {
         for (const ObjectBase* object : world.objects.getAllByTypeID(item->id))
             busy.push_back(object->getPosition2D());
 
+    const bool isHome = LocationManager::instance().inHomeLocation();
+    const bool grows = std::ranges::count(items, "wild_object_base", &ItemMeta::superClass) > 0;
     std::vector<size_t> untried(positionsX_.size());
     std::iota(untried.begin(), untried.end(), 0);
     std::vector<Sprout> sprouts;
@@ -208,8 +211,10 @@ std::vector<Sprout> SpreadItem::drawListedPlaces() const {
         std::erase(untried, place);
         const Point tile{wholeOf(positionsX_[place]), wholeOf(positionsY_[place])};
         if (isPosBusy(busy, tile.x, tile.y) || !world.map.getTileSafe(tile)) continue;
+        const bool isFree = world.map.isPosFree(tile.x, tile.y);
+        if (isHome && grows && !isFree) continue;
         left--;
-        if (!LocationManager::instance().inHomeLocation() && !world.map.isPosFree(tile.x, tile.y)) continue;
+        if (!isHome && !isFree) continue;
         const float z = place < heights.size() ? tessel::readNumber<float>(heights[place]).value_or(0) : 0;
         sprouts.push_back(Sprout::of(*items[drawIndexOf(items)], tile, z));
         busy.push_back(tile);
