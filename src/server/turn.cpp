@@ -135,7 +135,9 @@ bool Turn::playCommands() {
 }
 
 void Turn::play(const SentCommand& command) {
-    const std::string error = game_.play(command.variables, command.time, *ledger_);
+    // It may quote what the command has said.
+    const std::string error =
+        game_.play(command.variables, command.time, *ledger_).substr(0, limits::longestLogLine);
     if (error.empty()) return;
     if (request_.isHeld) sendBack();
     if (hasOverruled_) return logInfo("Player {}: {}, which is no fault of his", player_.farmID, error);
