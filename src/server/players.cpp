@@ -32,7 +32,7 @@ constexpr const char* playerTables[] = {
     // Each session's GameTime, in milliseconds.
     R"(CREATE TABLE IF NOT EXISTS session_clocks (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, client_lead INTEGER,
-        machine_start INTEGER))",
+        machine_start INTEGER, heard_at INTEGER))",
     // The last order at each price, and what the phones' stores say was paid. A used receipt stays, so that
     // it can't come again.
     R"(CREATE TABLE IF NOT EXISTS store_orders (

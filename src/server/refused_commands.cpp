@@ -10,37 +10,34 @@ using namespace tessel;
 
 namespace {
 
-Json keptForm(const SentCommand& command, int64_t clientLead = 0) {
+Json keptForm(const SentCommand& command) {
     URLVariables variables = command.variables;
     variables.remove("auth_key");
     variables.remove("session_key");
-    return Json::object({{"variables", variables.toString()}, {"time", command.time - clientLead}});
+    return Json::object({{"variables", variables.toString()}, {"time", command.time}});
 }
 
 }  // namespace
 
-void RefusedCommands::keep(Players& players, const GameRequest& request) {
-    const std::optional<Session> session = Session::formerOf(players, request);
-    if (!session) return;
+void RefusedCommands::keep(Players& players, const Session& session, const GameRequest& request) {
     std::vector<SentCommand> sent = request.batch;
     if (request.waiting && request.waiting->isSentAgain()) sent.push_back(*request.waiting);
     Json commands = Json::array();
     // Some that count as played may still wait for their turn: see putBack().
     for (const Json& row : players.run("SELECT commands FROM refused WHERE session_id = ? AND count = ?",
-                                       {session->id(), session->played}))
+                                       {session.id(), session.played}))
         commands = Json::parse(row["commands"].asText());
     // Those of some hours. More would keep others waiting, and he can still bring them himself.
     constexpr int64_t mostAtOnce = 5000;
-    const int64_t count = std::min<int64_t>(std::ssize(sent), session->played + mostAtOnce);
-    const int64_t clientLead = session->gameTime.value_or(GameTime()).clientLead;
-    for (int64_t i = session->played; i < count; i++)
-        commands.add(keptForm(sent[i], clientLead));
-    if (count <= session->played) return;
+    const int64_t count = std::min<int64_t>(std::ssize(sent), session.played + mostAtOnce);
+    for (int64_t i = session.played; i < count; i++)
+        commands.add(keptForm(sent[i]));
+    if (count <= session.played) return;
     // Each request holds all of the one before, which may still arrive after it.
     players.run(
         R"(INSERT INTO refused VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE
         SET count = excluded.count, commands = excluded.commands WHERE excluded.count > count)",
-        {session->id(), sha256(request.sessionKey), count, commands.write()});
+        {session.id(), sha256(request.sessionKey), count, commands.write()});
 }
 
 std::optional<RefusedCommands> RefusedCommands::take(Players& players, std::string_view farmID) {
