@@ -49,9 +49,9 @@ void GamePages::prepare() {
 
 std::optional<std::string> GamePages::process(Players& players, GameRequest& request) {
     const auto machine = options_.ownClock ? std::optional(request.arrival) : request.toldArrival;
+    request.asItStands &= !options_.ownClock;
     // Where time is the client's, as in tests and plays, luck is the same in every run.
-    options_.ownClock ? void(request.asItStands = false)
-                      : tessel::seedRandom(static_cast<unsigned>(request.time));
+    if (!options_.ownClock) tessel::seedRandom(static_cast<unsigned>(request.time));
     std::optional<Session> session = Session::of(players, request);
     players.areAskedByPlayer = session.has_value();
     if (session && !request.lookUp.empty()) {
