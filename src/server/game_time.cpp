@@ -13,14 +13,19 @@ constexpr int64_t delay = 10'000;
 // A client gives up a server that doesn't answer much sooner. Only a tutorial's step may take longer.
 constexpr int64_t mostBelated = 15 * 60'000;
 
-// Between the last command and now, but not amid a long absence.
-int64_t held(int64_t time, int64_t lastCommand, int64_t now) {
-    const int64_t earliest = std::min(lastCommand, now);
-    const int64_t soonAfter = earliest + mostBelated, shortlyBefore = now - mostBelated;
-    if (time > soonAfter && time < shortlyBefore)
-        return time - soonAfter < shortlyBefore - time ? soonAfter : shortlyBefore;
-    return std::clamp(time, earliest, now);
-}
+struct Limits {
+    int64_t lastCommand, heardAt;
+    int64_t now;     // by what has gone by since the login
+    int64_t latest;  // the machine may have been started anew since, and know only its clock
+
+    int64_t hold(int64_t time) const {
+        const int64_t soonAfter = lastCommand + mostBelated, shortlyBefore = now - mostBelated;
+        if (time > soonAfter && time < shortlyBefore)
+            time = time - soonAfter < shortlyBefore - time ? soonAfter : shortlyBefore;
+        const int64_t earliest = std::max(lastCommand, heardAt - mostBelated);
+        return std::clamp(time, std::min(earliest, latest), latest);
+    }
+};
 
 }  // namespace
 
@@ -28,17 +33,18 @@ int64_t held(int64_t time, int64_t lastCommand, int64_t now) {
 GameTime GameTime::ofLogin(int64_t clientTime, const MachineTime& machine, int64_t lastCommand) {
     const int64_t behind = machine.utc - delay;
     const int64_t now = lastCommand > behind && lastCommand <= machine.utc ? lastCommand : behind;
-    return {clientTime - now, machine.utc - machine.sinceStart};
+    return {clientTime - now, machine.utc - machine.sinceStart, machine.utc};
 }
 
 GameTime GameTime::follow(std::optional<GameTime> known, GameRequest& request, const MachineTime& machine,
                           int64_t lastCommand) {
     GameTime time = known ? *known : ofLogin(request.time, machine, lastCommand);
-    // The machine may have been started anew since.
-    request.latest = std::max(machine.utc, time.machineStart + machine.sinceStart);
+    const int64_t now = time.machineStart + machine.sinceStart;
+    const Limits limits{lastCommand, known ? known->heardAt : 0, now, std::max(machine.utc, now)};
+    request.latest = limits.latest;
     const auto translate = [&](int64_t& told) {
         const int64_t inGame = told - time.clientLead;
-        told = held(inGame, lastCommand, *request.latest);
+        told = limits.hold(inGame);
         request.isHeld |= told != inGame;
     };
     for (SentCommand& command : request.batch)
@@ -52,6 +58,7 @@ GameTime GameTime::follow(std::optional<GameTime> known, GameRequest& request, c
     }
     translate(request.time);
     if (request.waiting) translate(request.waiting->time);
+    time.heardAt = now;
     return time;
 }
 

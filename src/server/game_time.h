@@ -7,8 +7,9 @@
 // each command comes as long after it as it did on the client. That clock may be set meanwhile, too, so
 // nobody looks at it again before the next login: until then the machine tells how much time has gone by.
 //
-// Nobody plays tomorrow, nor the days that he was away: a request is held between the player's last command
-// and now. What has waited on its way keeps its time, but only a quarter of an hour of it.
+// Nobody plays tomorrow, nor the days that he was away. What has waited on its way keeps its time, but of a
+// long silence only a quarter of an hour at each end can have been played, and nobody goes back behind what
+// he was heard to do.
 #pragma once
 
 #include <cstdint>
@@ -23,6 +24,7 @@ struct MachineTime;
 struct GameTime {
     int64_t clientLead = 0;    // of the client's clock before the time of the game
     int64_t machineStart = 0;  // when the server's machine was started, by its clock at the login
+    int64_t heardAt = 0;       // the last request
 
     // Turns the times of the request, which are the client's, into those of his game. The last command is 0
     // for whoever has never played.

@@ -165,7 +165,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     if (command.hasItem("view_friend_id") && !action->traits().isAllowedOnFriendFarm)
         return action->name() + " is not for the estates of others";
     action->urlVars = action->heard(command);
-    if (action->name() == Command::TICK) awaitTick(*action);
+    if (action->name() == Command::TICK) awaitTick(*action, time);
     action->setTarget(objectOf(*action).get());
     if (const int roll = RandomManager::instance().roll; command.get("pseudo_counter", roll) != roll)
         logWarning("Player {} has drawn {} numbers before {}, and the server {}", seat().farmID,
@@ -249,15 +249,15 @@ void PlayedGame::run(int64_t until) {
     goTo(until);
 }
 
-// One that comes early is no fault, but happens when it is due.
-void PlayedGame::awaitTick(const GameAction& action) {
+// One that comes a moment early is no fault, but happens when it is due.
+void PlayedGame::awaitTick(const GameAction& action, int64_t time) {
+    constexpr int64_t aMoment = 10'000;
     const std::shared_ptr<ObjectBase> object = objectOf(action);
-    const int64_t latest = Turn::current().latest();
-    if (!object || object->timerForNextTick.isEllapsed() || latest == 0) return;
-    logInfo("Player {}: {} is early by {} ms", seat().farmID, object->itemName(),
-            object->millisecondsToFinish());
-    object->timerForNextTick.milliseconds() <= latest ? run(object->timerForNextTick.milliseconds())
-                                                      : Turn::current().sendBack();
+    const int64_t now = Turn::current().latest();
+    if (!object || object->timerForNextTick.isEllapsed() || now == 0) return;
+    const int64_t due = object->timerForNextTick.milliseconds();
+    logInfo("Player {}: {} is {} ms early", seat().farmID, object->itemName(), due - time);
+    due <= std::min(now, time + aMoment) ? run(due) : Turn::current().sendBack();
 }
 
 void PlayedGame::save(int64_t time) {

@@ -32,7 +32,7 @@ constexpr const char* playerTables[] = {
     // Each session's GameTime, in milliseconds.
     R"(CREATE TABLE IF NOT EXISTS session_clocks (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, client_lead INTEGER,
-        machine_start INTEGER))",
+        machine_start INTEGER, heard_at INTEGER))",
     // In so many minutes he has played, by the server's clock.
     R"(CREATE TABLE IF NOT EXISTS newcomers (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, heard_at INTEGER,

@@ -20,7 +20,7 @@ static std::vector<Json> sessionsOf(Players& players, std::string_view farmID, i
 
 static std::optional<GameTime> gameTimeIn(const Json& row) {
     if (!row.has("client_lead")) return {};
-    return GameTime{row["client_lead"].asLong(), row["machine_start"].asLong()};
+    return GameTime{row["client_lead"].asLong(), row["machine_start"].asLong(), row["heard_at"].asLong()};
 }
 
 Session::Session(Players& players, Json row)
@@ -95,8 +95,8 @@ void Session::save() const {
         SET last_key = ?, next_key = ?, played = ?, asked = ?, remarks = ?, last_item_id = ? WHERE id = ?)",
                   {lastKey_, sha256(nextKey), played, asked, remarks, lastItemId, row_["id"]});
     if (gameTime)
-        players_->run("REPLACE INTO session_clocks VALUES (?, ?, ?)",
-                      {row_["id"], gameTime->clientLead, gameTime->machineStart});
+        players_->run("REPLACE INTO session_clocks VALUES (?, ?, ?, ?)",
+                      {row_["id"], gameTime->clientLead, gameTime->machineStart, gameTime->heardAt});
 }
 
 }  // namespace wrenholt

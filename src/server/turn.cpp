@@ -70,8 +70,8 @@ void Turn::overrule(std::string_view code) {
 
 // With a login it reads all of it in any case.
 void Turn::sendBack() {
-    if (!hasOverruled_ && request_.command() != Command::GET_USER_DATA) tell(MessagesManager::STATE_IS_OLD);
-    hasOverruled_ = true;
+    const bool isTold = std::exchange(isSentBack_, true) || request_.command() == Command::GET_USER_DATA;
+    overrule(isTold ? "" : MessagesManager::STATE_IS_OLD);
 }
 
 int64_t Turn::latest() const {
@@ -127,7 +127,8 @@ bool Turn::playCommands() {
     }
     if (const auto& last = request_.waiting) {
         // One that the client gives up after a failure has no place in the count.
-        const std::string mark = fmt::format("{} {}", last->name(), last->time);
+        const std::string mark =
+            fmt::format("{} {}", last->name(), last->variables.get("client_time", last->time));
         if (last->isSentAgain() ? isNew() : std::exchange(session_.asked, mark) != mark) play(*last);
     }
     session_.played = std::max(session_.played, count);

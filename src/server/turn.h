@@ -92,6 +92,7 @@ private:
     int64_t lastItemId_ = 0;        // before the commands
     bool isNew_;                    // this is the first that he has saved
     bool hasOverruled_;
+    bool isSentBack_ = false;
     std::optional<std::chrono::steady_clock::time_point> begin_;  // of the first command
 };
 

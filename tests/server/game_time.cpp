@@ -1,5 +1,7 @@
 #include "server/game_time.h"
 
+#include <gmock/gmock.h>
+
 #include "core/commands/messages_manager.h"
 #include "server/game_request.h"
 #include "support/two_players.h"
@@ -69,13 +71,12 @@ TEST_F(GameTimes, areNeverTomorrowNorAmidALongAbsence) {
     lastCommand = login;
     now += 8 * day;
     const int64_t wait = 15 * minute;
-    const std::vector<int64_t> times =
-        send(Command::SAVE_GAME, {9 * day, 8 * day - minute, 6 * day, 2 * day, minute});
-    EXPECT_EQ(times[0], login);
-    EXPECT_EQ(times[1], login + minute);
-    EXPECT_EQ(times[2], login + wait);
-    EXPECT_EQ(times[3], now - wait);
-    EXPECT_EQ(times[4], login + 8 * day - minute);
+    EXPECT_THAT(send(Command::SAVE_GAME, {9 * day, 8 * day - minute, 6 * day, 2 * day, minute}),
+                testing::ElementsAre(login, login + minute, login + wait, now - wait,
+                                     login + 8 * day - minute, login + 8 * day));
+    lastCommand = login + minute;
+    EXPECT_EQ(send(Command::SAVE_GAME, {8 * day - 2 * minute}).front(), now - wait)
+        << "nor can he go on in the past, step by step";
 }
 
 // A moment too soon is no fault. Else the client, which is sure of it, has to read everything anew.

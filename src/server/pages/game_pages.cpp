@@ -49,9 +49,9 @@ void GamePages::prepare() {
 
 std::optional<std::string> GamePages::process(Players& players, GameRequest& request) {
     const auto machine = options_.ownClock ? std::optional(request.arrival) : request.toldArrival;
+    request.asItStands &= !options_.ownClock;
     // Where time is the client's, as in tests and plays, luck is the same in every run.
-    options_.ownClock ? void(request.asItStands = false)
-                      : tessel::seedRandom(static_cast<unsigned>(request.time));
+    if (!options_.ownClock) tessel::seedRandom(static_cast<unsigned>(request.time));
     std::optional<Session> session = Session::of(players, request);
     if (session) players.knownKey = {request.authKey, session->farmID()};
     if (session && !request.lookUp.empty()) {
@@ -59,13 +59,20 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
         return lookUp(players, request);
     }
     prepare();
-    if (!session) RefusedCommands::keep(players, request);
+    const auto enterGame = [&](Session& own) {
+        if (machine && !request.latest)
+            own.gameTime =
+                GameTime::follow(own.gameTime, request, *machine, lastCommandOf(players, request.farmID));
+    };
+    if (!session)
+        if (std::optional<Session> former = Session::formerOf(players, request)) {
+            enterGame(*former);
+            RefusedCommands::keep(players, *former, request);
+        }
     if (!session || !session->accept(request)) return otherSession();
     if (request.lastKnownItem) session->becomeBelated(*request.lastKnownItem);
     if (session->isBelated) request.lastKnownItem = session->lastItemId;
-    if (machine && !request.latest)
-        session->gameTime =
-            GameTime::follow(session->gameTime, request, *machine, lastCommandOf(players, request.farmID));
+    enterGame(*session);
 
     Turn turn(players, *session, *game_, request);
     const bool isDone = turn.playCommands();
