@@ -108,6 +108,12 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
         {"more/more.json", R"({"task_ids": [[10, 19]],
              "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "event", "action": "feed_fish"}]}}})",
          "\"10\" counts \"feed_fish\", which no player can do"},
+        {"more/more.json", R"({"task_ids": [[10, 19]],
+             "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "vareity", "action": "pick"}]}}})",
+         "\"10\" has the type \"vareity\" in \"goal\", which nothing counts"},
+        {"more/more.json", R"({"task_ids": [[10, 19]], "tasks_by_id": {"10": {"id": 10},
+             "11": {"id": 11, "goal": [{"type": "task", "action": "completed", "count": 10, "left_required": 3}]}}})",
+         "\"11\" has \"left_required\" for a \"task\", where it is no level"},
         {"more/more.json", R"({"ids": [[15, 24]]})",
          "more/more.json: the ids 15 to 19 belong to fruit/fruit.json; the first free ones are 20 and up"},
         {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"apple": {"id": 20}}})",
@@ -118,6 +124,9 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
         {"more/more.json",
          R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "iconName": "fruit/pear.png"}}})",
          "more/more.json: no file makes \"fruit/pear.png\""},
+        {"more/more.json",
+         R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "iconName": "basket/apple.png"}}})",
+         "more/more.json: no file makes \"basket/apple.png\""},
         {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {
              "pear": {"id": 20, "modelName": "pear_1", "rotationModels": true, "rotate": "90s"}}})",
          "\"pear\": no file makes a model \"pear_1r270\""},
@@ -220,6 +229,12 @@ TEST_F(Content, refusesAnEconomyThatRunsAwayOrRunsDry) {
         {"order_board_config": {"new_orders": {"extras": {"percent": 25, "one_of": [{"energy": 8}, {"clay": 1}]}}}}})");
     EXPECT_NE(faults().find("ends with 0 diamonds and 1 energy: 1 x trade_post (extras)"), std::string::npos)
         << faults();
+}
+
+TEST_F(Content, tellsOnlyTheFaultOfAnEnglishFile) {
+    write("more/texts/en_US.json", R"({"pear": "Pear", "plum": "Plum", "plum": "Plum"})");
+    write("more/texts/de_DE.json", R"({"pear": "Birne", "plum": "Pflaume"})");
+    EXPECT_EQ(faults(), "more/texts/en_US.json: \"plum\" stands twice in one object");
 }
 
 TEST_F(Content, makesAnewOnlyWhatChanged) {

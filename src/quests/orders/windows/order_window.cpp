@@ -44,7 +44,7 @@ void OrderWindow::initWindowResources() {
     setupButton("CompleteOrderButton", &OrderWindow::completeOrder, localized("btnCompleteOrder"));
     setupButton("DeclineOrderButton", &OrderWindow::declineOrder);
     setupButton("LearnMoreButton", &OrderWindow::explainTimeRewards);
-    setupButton("VideoButton", &OrderWindow::watchVideo, localized("btnVideoAd"));
+    setupButton("VideoButton", &OrderWindow::watchVideo, RewardedVideoManager::instance().buttonText());
     setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"));
 
     frame_.attach(loadedView(), "WindowTitleContainer");
