@@ -24,6 +24,8 @@ add_compile_options(-fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missi
     -fdiagnostics-color=always)
 # The standard library's stable_sort() calls what it has itself deprecated; typeid(*pointer) is meant as it runs.
 add_compile_options(-Wno-deprecated-declarations -Wno-potentially-evaluated-expression)
+# A newer compiler's new warning keeps nobody from playing.
+add_compile_options(${WARNINGS})
 
 if(SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize=vptr,function -fno-sanitize-recover=undefined)

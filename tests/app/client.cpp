@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <gtest/gtest.h>
 
+#include "support/client_program.h"
 #include "support/temporary_folder.h"
 #include "tessel/storage/files.h"
 
@@ -15,10 +16,8 @@ struct Outcome {
 };
 
 Outcome runWith(const std::string& options) {
-    const std::filesystem::path client = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    const std::string command = fmt::format("{}/wrenholt-client {} 2>&1", client.string(), options);
     Outcome run;
-    FILE* output = popen(command.c_str(), "r");
+    FILE* output = popen((clientCommand(options) + " 2>&1").c_str(), "r");
     std::array<char, 4096> part;
     while (std::fgets(part.data(), part.size(), output))
         run.said += part.data();

@@ -1,14 +1,11 @@
 // `./play --serve`, started as a person would start it.
 
-#include <csignal>
-#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <optional>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include "servers.h"
 #include "support/running_game.h"
+#include "support/started_program.h"
 
 namespace wrenholt {
 namespace {
@@ -18,28 +15,12 @@ using namespace tessel;
 class FriendsServer {
 public:
     // Nobody types anything there: it runs in the background.
-    explicit FriendsServer(const std::filesystem::path& data) {
-        int output[2];
-        if (pipe2(output, O_CLOEXEC) != 0) std::abort();
-        process_ = fork();
-        if (process_ == 0) {
-            dup2(open("/dev/null", O_RDONLY), STDIN_FILENO);
-            dup2(output[1], STDOUT_FILENO);
-            execl(clientProgram().c_str(), "wrenholt-client", "--serve", "--data", data.c_str(), nullptr);
-            _exit(1);
-        }
-        close(output[1]);
-        FILE* lines = fdopen(output[0], "r");
-        for (char line[1000]; printed.find("Ctrl+C") == printed.npos && std::fgets(line, sizeof line, lines);)
-            printed += line;
-        std::fclose(lines);
+    explicit FriendsServer(const std::filesystem::path& data)
+        : program_({clientProgram(), "--serve", "--data", data}, StartedProgram::Input::closed) {
+        while (printed.find("Ctrl+C") == printed.npos)
+            printed += program_.read() + "\n";
     }
-    ~FriendsServer() {
-        int result = -1;
-        kill(process_, SIGTERM);
-        waitpid(process_, &result, 0);
-        EXPECT_EQ(result, 0);
-    }
+    ~FriendsServer() { EXPECT_EQ(program_.end(SIGTERM), 0); }
 
     std::string host() const {
         const std::string before = "--server ";
@@ -50,7 +31,7 @@ public:
     std::string printed;
 
 private:
-    pid_t process_;
+    StartedProgram program_;
 };
 
 TEST(FriendsServer, isFoundAtTheSameHostAgainAndPlayersGoOn) {

@@ -5,11 +5,9 @@
 #include <fstream>
 #include <vector>
 
-namespace wrenholt {
+#include "support/client_program.h"
 
-inline std::filesystem::path clientProgram() {
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
-}
+namespace wrenholt {
 
 // Those that keep their data in this folder.
 inline std::vector<int> serversOf(const std::filesystem::path& data) {

@@ -17,9 +17,9 @@ using namespace tessel;
 // Plays until the estate is there, and gives all that was printed.
 std::string startClient(const TemporaryFolder& device, const std::string& options = "") {
     writeFile(device / "steps", "wait LoaderWindow\nwait !LoaderWindow\nwait 1\n");
-    const std::string command =
-        fmt::format("{0} --offscreen --size 640x360 --data {1} --steps {1}/steps {2} >{1}/printed 2>&1",
-                    clientProgram().native(), device.path().native(), options);
+    const std::string command = clientCommand(
+        fmt::format("--offscreen --size 640x360 --data {0} --steps {0}/steps {1} >{0}/printed 2>&1",
+                    device.path().native(), options));
     const int code = std::system(command.c_str());
     const std::string printed = readFile(device / "printed").value_or("");
     EXPECT_EQ(code, 0) << printed;

@@ -28,17 +28,14 @@ struct InterfaceTest : testing::Test, tessel::Trackable {
     // Files are read between two of them, however long that takes.
     void frames(int count) {
         for (int i = 0; i < count; i++) {
-            ASSERT_TRUE(engine.awaitAnswers());
+            tessel::awaitAnswers(engine);
             engine.frame(loader);
         }
     }
     template <class Test>
-    void runUntil(Test test) {
-        const Patience patience;
-        while (!test()) {
-            ASSERT_FALSE(patience.isOver()) << "it never happened";
-            frames(1);
-        }
+    void runUntil(Test test, const std::source_location& where = std::source_location::current()) {
+        tessel::waitUntil(
+            test, [this] { frames(1); }, where);
     }
 
     static Ref<IJXObject> find(std::string_view name) {

@@ -1,26 +1,48 @@
-// How long a test waits for something to happen. It gives up only when much time has passed both in the game
-// and in truth, so neither a slow machine nor a fast one fails it.
+// How a test waits for what frames, threads or other programs bring:
+//
+//     waitUntil([&] { return request->done(); }, [&] { web.update(); });
+//
+// It gives up only when much time has passed both in the game and in truth, so neither a slow machine nor a
+// fast one fails it. Then the test ends there, and says which line has waited in vain.
 #pragma once
 
 #include <chrono>
+#include <source_location>
 #include <thread>
 
-#include "tessel/base/clock.h"
+namespace tessel {
 
-namespace wrenholt {
+class Engine;
 
 class Patience {
 public:
-    bool isOver() const {
-        if (tessel::Clock::instance().seconds() < inGame_ + 60) return false;
-        // Now it can only be another program that hasn't got so far yet, and wants the processor for it.
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        return std::chrono::steady_clock::now() > inTruth_ + std::chrono::minutes(2);
-    }
+    explicit Patience(const std::source_location& where) : where_(where) {}
+    // Throws once it is over.
+    void check() const;
 
 private:
-    double inGame_ = tessel::Clock::instance().seconds();
+    static double gameTime();
+
+    std::source_location where_;
+    double inGame_ = gameTime();
     std::chrono::steady_clock::time_point inTruth_ = std::chrono::steady_clock::now();
 };
 
-}  // namespace wrenholt
+template <class Test, class Meanwhile>
+void waitUntil(Test test, Meanwhile meanwhile,
+               const std::source_location& where = std::source_location::current()) {
+    for (const Patience patience(where); !test(); patience.check())
+        meanwhile();
+}
+
+// Nothing has to be done for it.
+template <class Test>
+void waitUntil(Test test, const std::source_location& where = std::source_location::current()) {
+    waitUntil(
+        test, [] { std::this_thread::sleep_for(std::chrono::milliseconds(1)); }, where);
+}
+
+// Until every server and every file has answered what the engine's game has asked.
+void awaitAnswers(Engine& engine);
+
+}  // namespace tessel

@@ -24,6 +24,7 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/wrenholt_loader.h"
 #include "server/client_time.h"
+#include "support/client_program.h"
 #include "support/patience.h"
 #include "support/served_folder.h"
 #include "tessel/data/dates.h"
@@ -75,7 +76,7 @@ public:
         StaticConfig::makeWith(settings);
         if (startTime) setClock(*startTime);
         if (host_.empty())
-            host_ = device_->serve(client(), serverOptions).host();
+            host_ = device_->serve(clientProgram(), serverOptions).host();
         else
             tellTime(here_, "http://" + host_ + "/");  // each engine has a web of its own
         StaticConfig::instance().LOADER_PARAMS.useOwnServer(host_);
@@ -103,12 +104,9 @@ public:
             frame();
     }
     template <class Test>
-    void runUntil(Test test) {
-        const Patience patience;
-        while (!test()) {
-            ASSERT_FALSE(patience.isOver()) << "it never happened";
-            frame();
-        }
+    void runUntil(Test test, const std::source_location& where = std::source_location::current()) {
+        tessel::waitUntil(
+            test, [this] { frame(); }, where);
     }
     static void setClock(int64_t time) {
         tessel::Clock& clock = tessel::Clock::instance();
@@ -132,7 +130,7 @@ private:
     // The player confirms every message at once.
     void frame() {
         if (awaitsAnswers)
-            ASSERT_TRUE(engine_->awaitAnswers());
+            awaitAnswers(*engine_);
         else if (tessel::Web::instance().busy() || tessel::Jobs::instance().busy())
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         engine_->frame(*loader_);
@@ -140,10 +138,6 @@ private:
         if (!confirmsMessages || !box || box->isClosing()) return;
         const Ref<IJXObject> button = box->loadedView()->getChild("OkayButton");
         if (answersQuestions || button->active()) button->onMouseClick.raise(*button, 0, 0);
-    }
-
-    static std::filesystem::path client() {
-        return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
     }
 
     std::string host_;

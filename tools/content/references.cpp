@@ -20,10 +20,8 @@ void References::check(const std::string& path, const Json& value) {
     std::string name = value.is_string() ? value.get<std::string>() : "";
     if (name.find('{') != std::string::npos) return;
     for (const char* ending : {".png", ".fbx", ".mp3", ".ttf", ".otf"}) {
-        if (!name.ends_with(ending)) continue;
-        if (files_.count(fs::path(name).filename())) return;
-        if (files_.count(fs::path(addressOf("items/" + name)).filename())) return;
-        faults_.add(path, "no file makes \"" + name + "\"");
+        if (name.ends_with(ending) && !packing_.has(name))
+            faults_.add(path, "no file makes \"" + name + "\"");
     }
 }
 

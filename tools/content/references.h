@@ -3,15 +3,14 @@
 
 #include <set>
 
-#include "json.h"
-#include "source.h"
+#include "packing.h"
 
 namespace wrenholt {
 
 class References {
 public:
-    // `files` are the bare names of all files that the game can ask for.
-    References(std::set<std::string> files, Faults& faults) : files_(std::move(files)), faults_(faults) {}
+    References(const Packing& packing, Faults& faults)
+        : packing_(packing), files_(packing.bareNames()), faults_(faults) {}
 
     // Every text that ends like a file must name one.
     void check(const std::string& path, const Json& value);
@@ -27,7 +26,8 @@ private:
     // An item with "rotationModels" has one for each way in which the player can turn it.
     void checkRotationModels(const std::string& name, const Json& item);
 
-    std::set<std::string> files_;
+    const Packing& packing_;
+    const std::set<std::string> files_;
     Faults& faults_;
 };
 

@@ -10,6 +10,10 @@ namespace {
 const std::set<std::string> eventsOfItems = {"create", "pick", "do_picks", "factory_start_create",
                                              "factory_collect_product"};
 
+// As quests/tasks/task_goal.h lists them.
+const std::set<std::string> typesOfGoals = {"event",  "barn", "user",     "field",
+                                            "unlock", "task", "location", "mechanic_level"};
+
 // What a player can do, by the names under which goals count it. A new one belongs here once he has a button
 // for it.
 constexpr std::string_view events =
@@ -80,8 +84,10 @@ public:
     std::vector<std::string> run() {
         const Json& task = tasks_[name_];
         for (const char* key : {"require", "goal"})
-            for (const Json& goal : task.value(key, Json::array()))
+            for (const Json& goal : task.value(key, Json::array())) {
+                checkType(key, goal);
                 checkNames(key, goal);
+            }
         for (const char* key : {"startDialog", "completeDialog", "needCompletedDialog"})
             if (const int id = task.value(key, 0); id > 0 && !hasItemWithId(id))
                 unknown(std::to_string(id), key);
@@ -101,6 +107,16 @@ private:
 
     bool hasItemWithId(int id) const {
         return std::ranges::any_of(items_, [&](const Json& item) { return item.value("id", Json()) == id; });
+    }
+
+    void checkType(const std::string& key, const Json& goal) {
+        const std::string type = goal.value("type", "");
+        if (!typesOfGoals.contains(type))
+            faults_.push_back(
+                fmt::format("\"{}\" has the type \"{}\" in \"{}\", which nothing counts", name_, type, key));
+        if (type == "task" && goal.contains("left_required"))
+            faults_.push_back(
+                fmt::format("\"{}\" has \"left_required\" for a \"task\", where it is no level", name_));
     }
 
     void checkNames(const std::string& key, const Json& goal) {

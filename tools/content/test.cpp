@@ -6,6 +6,7 @@
 
 #include "build.h"
 #include "json.h"
+#include "quoted_numbers.h"
 #include "season_looks.h"
 #include "texts.h"
 #include "workshop.h"
@@ -107,6 +108,12 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
         {"more/more.json", R"({"task_ids": [[10, 19]],
              "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "event", "action": "feed_fish"}]}}})",
          "\"10\" counts \"feed_fish\", which no player can do"},
+        {"more/more.json", R"({"task_ids": [[10, 19]],
+             "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "vareity", "action": "pick"}]}}})",
+         "\"10\" has the type \"vareity\" in \"goal\", which nothing counts"},
+        {"more/more.json", R"({"task_ids": [[10, 19]], "tasks_by_id": {"10": {"id": 10},
+             "11": {"id": 11, "goal": [{"type": "task", "action": "completed", "count": 10, "left_required": 3}]}}})",
+         "\"11\" has \"left_required\" for a \"task\", where it is no level"},
         {"more/more.json", R"({"ids": [[15, 24]]})",
          "more/more.json: the ids 15 to 19 belong to fruit/fruit.json; the first free ones are 20 and up"},
         {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {"apple": {"id": 20}}})",
@@ -117,6 +124,9 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
         {"more/more.json",
          R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "iconName": "fruit/pear.png"}}})",
          "more/more.json: no file makes \"fruit/pear.png\""},
+        {"more/more.json",
+         R"({"ids": [[20, 29]], "items_by_name": {"pear": {"id": 20, "iconName": "basket/apple.png"}}})",
+         "more/more.json: no file makes \"basket/apple.png\""},
         {"more/more.json", R"({"ids": [[20, 29]], "items_by_name": {
              "pear": {"id": 20, "modelName": "pear_1", "rotationModels": true, "rotate": "90s"}}})",
          "\"pear\": no file makes a model \"pear_1r270\""},
@@ -221,6 +231,12 @@ TEST_F(Content, refusesAnEconomyThatRunsAwayOrRunsDry) {
         << faults();
 }
 
+TEST_F(Content, tellsOnlyTheFaultOfAnEnglishFile) {
+    write("more/texts/en_US.json", R"({"pear": "Pear", "plum": "Plum", "plum": "Plum"})");
+    write("more/texts/de_DE.json", R"({"pear": "Birne", "plum": "Pflaume"})");
+    EXPECT_EQ(faults(), "more/texts/en_US.json: \"plum\" stands twice in one object");
+}
+
 TEST_F(Content, makesAnewOnlyWhatChanged) {
     EXPECT_GT(build().size(), 5u);
     EXPECT_TRUE(build().empty());
@@ -278,6 +294,29 @@ TEST(Texts, areSetAsAPrinterWould) {
     };
     for (const auto& [language, written, shown] : cases)
         EXPECT_EQ(typeset(language, written), shown);
+}
+
+// A wrong word is a fault, or players would read it.
+TEST(QuotedNumbers, comeFromTheDefinitionsThatTheTextSpeaksOf) {
+    const Json config = Json::parse(R"({
+        "items_by_name": {"tea": {"price": 15, "objectStates": [{}, {"drop": {"pick": [
+            {"items": [{"exp": {}}]}, {"items": [{"energy": {"min_quantity": -10}}]}]}}]}},
+        "tasks_by_id": {"7": {"qname": "harvest", "goal": [{"count": 4}, {"count": 25}]}}})");
+    const struct {
+        std::string key, written, shown;
+    } cases[] = {
+        {"tea:text", "{=price} for {=pick energy} and {=pick exp}", "15 for 10 and 1"},
+        {"harvest:goal_1", "{=goal 1 count} of {0}", "25 of {0}"},
+        {"help", "{=@tea price}", "15"},
+        {"tea:hint", "{=pick wood}", "{=pick wood}"},
+    };
+    for (const auto& [key, written, shown] : cases) {
+        std::map<std::string, Json> languages = {{"en_US", {{key, written}}}};
+        Faults faults;
+        quoteNumbers(languages, config, faults);
+        EXPECT_EQ(languages["en_US"][key], shown);
+        EXPECT_EQ(faults.lines().empty(), written != shown);
+    }
 }
 
 TEST(SeasonLooks, areThoseThatLieBesideTheUsualOnes) {

@@ -41,6 +41,7 @@ std::map<std::string, Json> joinTexts(const std::vector<const Source*>& sources,
     for (const char* name : {"en_US", "ru_RU", "de_DE", "fr_FR", "lv_LV"})
         languages[name] = Json::object();
     std::map<std::string, const Source*> owners;
+    bool isEnglishKnown = true;
 
     for (const Source* source : sources) {
         std::string language = std::filesystem::path(source->path).stem();
@@ -61,13 +62,14 @@ std::map<std::string, Json> joinTexts(const std::vector<const Source*>& sources,
             }
         } catch (const std::exception& error) {
             faults.add(source->path, error.what());
+            if (language == "en_US") isEnglishKnown = false;
         }
     }
 
     Json& english = languages["en_US"];
     for (auto& [language, texts] : languages) {
         for (const auto& [key, text] : texts.items()) {
-            if (!english.contains(key)) {
+            if (isEnglishKnown && !english.contains(key)) {
                 faults.add(owners[language + key]->path, "\"" + key + "\" has no English text");
             }
         }

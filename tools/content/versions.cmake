@@ -5,7 +5,8 @@ set(models models.cpp models.h models/*)
 set(sounds sound.* instrument.*)
 set(pictures picture.* figure.* sheet.cpp pattern.*)
 set(layouts layout.*)
-set(packages archive.cpp package.cpp build.cpp texts.cpp definitions.cpp tasks.cpp)
+set(packages archive.cpp package.cpp packing.cpp output.cpp tables.cpp build.cpp habits.cpp
+    texts.cpp definitions.cpp tasks.cpp)
 
 set(text "// Made by versions.cmake.\n#pragma once\n\nnamespace wrenholt::versions {\n\n")
 foreach(maker models sounds pictures layouts packages)

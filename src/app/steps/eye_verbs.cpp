@@ -6,6 +6,7 @@
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
 #include "app/steps/verbs.h"
+#include "app/steps/window_row.h"
 #include "app/steps/words.h"
 #include "objects/model/object_base.h"
 #include "tessel/platform/screen.h"
@@ -82,7 +83,10 @@ Step readPrint(Words& words) {
 }
 
 Step readShot(Words& words) {
-    return [file = words.rest()](Session& session) { session.takePicture(file); };
+    return [file = words.rest()](Session& session) {
+        waitForRest(session);
+        session.takePicture(file);
+    };
 }
 
 }  // namespace
@@ -108,7 +112,7 @@ std::span<const Verb> eyeVerbs() {
          [](Words&) -> Step { return [](Session&) { say("These can be tapped:\n" + whatCanBeTapped()); }; }},
         {"check", "warns of bad texts, failed pictures and buttons outside the screen",
          [](Words&) -> Step { return checkScreen; }},
-        {"shot FILE.png", "a picture of the screen", readShot},
+        {"shot FILE.png", "a picture of the screen, once its windows are at rest", readShot},
     };
     return verbs;
 }

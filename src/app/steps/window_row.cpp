@@ -20,16 +20,17 @@ std::vector<Box> looksNow() {
     return looks;
 }
 
+}  // namespace
+
 // A button may pulse for ever.
 void waitForRest(Session& session) {
+    const WindowsManager& windows = WindowsManager::instance();
     std::vector<Box> before;
-    for (int look = 0; look < 8; look++) {
+    for (int look = 0; look < 8 && !windows.openedOrOpeningWindowNames().empty(); look++) {
         session.wait(0.6);
         if (const std::vector<Box> now = looksNow(); now == std::exchange(before, now)) return;
     }
 }
-
-}  // namespace
 
 void waitForWindow(Session& session, const std::string& name) {
     const auto isOpen = [&] {

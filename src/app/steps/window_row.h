@@ -12,6 +12,9 @@ namespace wrenholt {
 void tryWindow(Session& session, const std::string& name, const Step& open, const std::string& picture);
 
 void waitForWindow(Session& session, const std::string& name);
+// Until no window is on its way, and the texts and buttons of the open ones stay where they are. At once if
+// there is none.
+void waitForRest(Session& session);
 void closeWindows(Session& session);
 
 }  // namespace wrenholt

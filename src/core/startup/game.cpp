@@ -64,7 +64,6 @@ void log(const std::string& line) {
 
 Game::Game() {
     GameContext::eventManager->onGetUserDataLoadUpdate.add(this, [this] { hasEstate_ = true; });
-    GameContext::framesListener->add(this, &Game::watchClock);
 }
 
 void Game::loadGame() {
@@ -264,16 +263,6 @@ void Game::tearDown() {
     OfferShowManager::instance().resetShowedOffers();
     PaymentsVerificationManager::instance().reset();
     NewsManager::instance().resetAttrs();
-}
-
-// All that waits on the estate waits for a moment of the system's clock. Once that is set back, only the
-// server can tell how long it has to wait.
-void Game::watchClock() {
-    constexpr double noticeable = 120;
-    const tessel::Clock& clock = tessel::Clock::instance();
-    const double lead = static_cast<double>(clock.utc()) / 1000 - clock.seconds();
-    const bool isSetBack = hasEstate_ && clockLead_ - lead > noticeable;
-    if (!isSetBack || reloadGame({}, Reload::ifPossible)) clockLead_ = lead;
 }
 
 // Nobody plays on in a game that ends, and may have no login any more.

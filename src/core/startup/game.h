@@ -82,7 +82,6 @@ private:
     }
 
     void tearDown();
-    void watchClock();
     void askServers(bool wereAway = false);
 
     // A payment, an advert or a login has the screen.
@@ -102,7 +101,6 @@ private:
         int64_t nextTickTime;  // the next change
     };
     std::optional<Away> away_;
-    double clockLead_ = 0;           // of the system's clock before the time that really went by, in seconds
     std::optional<bool> mayQuit_;    // nothing until somebody asks
     TesselDataDownloader question_;  // whether the servers are back
 };

@@ -37,10 +37,11 @@ void putBack() {
     drag().stopDrag();
 }
 
-// It is out of the hand before the command runs, which may end the tool.
+// It is out of the hand before the command runs, which may end the tool. A tree that has grown up meanwhile
+// goes back to where it has its roots.
 void putDown() {
     ObjectBase* obj = drag().dragObject();
-    if (!obj || !obj->hasPositionChanged()) return putBack();
+    if (!obj || !obj->canMove() || !obj->hasPositionChanged()) return putBack();
     VisualEffectManager::instance().removeEffectFromObject(VisualEffects::FALLING_DIRT, *obj);
     drag().dropObject([](ObjectBase& landed) { GameContext::sound->playSound(landed.soundPut()); });
     obj->moved = true;

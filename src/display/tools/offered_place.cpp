@@ -10,7 +10,7 @@
 namespace wrenholt {
 namespace {
 
-constexpr int FARTHEST = 40;  // in tiles: across the whole yard
+constexpr int FARTHEST = 80;  // in tiles: across the whole yard, from any corner of the land
 
 const WorldMap& map() {
     return GameContext::world3D->map;

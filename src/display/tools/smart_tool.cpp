@@ -42,7 +42,7 @@ bool isRipe(const ObjectBase& obj) {
     if (const auto* tree = dynamic_cast<const FruitTreeBase*>(&obj)) return tree->isReadyForAction();
     if (const auto* animal = dynamic_cast<const AnimalBase*>(&obj))
         return animal->isProductCompleted() || animal->isWaiting();
-    return kind == "garden_bed_base" && obj.state() == GardenBedBase::STATE_COMPLETED;
+    return dynamic_cast<const GardenBedBase*>(&obj) && obj.state() == GardenBedBase::STATE_COMPLETED;
 }
 
 constexpr float WORDS_SECONDS = 3;

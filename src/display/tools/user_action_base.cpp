@@ -134,7 +134,7 @@ void UserActionBase::bringIntoTheClear(const ObjectBase& obj) {
     if (!TutorManager::instance().isCompletedBaseTutor()) return;
     const Vec2 screen = tessel::Screen::instance().size();
     const Vec2 pixel(tessel::Camera::main()->worldToScreen(obj.center3d()));
-    const Vec2 clear = glm::clamp(pixel, screen * Vec2(0.24f, 0.32f), screen * Vec2(0.76f, 0.7f));
+    const Vec2 clear = glm::clamp(pixel, screen * Vec2(0.24f, 0.32f), screen * Vec2(0.76f, 0.6f));
     if (pixel == clear) return;
     GameContext::world3D->camera.centerCameraOnPos(
         TesselCameraManager::getScreenCenterPosition() + pixel - clear, {.seconds = 0.3f});

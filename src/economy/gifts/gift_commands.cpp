@@ -111,7 +111,8 @@ DropParams GiftManager::flight(float duration, std::string_view noticeKey) const
             .visualizeNegative = true,
             .duration = duration,
             .notificationString = noticeKey.empty() || !UIContext::exists() ? "" : localized(noticeKey),
-            .needDropNotification = !noticeKey.empty()};
+            .needDropNotification = !noticeKey.empty(),
+            .needSplitDrop = false};
 }
 
 // ---- Sending ----

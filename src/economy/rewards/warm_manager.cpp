@@ -2,12 +2,14 @@
 
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
+#include "core/data/date.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "economy/shop/enough_resource_info_helper.h"
 #include "quests/locations/location_manager.h"
+#include "tessel/data/format.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -60,6 +62,14 @@ bool WarmManager::isOfInterest() const {
 
 int64_t WarmManager::secondsToThaw() const {
     return std::max<int64_t>(maxWarm - warm(), 0) * updateAddSecondsInterval();
+}
+
+std::string WarmManager::forecast() const {
+    const std::string work = Date::getDurationString(0, secondsOfWork(), 1),
+                      thaw = Date::getDurationString(0, secondsToThaw(), 1);
+    if (warm() < 1) return tessel::formatText(localized("tripWarmthNone"), thaw);
+    if (warm() < maxWarm) return tessel::formatText(localized("tripWarmthLow"), work, thaw);
+    return tessel::formatText(localized("tripWarmthFull"), work);
 }
 
 WarmManager::Gauge WarmManager::reckon() const {

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "core/startup/singleton.h"
 #include "core/time/entity_tick.h"
@@ -29,6 +30,8 @@ public:
     bool isOfInterest() const;
     int64_t secondsOfWork() const { return warm() * updateSubSecondsInterval(); }  // in the cold
     int64_t secondsToThaw() const;                                                 // elsewhere
+    // In words, for who is about to go into the cold: whether he can work there, and whether waiting pays.
+    std::string forecast() const;
     // Between two steps, in seconds. Below 1 there are none.
     int updateAddSecondsInterval() const;
     int updateSubSecondsInterval() const;

@@ -129,9 +129,11 @@ void Helper::showResWindow(Errors resources, Type type) {
 
 void Helper::showEnergyWindow() {
     Errors offers;
+    // An item that is sold for videos, too, has two entries.
     for (const IShopItem* entry : GameShopManager::instance().getShopItemsByDepartments(
              GameShopDepartments::OTHER, GameShopSubDepartments::ENERGY))
-        offers.push_back(oneOf(entry->meta()));
+        if (std::ranges::find(offers, &entry->meta(), &ResourceError::meta) == offers.end())
+            offers.push_back(oneOf(entry->meta()));
     showResWindow(std::move(offers), Type::TYPE_POWER);
 }
 

@@ -1,6 +1,7 @@
 #include "objects/specials/trip_by_click_object.h"
 
 #include "core/startup/shortcuts.h"
+#include "economy/rewards/warm_manager.h"
 #include "minigames/combinations/combinations_game_manager.h"
 #include "quests/help/task_helper.h"
 #include "quests/locations/location_manager.h"
@@ -22,8 +23,11 @@ void TripByClickObject::executeSmartAction(const ParametersCollection&) {
 
 void TripByClickObject::tryGoToLocation() {
     if (!CombinationsGameManager::instance().checkGameSpecialInactive()) return;
-    MessageBoxUtil::showAsk(localized(meta().customTitle()), localized("btnYes"),
-                            whileAlive(this, [this] { goToLocation(); }), localized("btnNo"));
+    const Location* location = GameLocations::instance().getLocationById(meta().locationId());
+    std::string question = localized(meta().customTitle());
+    if (location && location->needWarmClothes()) question += "\n" + WarmManager::instance().forecast();
+    MessageBoxUtil::showAsk(question, localized("btnYes"), whileAlive(this, [this] { goToLocation(); }),
+                            localized("btnNo"));
 }
 
 void TripByClickObject::goToLocation() {

@@ -64,6 +64,10 @@ void RewardedVideoManager::forcedUpdate(AdChannel& channel, Action onComplete) {
 
 // ---- The player wants one ----
 
+const std::string& RewardedVideoManager::buttonText() const {
+    return localized(video_.hasFilms() ? "btnVideoAd" : "btnFree");
+}
+
 void RewardedVideoManager::viewAd(std::string_view trigger, Action onSuccess, Action onFail,
                                   int targetObjectDBID) {
     const Request request{std::string(trigger), WithReward::yes, onSuccess, onFail, {}, targetObjectDBID};

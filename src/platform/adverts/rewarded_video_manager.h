@@ -60,6 +60,9 @@ public:
     // The player has paid to be spared the adverts of this trigger.
     bool isHaveAdvertisingSubscriptionFor(std::string_view trigger) const;
 
+    // What the button says: where there are no films, it gives its reward for nothing.
+    const std::string& buttonText() const;
+
     // ---- Showing ----
     void viewAd(std::string_view trigger, Action onSuccess = {}, Action onFail = {},
                 int targetObjectDBID = -1);

@@ -3,10 +3,13 @@
 #include "core/config/static_config.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "social/chat/chat_manager.h"
 #include "tessel/data/coding.h"
+#include "tessel/data/format.h"
 #include "tessel/engine.h"
 #include "tessel/storage/files.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -35,7 +38,8 @@ void NativePlatformWrapper::sendEmail(const Email& email) {
         fmt::format("mailto:{}?subject={}&body={}", tessel::percentEncoded(email.receiver, "-._~+@"),
                     tessel::percentEncoded(email.subject), tessel::percentEncoded(email.body));
     if (attachment) address += "&attachment=" + tessel::percentEncoded(attachment->native());
-    tessel::Device::instance().openAddress(address);
+    if (!tessel::Device::instance().openAddress(address) && !email.receiver.empty())
+        MessageBoxUtil::showMessage(tessel::formatText(localized("openAddressYourself"), email.receiver));
 }
 
 std::string NativePlatformWrapper::readableUserData() const {

@@ -2,6 +2,7 @@
 
 #include "core/data/log.h"
 #include "core/data/number_helper.h"
+#include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
 #include "quests/expeditions/expedition_manager.h"
 #include "quests/expeditions/traveller_manager.h"
@@ -69,6 +70,11 @@ void TravellerExpeditionBase::reset() {
 
 const std::string& TravellerExpeditionBase::description() const {
     return localized(config_["name"].asText());
+}
+
+std::string TravellerExpeditionBase::pictureUrl() const {
+    const std::string picture = config_["picture"].asText();
+    return picture.empty() ? picture : ResourcePaths::getItemBundleSpecificUrl(picture);
 }
 
 int64_t TravellerExpeditionBase::expeditionTotalTimeSec() const {

@@ -51,6 +51,7 @@ public:
     bool isBonus() const { return expeditionType() == BONUS_EXPEDITION_TYPE; }
     bool isPreparatory() const { return expeditionType() == PREPARATORY_EXPEDITION_TYPE; }
     const std::string& description() const;
+    std::string pictureUrl() const;  // of where it leads; empty without one
     std::string characterName() const { return config_["character"].asText(); }
     std::string expeditionMainRewardIconUrl() const {
         return config_["expedition_main_reward_icon"].asText();

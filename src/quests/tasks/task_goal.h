@@ -70,7 +70,7 @@ struct TaskGoal {
     bool countsWhatIsSeen() const;
 
     // ---- When it is skipped ----
-    std::optional<int> minRequired;  // above this level
+    std::optional<int> minRequired;  // above this level. Of a "task" goal: the task that its help leads to
     std::optional<int> maxRequired;  // below this one
     int skipIfReady = -1;            // once the goal of this index is ready; never the first one
 

@@ -94,10 +94,19 @@ Json runningSets(const Json& formerSets) {
     return sets;
 }
 
+// Nothing is offered for money that he couldn't put up.
+static bool hasRoomFor(const ShopItem& offer) {
+    const ResourceRequirements trade = GameShopUtils::getResourceRequirements(offer.meta(), Command::CREATE);
+    return std::ranges::none_of(trade.getPositiveRewardsArray(), [](const RewardItem& gain) {
+        return GameShopUtils::objectLimitIsReached(*gain.meta);
+    });
+}
+
 void startShopOffers() {
     for (const auto& [turn, period] : offerTurnsAt(TimeManager::instance().gameTime())) {
         ShopItem* offer = GameShopManager::instance().getShopItemByName(turn["item"].asText());
-        if (offer && offer->state().offerEndTime() <= period.start) offer->state().startOffer(period.end);
+        if (offer && hasRoomFor(*offer) && offer->state().offerEndTime() <= period.start)
+            offer->state().startOffer(period.end);
     }
 }
 

@@ -105,7 +105,7 @@ std::string unionsTop(Players& players, std::string_view name, std::string_view 
         R"(SELECT *, CASE WHEN ?1 != '' THEN
                    (SELECT sum(score) FROM union_scores AS s WHERE s.union_id = told_unions.union_id AND contest = ?1)
                WHEN ?2 THEN total_win_cup ELSE total_score END AS top_score
-           FROM told_unions WHERE top_score > 0 AND (?3 = 'world' OR language = ?3)
+           FROM told_unions WHERE (top_score > 0 OR ?1 = '') AND (?3 = 'world' OR language = ?3)
            ORDER BY top_score DESC, union_id LIMIT ?4)",
         {contest, isOfCups ? 1 : 0, language, TOP_LENGTH});
     const Cards cards(players, host, 0);

@@ -116,7 +116,7 @@ void startOrderTask(int taskId, const Json& kind, const ItemMeta& goods, int64_t
     TaskBase* task = TaskManager::instance().addDynamicTask(
         taskId,
         Json::object(
-            {{"qname", anyOf(kind["texts"])},
+            {{"qname", kind["texts"][taskId % kind["texts"].size()]},  // orders side by side say other things
              {"goal", Json::array({goal})},
              {"reward", Json::object({{"complete", Json::array({Json::object({{"items", items}})})}})}}));
     if (!task) return;

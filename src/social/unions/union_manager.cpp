@@ -9,6 +9,8 @@
 #include "economy/shop/game_shop_utils.h"
 #include "platform/users/social_profile.h"
 #include "quests/tasks/task_manager.h"
+#include "tessel/data/format.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
 
@@ -42,7 +44,11 @@ void UnionManager::loadState(const GameAction& action) {
         investment_.reset();
     }
     const XmlDocument& answer = action.xml;
+    const std::string former = playerUnion_ ? playerUnion_->unionName() : "";
     if (const Json value = valueOf(answer, "user_union_data"); value.exists()) loadUserUnionData(value);
+    const bool hasLeft = action.name() == Command::LEAVE_UNION || action.urlVars.hasItem("first_request");
+    if (!former.empty() && !playerUnion_ && !hasLeft && WindowsManager::exists())
+        MessageBoxUtil::showMessage(tessel::formatText(localized("noLongerInUnionMsg"), former));
     if (const Json value = valueOf(answer, "unions_requests_data"); value.exists()) loadRequests(value);
     if (const Json value = valueOf(answer, "unions_invitations_data"); value.exists()) loadInvitations(value);
     if (const XmlElement users = answer.findElement("union_users_data")) loadUnionUsers(users);

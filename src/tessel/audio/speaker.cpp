@@ -87,6 +87,7 @@ void Speaker::sound(Voice& voice) {
     if (!voice.source) alGenSources(1, &voice.source);
     if (!voice.source) return;
     const float passed = static_cast<float>(secondsSince(voice.startedAt));
+    alSourceStop(voice.source);  // over by the clock, it may still play the end of the last one
     alSourcei(voice.source, AL_BUFFER, ALint(voice.clip->bufferOn(context_)));
     alSourcei(voice.source, AL_LOOPING, voice.loops);
     alSourcef(voice.source, AL_SEC_OFFSET, std::fmod(passed, voice.clip->length()));

@@ -4,6 +4,7 @@
 // reads.
 #pragma once
 
+#include <alc.h>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -11,8 +12,6 @@
 
 #include "tessel/audio/sound_clip.h"
 #include "tessel/base/service.h"
-
-struct ALCcontext_struct;
 
 namespace tessel {
 
@@ -24,7 +23,7 @@ public:
     enum class Output { device, none };
     explicit Speaker(Output output);
     // Plays into what this opens, and closes it with its device at the end. For tests, which listen to it.
-    using Open = std::function<ALCcontext_struct*()>;
+    using Open = std::function<ALCcontext*()>;
     explicit Speaker(Open open);
     ~Speaker();
 
@@ -59,7 +58,7 @@ private:
     Voice* find(PlayId play);
 
     Open open_;
-    std::shared_ptr<ALCcontext_struct> context_;  // null without a device
+    std::shared_ptr<ALCcontext> context_;  // null without a device
     double lookedAt_ = 0;
     double pause_ = 2;  // in seconds, until the next look
     std::vector<Voice> voices_;

@@ -12,7 +12,7 @@ int64_t systemUtc() {
 }
 
 // Unlike std::chrono's steady clock, this one goes on while the machine sleeps.
-static double secondsSinceBoot() {
+double secondsSinceBoot() {
     timespec time;
     clock_gettime(CLOCK_BOOTTIME, &time);
     return static_cast<double>(time.tv_sec) + time.tv_nsec * 1e-9;
@@ -46,8 +46,7 @@ double Clock::seconds() const {
 }
 
 int64_t Clock::utc() const {
-    int64_t now = byHand_ ? utcAtStart_ + static_cast<int64_t>(frameStart_ * 1000) : systemUtc();
-    return now + jumped_;
+    return utcAtStart_ + static_cast<int64_t>(frameStart_ * 1000) + jumped_;
 }
 
 void Clock::jump(double seconds) {

@@ -1,7 +1,10 @@
 // The time, as the whole program sees it. Frame time is real but never above one second; what is cut off
 // (the machine slept, the process was stopped) is reported as lost time. A clock can also be run by hand,
 // frame by frame, for tests and for runs without a display: then all its times follow the frames.
-// UTC can be moved forward, to try what happens tomorrow.
+//
+// UTC is read once, from the system's clock at the start of the program, and goes on by the time that really
+// goes by. So whatever happens in a frame has one time, and nobody can set it meanwhile. It can be moved by
+// hand, to try what happens tomorrow.
 #pragma once
 
 #include <cstdint>
@@ -27,7 +30,7 @@ public:
 
     // Seconds since the start of the program. They never jump and are not moved by jump().
     double seconds() const;
-    // Milliseconds since 1970, UTC.
+    // When this frame began, in milliseconds since 1970, UTC.
     int64_t utc() const;
     void jump(double seconds);
 
@@ -46,5 +49,7 @@ private:
 
 // The system's own time in milliseconds since 1970, for what runs without an engine.
 int64_t systemUtc();
+// Since the machine was started. Nobody can set them, and they go on while it sleeps.
+double secondsSinceBoot();
 
 }  // namespace tessel

@@ -290,12 +290,17 @@ size_t InputField::besideLine(Key key) const {
 
 // ---- What a subclass may replace ----
 
+// There is one line: a blank stands for the breaks within the text, and nothing for those around it.
 void InputField::appendText(std::string_view text) {
     size_t place = 0;
+    bool hasBegun = false, isBroken = false;
     for (size_t count = 0; count < mostCharacters && place < text.size(); count++) {
         const char32_t character = nextCharacter(text, place);
-        if (!isControl(character) || character == '\t' || character == '\n' || character == '\r')
-            enter(character);
+        isBroken |= character == '\t' || character == '\n' || character == '\r';
+        if (isControl(character)) continue;
+        if (std::exchange(isBroken, false) && hasBegun) enter(' ');
+        enter(character);
+        hasBegun = true;
     }
 }
 

@@ -15,6 +15,7 @@
 #include "quests/help/task_helper.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "ui/popups/popups_controller.h"
 #include "ui/windows/gui_build_manager.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_context.h"
@@ -66,6 +67,7 @@ Control::WishHelpPostGiftControl() : UIEntity("WHPGView") {
 
 Control& Control::Create(const ItemMeta& itemMeta, const std::string& imageUrl, const Vec3& globalPos,
                          const WishHelpPostGiftButtons& buttons) {
+    PopupsController::hideActive();  // the item's own tip would lie on a button
     Control& control = instance();
     control.itemId_ = itemMeta.id;
     control.imageUrl_ = imageUrl;

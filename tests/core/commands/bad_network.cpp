@@ -1,11 +1,7 @@
 #include "bad_network.h"
 
-#include <csignal>
 #include <curl/curl.h>
-#include <fcntl.h>
-#include <sys/wait.h>
 #include <thread>
-#include <unistd.h>
 
 namespace wrenholt {
 
@@ -24,41 +20,15 @@ BadNetwork::BadNetwork(std::filesystem::path data, unsigned seed)
     start();
 }
 
-BadNetwork::~BadNetwork() {
-    kill();
-}
-
 std::string BadNetwork::host() const {
     const std::string address = proxy_.address("");
     return address.substr(address.find("//") + 2);
 }
 
 void BadNetwork::start() {
-    int input[2], output[2];
-    if (pipe2(input, O_CLOEXEC) || pipe2(output, O_CLOEXEC)) std::abort();
-    const std::string knownAs = host();
-    process_ = fork();
-    if (process_ == 0) {
-        dup2(input[0], STDIN_FILENO);
-        dup2(output[1], STDOUT_FILENO);
-        execl("/proc/self/exe", "server", "--serve", "--data", data_.c_str(), "--known-as", knownAs.c_str(),
-              nullptr);
-        _exit(1);
-    }
-    close(input[0]);
-    close(output[1]);
-    line_ = input[1];
-    FILE* lines = fdopen(output[0], "r");
-    char host[100] = "";
-    if (!std::fgets(host, sizeof host, lines)) std::abort();
-    std::fclose(lines);
-    server_ = std::string(host, std::strlen(host) - 1);
-}
-
-void BadNetwork::kill() {
-    ::kill(process_, SIGKILL);
-    waitpid(process_, nullptr, 0);
-    close(line_);
+    program_.emplace(
+        std::vector<std::string>{"/proc/self/exe", "--serve", "--data", data_, "--known-as", host()});
+    server_ = program_->read();
 }
 
 HttpAnswer BadNetwork::ask(const HttpRequest& request) const {
@@ -107,11 +77,10 @@ HttpAnswer BadNetwork::carry(const HttpRequest& request) {
         case 4: {
             std::thread killer([this, wait = random_() % 3000] {
                 std::this_thread::sleep_for(std::chrono::microseconds(wait));
-                ::kill(process_, SIGKILL);
+                program_->signal(SIGKILL);
             });
             const HttpAnswer answer = ask(request);
             killer.join();
-            kill();
             start();
             return answer;
         }

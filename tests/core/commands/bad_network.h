@@ -4,17 +4,18 @@
 
 #include <atomic>
 #include <filesystem>
+#include <optional>
 #include <random>
 #include <string>
 
 #include "support/http_server.h"
+#include "support/started_program.h"
 
 namespace wrenholt {
 
 class BadNetwork {
 public:
     BadNetwork(std::filesystem::path data, unsigned seed);
-    ~BadNetwork();
 
     std::string host() const;
 
@@ -27,12 +28,10 @@ private:
     tessel::HttpAnswer carry(const tessel::HttpRequest& request);
     tessel::HttpAnswer ask(const tessel::HttpRequest& request) const;
     void start();
-    void kill();
 
     std::filesystem::path data_;
     std::mt19937 random_;
-    int process_ = 0;
-    int line_ = 0;
+    std::optional<tessel::StartedProgram> program_;
     std::string server_;
     tessel::HttpServer proxy_;
 };

@@ -15,6 +15,7 @@
 #include "core/resources/resource_manager.h"
 #include "support/frames.h"
 #include "support/http_server.h"
+#include "support/patience.h"
 #include "tessel/net/web_request.h"
 
 namespace wrenholt {
@@ -40,13 +41,13 @@ struct ResourcesTest : testing::Test, tessel::Trackable {
         web.update();
         frames.run(seconds);
     }
-    void runUntil(const std::function<bool()>& test, double frameTime = 1.0 / 60) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-        while (!test()) {
-            ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never came";
+    void runUntil(const std::function<bool()>& test, double frameTime = 1.0 / 60,
+                  const std::source_location& where = std::source_location::current()) {
+        const auto meanwhile = [&] {
             frame(frameTime);
             if (web.busy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        };
+        tessel::waitUntil(test, meanwhile, where);
     }
 
     // How often a path was asked for.

@@ -113,19 +113,6 @@ TEST(Game, keepsTheLoginAndTheSceneThroughAReload) {
     EXPECT_EQ(GameContext::apiManager->loginInfo->authKey, key);
 }
 
-// Or the estate would wait for the day that the clock showed.
-TEST(Game, isLoadedAnewWhenTheClockIsSetBack) {
-    RunningGame game;
-    game.start();
-    game.run(1);
-    tessel::Clock::instance().jump(-86400);
-    game.run(0.1);
-    EXPECT_FALSE(Game::instance().hasEstate());
-    game.waitForEstate();
-    game.run(1);
-    EXPECT_TRUE(Game::instance().hasEstate());
-}
-
 TEST(GameUpdateController, waitsForTheServersAndAsksThemNowAndThen) {
     RunningGame game;
     game.start();

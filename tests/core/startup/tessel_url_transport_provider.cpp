@@ -6,6 +6,7 @@
 
 #include "support/frames.h"
 #include "support/http_server.h"
+#include "support/patience.h"
 #include "tessel/base/log.h"
 
 namespace wrenholt {
@@ -27,15 +28,16 @@ struct UrlTransport : testing::Test {
             [this](const std::string& answer) { ended.push_back(answer); },
             [this](const std::string& error) { ended.push_back("failed: " + error); });
     }
-    void runUntil(std::function<bool()> done) {
-        for (int frame = 0; !done(); frame++) {
-            ASSERT_LT(frame, 5000);
+    void runUntil(const std::function<bool()>& done,
+                  const std::source_location& where = std::source_location::current()) {
+        const auto meanwhile = [&] {
             frames.run(0.05);
             while (web.busy()) {
                 web.update();
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
             }
-        }
+        };
+        tessel::waitUntil(done, meanwhile, where);
     }
 
     Frames frames;

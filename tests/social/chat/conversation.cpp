@@ -56,11 +56,9 @@ class OtherClient {
 public:
     OtherClient(const RunningGame& game, const std::string& steps) {
         std::ofstream(folder_ / "steps.play") << steps;
-        const auto program =
-            std::filesystem::read_symlink("/proc/self/exe").parent_path() / "wrenholt-client";
-        const std::string command = fmt::format("{} --server {} --offscreen --data {} --steps {} > {} 2>&1",
-                                                program.string(), game.host(), (folder_ / "data").string(),
-                                                (folder_ / "steps.play").string(), log().string());
+        const std::string command = clientCommand(
+            fmt::format("--server {} --offscreen --data {} --steps {} > {} 2>&1", game.host(),
+                        (folder_ / "data").string(), (folder_ / "steps.play").string(), log().string()));
         ending_ = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
     }
     // Fails if he could not do it all.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "support/http_server.h"
+#include "support/patience.h"
 #include "support/sample_files.h"
 #include "tessel/assets/bundle_cache.h"
 #include "tessel/assets/resources.h"
@@ -13,15 +14,15 @@ namespace {
 
 using namespace std::chrono_literals;
 
-// Runs frames until the request or the fetch is done; gives up after ten seconds.
+// Runs frames until the request or the fetch is done.
 template <class Waiting>
-void wait(const Waiting& waiting) {
-    for (int frame = 0; !waiting->done(); frame++) {
-        ASSERT_LT(frame, 5000) << "it never came";
+void wait(const Waiting& waiting, const std::source_location& where = std::source_location::current()) {
+    const auto frame = [] {
         Jobs::instance().runPosted();
         if (Web::running()) Web::instance().update();
         std::this_thread::sleep_for(2ms);
-    }
+    };
+    waitUntil([&] { return waiting->done(); }, frame, where);
 }
 
 const std::map<std::string, std::string>& sampleFiles() {

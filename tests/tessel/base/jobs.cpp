@@ -1,8 +1,9 @@
 #include "tessel/base/jobs.h"
 
-#include <chrono>
 #include <gtest/gtest.h>
 #include <stdexcept>
+
+#include "support/patience.h"
 
 namespace tessel {
 namespace {
@@ -46,10 +47,7 @@ TEST(Jobs, handResultsToTheMainThreadEvenWhenTheWorkThrows) {
     std::vector<int> results;
     jobs.run([] { return 7; }, [&](int result) { results.push_back(result); });
     jobs.run([]() -> int { throw std::runtime_error("no"); }, [&](int result) { results.push_back(result); });
-    while (results.size() < 2) {
-        jobs.runPosted();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    waitUntil([&] { return results.size() == 2; }, [&] { jobs.runPosted(); });
     std::ranges::sort(results);
     EXPECT_EQ(results, (std::vector{0, 7}));
 }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "support/hand_made_client.h"
+#include "support/patience.h"
 
 namespace tessel {
 namespace {
@@ -72,8 +73,7 @@ TEST(HttpListener, letsNobodyKeepOthersOut) {
         HttpListener listener(echo, limits);
         std::vector<HandMadeClient> strangers;
         strangers.emplace_back(listener.port(), bytes);
-        while (isAnswered && !strangers[0].hasAnswer())  // else he would be waited for
-            std::this_thread::yield();
+        if (isAnswered) waitUntil([&] { return strangers[0].hasAnswer(); });  // else he would be waited for
         for (int i = 1; i < 40; i++)
             strangers.emplace_back(listener.port(), bytes);
         EXPECT_NE(answerTo(listener, "GET /me HTTP/1.1\r\nConnection: close\r\n\r\n").find("[GET /me  0]"),

@@ -5,6 +5,7 @@
 
 #include "support/foreign_peer.h"
 #include "support/http_server.h"
+#include "support/patience.h"
 #include "support/temporary_folder.h"
 #include "tessel/base/jobs.h"
 
@@ -25,8 +26,8 @@ struct SocketTest : testing::Test {
             socket.on(name).add([this, name] { heard.emplace_back(name); });
     }
 
-    void call(const std::string& port, const std::string& protocol = "ws") {
-        socket.init(protocol + "://localhost:" + port + "/socket.io/?EIO=4&transport=websocket");
+    void call(const std::string& port, const std::string& host = "ws://127.0.0.1") {
+        socket.init(host + ":" + port + "/socket.io/?EIO=4&transport=websocket");
         socket.connect();
     }
     void frame() {
@@ -34,12 +35,9 @@ struct SocketTest : testing::Test {
         std::this_thread::sleep_for(1ms);
     }
     template <class Test>
-    void runUntil(Test test) {
-        const auto start = steady_clock::now();
-        while (!test()) {
-            ASSERT_LT(steady_clock::now() - start, 2min) << "it never happened";
-            frame();
-        }
+    void runUntil(Test test, const std::source_location& where = std::source_location::current()) {
+        waitUntil(
+            test, [this] { frame(); }, where);
     }
     void run(std::chrono::milliseconds time) {
         for (const auto end = steady_clock::now() + time; steady_clock::now() < end;)
@@ -180,7 +178,7 @@ TEST_F(SocketTest, trustsOnlyACertificateThatItCanCheck) {
     ForeignPeer server("socketio_server.py", {"0", "25", "25", certificate, key});
     const std::string port = server.hear()[0].asText();
 
-    call(port, "wss");
+    call(port, "wss://localhost");
     runUntil([&] { return heard.size() >= 2; });
     EXPECT_THAT(heard, testing::Each("close")) << "nobody vouches for it";
 

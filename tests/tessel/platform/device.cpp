@@ -1,9 +1,9 @@
 #include "tessel/platform/device.h"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 #include "support/offscreen_screen.h"
+#include "support/patience.h"
 #include "support/temporary_folder.h"
 #include "tessel/platform/folders.h"
 #include "tessel/storage/files.h"
@@ -52,8 +52,7 @@ TEST_F(DeviceTest, handsOnlyAddressesOfPagesAndMailsToTheSystem) {
         EXPECT_FALSE(device.openAddress(address)) << address;
     EXPECT_TRUE(device.openAddress("mailto:help@a.b?body=$(id) \"two\nlines\""));
 
-    while (!std::filesystem::exists(opened))
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    waitUntil([&] { return std::filesystem::exists(opened); });
     EXPECT_EQ(readFile(opened), "1,mailto:help@a.b?body=$(id)%20%22two%0Alines%22");
     setenv("PATH", path.c_str(), 1);
 }

@@ -188,7 +188,7 @@ TEST_F(InputFieldTest, cutsCopiesAndPastes) {
     device.setClipboard("a\x01\x7F\tb\n");
     heard();
     type(Key::v, "control");
-    EXPECT_EQ(heard(), "changed red a\tb\n\n");  // once
+    EXPECT_EQ(heard(), "changed red a b\n");  // once, and in one line
     type(Key::c, "control");
     EXPECT_EQ(device.clipboard(), "a\x01\x7F\tb\n");  // nothing is selected
 

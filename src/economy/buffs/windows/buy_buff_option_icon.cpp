@@ -28,7 +28,7 @@ void BuyBuffOptionIcon::initResourcesIcon() {
     priceInWords_.emplace(getChild("BuyForPremiumButtonTextPanel"), 3);
     buttonY_ = setupButton("BuyBuffButton", &BuyBuffOptionIcon::buy)->y();
     setupButton("WithoutIconBuyBuffButton", &BuyBuffOptionIcon::buy, {}, {.externalAction = true});
-    setupButton("VideoButton", &BuyBuffOptionIcon::watchVideo, localized("btnVideoAd"));
+    setupButton("VideoButton", &BuyBuffOptionIcon::watchVideo, RewardedVideoManager::instance().buttonText());
     setupButton("ActivateButton", &BuyBuffOptionIcon::activate, localized("btnActivate"));
     videoIcon_.show(SeasonsManager::instance().giveCorrectVideoIconPath(), getChild("VideoIcon"),
                     buttonImageSize);

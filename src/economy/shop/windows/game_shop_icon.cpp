@@ -318,7 +318,9 @@ void GameShopIcon::showHelp() {
     if (data()) TaskHelper::leadTo(entry().meta());
 }
 
+// A store still asks, and whoever says no stays in the shop.
 void GameShopIcon::onBought() {
+    if (entry().meta().paymentItem()) return;
     if (UIWindow* window = parentWindow()) window->closeWindow();
     WindowProvider::closeWindow(Windows::SeasonPassWindow);
 }

@@ -123,7 +123,8 @@ void ShopButtons::showFree() {
         const std::string key = item.shopButtonText();
         return showGreen(key.empty() || localized(key).empty() ? "btnFree" : "btnHelp");
     }
-    show(VIDEO, localized("btnVideoAd"), [] { RewardedVideoManager::instance().viewAd("energy"); });
+    show(VIDEO, RewardedVideoManager::instance().buttonText(),
+         [] { RewardedVideoManager::instance().viewAd("energy"); });
 }
 
 void ShopButtons::showPayment() {
@@ -178,7 +179,7 @@ void ShopButtons::showVideoCost() {
 }
 
 void ShopButtons::showWatchVideo() {
-    show(VIDEO, localized("btnVideoAd"), viewAd());
+    show(VIDEO, RewardedVideoManager::instance().buttonText(), viewAd());
 }
 
 void ShopButtons::showGetForVideo() {

@@ -6,8 +6,6 @@ namespace wrenholt {
 
 void EveryDailyGiftWindow::initWindowResources() {
     getTextField("TitleText")->setText(localized("uiDailyGifts"));
-    getTextField("DescriptionText1")->setText(localized("uiDailyDesc"));
-    getTextField("DescriptionText2")->setText(localized("uiDailyMainRewardDesc"));
     setupButton("CloseButton", &EveryDailyGiftWindow::closeWindowHandler);
     giftsList_.attachPanel(getChild("GiftsListAnchor"));
     mainRewardDescriptionPanel_.attachPanel(getChild("MainRewardDescriptionPanelAnchor"));
@@ -27,8 +25,12 @@ void EveryDailyGiftWindow::onRefreshWindow() {
     giftsList_.scrollAtDataIndex(today - today % giftsList_.itemsPerPage());
     giftsList_.refreshPageContent();
 
+    const bool canTakeMain = gifts.canTakeMainReward();
+    getTextField("DescriptionText1")->setText(localized(canTakeMain ? "uiDailyAllOpen" : "uiDailyDesc"));
+    getTextField("DescriptionText2")
+        ->setText(localized(canTakeMain ? "uiDailyTakeMainReward" : "uiDailyMainRewardDesc"));
     getChild("MainRewardTaken")->setActive(gifts.calendar().wasMainGiftTaken);
-    if (!gifts.canTakeMainReward()) return lure_.stop();
+    if (!canTakeMain) return lure_.stop();
     lure_.start(getChild("MainRewardImage"), getChild("MainRewardEffect"));
 }
 

@@ -65,7 +65,8 @@ void BubblesPromptWindow::closeWindow(const Ref<IJXObject>& caller) {
 
 void BubbleStartBoostBuyWindow::initWindowResources() {
     BubblesPromptWindow::initWindowResources();
-    setupButton("VideoGreenButton", &BubbleStartBoostBuyWindow::watchVideo, localized("btnVideoAd"));
+    setupButton("VideoGreenButton", &BubbleStartBoostBuyWindow::watchVideo,
+                RewardedVideoManager::instance().buttonText());
     videoIcon_.show(ResourcePaths::getItemBundleSpecificUrl("shop/video.png"), getChild("ButtonVideo"));
 }
 

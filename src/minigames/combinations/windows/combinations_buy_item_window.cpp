@@ -17,8 +17,10 @@ void CombinationsBuyItemWindow::initWindowResources() {
     getTextField("TitleText")->setText(localized("CombinationBuyItemText"));
     setupButton("CloseButton", &CombinationsBuyItemWindow::closeWindowHandler);
     setupButton("BuyForVideoButton", &CombinationsBuyItemWindow::buyForVideoItem);
-    setupButton("VideoButton", &CombinationsBuyItemWindow::viewStepsVideo, localized("btnVideoAd"));
-    setupButton("BuyForVideoButton2", &CombinationsBuyItemWindow::viewItemVideo, localized("btnVideoAd"));
+    setupButton("VideoButton", &CombinationsBuyItemWindow::viewStepsVideo,
+                RewardedVideoManager::instance().buttonText());
+    setupButton("BuyForVideoButton2", &CombinationsBuyItemWindow::viewItemVideo,
+                RewardedVideoManager::instance().buttonText());
     for (const char* button : {"VideoButton", "BuyForVideoButton2"})
         ButtonHelper::setupButtonImage(getChild(button),
                                        SeasonsManager::instance().giveCorrectVideoIconPath());

@@ -134,7 +134,7 @@ void DoublesShopItemIcon::showOffer(const Ref<IJXObject>& view) {
     const auto onBuy = [this] { data().buy(); };
     ButtonHelper::setupPremiumButton(
         buy, this, onBuy, static_cast<float>(GameShopUtils::getPremiumCurrencyCost(item)), {80, 80});
-    ButtonHelper::setupButton(watch, this, onBuy, localized("btnVideoAd"));
+    ButtonHelper::setupButton(watch, this, onBuy, RewardedVideoManager::instance().buttonText());
     buy->setActive(isForPremium);
     view->getChild("BuyLabelBackground")->setActive(isForPremium);
     watch->setActive(!isForPremium);

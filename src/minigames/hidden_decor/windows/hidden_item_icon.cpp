@@ -5,6 +5,8 @@
 #include "core/startup/shortcuts.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
+#include "social/neighbours/neighbors_manager.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -52,9 +54,14 @@ void HiddenItemIcon::shade() {
     isSought ? imageItem().view()->applyBlackFilter() : imageItem().view()->deleteBlackFilter();
 }
 
+// Whoever has no neighbours yet is led to where he finds some.
 void HiddenItemIcon::showHelp() {
-    if (GameContext::dynamicConfig->helpOptionInTaskEnabled())
-        WindowProvider::showVuzuvuDialogWindow(localized("hiddenTaskHelp"));
+    if (!GameContext::dynamicConfig->helpOptionInTaskEnabled()) return;
+    const auto lead = [] {
+        if (NeighborsManager::instance().gameNeighbours().empty())
+            WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
+    };
+    WindowProvider::showVuzuvuDialogWindow(localized("hiddenTaskHelp"), lead);
 }
 
 void HiddenItemIcon::takeReward() {

@@ -18,6 +18,7 @@ constexpr const char* buyButtons[] = {"ButtonBuy", "ButtonBuyCoins", "ButtonBuyW
 void BuildingWindowItemIcon::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setMouseOverObject(imageHolder());
+    ItemButtons::takeTaps(*this, "btn");
     for (const char* name : buyButtons)
         setupButton(name, &BuildingWindowItemIcon::onBuyButtonHandler);
     setupButton("ButtonGet", &BuildingWindowItemIcon::openMiniGame, localized("btnGet2"));

@@ -5,6 +5,13 @@
 
 namespace wrenholt {
 
+void ItemButtons::takeTaps(GameItemIconBase& icon, const std::string& prefix) {
+    for (const char* name : {"Help", "Social", "Wish", "Gift"})
+        icon.loadedView()
+            ->getChild(prefix + name)
+            ->onMouseClick.add(&icon, &GameItemIconBase::sendMouseClick);
+}
+
 void ItemButtons::show(const GameItemIconBase& icon, const ItemMeta* item, const std::string& prefix) {
     using Control = WishHelpPostGiftControl;
     const Ref<IJXObject>& view = icon.loadedView();

@@ -9,6 +9,8 @@ namespace wrenholt {
 struct ItemMeta;
 
 struct ItemButtons {
+    // A tap on a mark is one on the icon, for whose initResourcesIcon() this is.
+    static void takeTaps(GameItemIconBase& icon, const std::string& prefix = "Button");
     // Without an item, none. Some layouts begin their names otherwise.
     static void show(const GameItemIconBase& icon, const ItemMeta* item,
                      const std::string& prefix = "Button");

@@ -31,6 +31,7 @@ DropParams riseFrom(const GameItemIconBase& icon) {
 void RecipeCard::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setMouseOverObject(imageHolder());
+    ItemButtons::takeTaps(*this);
     setupButton("ButtonCreate", &RecipeCard::create, localized("btnCreate"), {.taps = Taps::all});
     // Late, as it would be in the way of whoever makes several, and below, where it hides the least.
     setTooltip(getChild("ButtonCreate"), formatText(localized("clickFor"), localized("do_factoring")),

@@ -158,7 +158,9 @@ void SettingsTab::initButtons() {
     addButton("NotificationsButton", "settingsNotifications",
               !build.disableIDsFriendsAdding && platform.supportsNotificationsCustomize(),
               [] { WindowProvider::showWindow(Windows::NotifySettingsWindow); });
-    addButton("SupportButton", "settingsSupport", mayLink, openSupport);
+    const bool hasSupport =
+        !build.SUPPORT_MAIL.empty() || !GameContext::dynamicConfig->supportEmail().empty();
+    addButton("SupportButton", "settingsSupport", mayLink && hasSupport, openSupport);
     addButton("AboutUsButton", "settingsAboutUsAP", mayLink && hasAbout && !build.aboutUsUrl.empty(),
               [&build] { openLink(build.aboutUsUrl); });
     addButton("PrivacyPolicyButton", "settingsPrivacyPolicy", mayLink,

@@ -40,6 +40,7 @@ void TravellerExpeditionWindow::onRefreshWindow() {
     showExpeditionRateButton(loadedView());
     if (line_->text().empty()) say("expedition_in_progress_text_", 3);
     getTextField("ExpeditionTitleTextView")->setText(data_->description());
+    isle_.show(data_->expeditionItem.pictureUrl(), getChild("IsleAnchor"));
     GlobalCountDownTimer::instance().addMeOnTick(this, [this] { onTimerUpdated(); });
     onTimerUpdated();
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "quests/expeditions/expedition_window_data.h"
+#include "ui/controls/image_item.h"
 #include "ui/controls/progress_bar_base.h"
 #include "ui/windows/ui_window.h"
 
@@ -30,6 +31,7 @@ private:
     void speedUp();
 
     tessel::Handle<TravellerExpeditionWindowData> data_;
+    ImageItem isle_;
     std::optional<ProgressBarBase> progressBar_;
     Ref<TesselTextFieldJXObject> line_;
     int64_t lastHurryUpClickTimeMs_ = -1;

@@ -19,6 +19,7 @@ void CasualWindowPart::initResources() {
 void CasualWindowPart::onSetup(TravellerExpeditionWindowData& data) {
     data_ = data;
     getTextField("ExpeditionNameTextView")->setText(data.description());
+    isle_.show(data.expeditionItem.pictureUrl(), getChild("IsleAnchor"));
     complexity_->setText({localized("expedition_difficulty_text"), localized(data.complexityKey())});
     if (const std::string color = data.complexityTextColor(); !color.empty())
         complexity_->part(2)->setColor(color);

@@ -4,6 +4,7 @@
 
 #include "quests/expeditions/expedition_window_data.h"
 #include "quests/expeditions/windows/traveller_reward_icons.h"
+#include "ui/controls/image_item.h"
 #include "ui/controls/multipart_text_field.h"
 #include "ui/controls/progress_bar_base.h"
 #include "ui/windows/ui_window.h"
@@ -25,6 +26,7 @@ private:
     void onStartClick();
 
     tessel::Handle<TravellerExpeditionWindowData> data_;
+    ImageItem isle_;
     std::optional<MultipartTextField> complexity_, duration_;
     TravellerRewardsPanel<TravellerStartExpeditionWindowRewardIcon> rewards_{*this, 3, {140, 120}};
 };

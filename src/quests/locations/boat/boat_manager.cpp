@@ -55,10 +55,11 @@ void tellOfContents(const ItemMeta& box, int count, GameAction& action) {
 // As a reward, a thing to place that is no "inventory" would arrive nowhere.
 void putAshore(const ItemMeta& item, int count, GameAction& action) {
     if (item.itemType() != "inventory") return ShedManager::instance().addItemToShed(item, count);
-    action.rewards.push_back({.meta = &item,
-                              .requiredQuantity = static_cast<double>(count),
-                              .withCreateEventAfterApply = false,
-                              .dropParams = DropParams{.screenDrop = true, .visualizeNegative = true}});
+    action.rewards.push_back(
+        {.meta = &item,
+         .requiredQuantity = static_cast<double>(count),
+         .withCreateEventAfterApply = false,
+         .dropParams = DropParams{.screenDrop = true, .visualizeNegative = true, .needSplitDrop = false}});
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "quests/locations/windows/trip_windows.h"
 
-#include "core/data/date.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -12,26 +11,10 @@
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
-#include "tessel/data/format.h"
 #include "ui/controls/text_column.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
-namespace {
-
-// Whether he can work there, and whether it is worth waiting.
-std::string warmthText() {
-    const WarmManager& warmth = WarmManager::instance();
-    const std::string work = Date::getDurationString(0, warmth.secondsOfWork(), 1),
-                      thaw = Date::getDurationString(0, warmth.secondsToThaw(), 1);
-    if (warmth.warm() < 1) return tessel::formatText(localized("tripWarmthNone"), thaw);
-    if (warmth.warm() < WarmManager::maxWarm)
-        return tessel::formatText(localized("tripWarmthLow"), work, thaw);
-    return tessel::formatText(localized("tripWarmthFull"), work);
-}
-
-}  // namespace
-
 // ---- Both ----
 
 void TripWindow::initWindowResources() {
@@ -60,7 +43,7 @@ void TripWindow::showText() {
     column.add(openedForLocation_->description(),
                {28, "/font/Tahoma-Bold-Ex.otf", Align::UpperLeft, "#5c3826", HorWrapMode::Wrap});
     if (openedForLocation_->needWarmClothes())
-        column.add(warmthText(),
+        column.add(WarmManager::instance().forecast(),
                    {22, "/font/Tahoma-Bold-Ex.otf", Align::UpperLeft, "#5c3826", HorWrapMode::Wrap});
     column.add(openedForLocation_->descriptionText(),
                {22, "/font/TAHOMA.ttf", Align::UpperLeft, "#9f462e", HorWrapMode::Wrap});

@@ -45,7 +45,7 @@ void OrderWindow::initWindowResources() {
                 {.taps = Taps::first});
     setupButton("DeclineOrderButton", &OrderWindow::declineOrder);
     setupButton("LearnMoreButton", &OrderWindow::explainTimeRewards);
-    setupButton("VideoButton", &OrderWindow::watchVideo, localized("btnVideoAd"));
+    setupButton("VideoButton", &OrderWindow::watchVideo, RewardedVideoManager::instance().buttonText());
     setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"),
                 {.taps = Taps::first});
 

@@ -38,7 +38,7 @@ void TaskWindow::initWindowResources() {
     setupButton("CloseButton", &TaskWindow::closeWindowHandler, {}, {.sound = Sounds::none});
     setupButton("OkButton", &TaskWindow::onOkClick);
     setupButton("RepeatDialogButton", &TaskWindow::repeatDialog, localized("repeatDialogButtonText"));
-    setupButton("VideoButton", &TaskWindow::watchVideo, localized("btnVideoAd"));
+    setupButton("VideoButton", &TaskWindow::watchVideo, RewardedVideoManager::instance().buttonText());
 }
 
 void TaskWindow::initBeforeShow() {

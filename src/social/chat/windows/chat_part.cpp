@@ -2,6 +2,7 @@
 
 #include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/timer_helper.h"
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
 #include "tessel/base/clock.h"
@@ -29,7 +30,15 @@ void ChatPart::initResources() {
     getTextField("PlaceholderText")->setText(localized("chat_input_message"));
     input_.emplace(getTextField("InputText"), getChild("Placeholder"), nullptr,
                    MessageItemData::MOST_LETTERS);
-    input_->onEnter.add(this, &ChatPart::sendText);
+    input_->onValueChanged.add(this, [this](const std::string& text) {
+        const std::string sent = StringHelper::deleteSurrogateSymbol(text);
+        if (sent != text) input_->setText(sent);
+    });
+    input_->onEnter.add(this, [this] {
+        sendText();
+        const auto typeOn = [this] { getTextField("InputText")->select(); };
+        TimerHelper::setTimeout(whileAlive(this, typeOn), 0);  // the key has ended the typing by then
+    });
 
     const ButtonSettings look{.sound = Sounds::none,
                               .animation = std::make_shared<Button2FramesAnimation>("chat_button_not_active",

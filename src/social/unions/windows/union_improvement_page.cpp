@@ -42,7 +42,6 @@ void UnionBuffsListItemIcon::onRefresh() {
     showWhatIsNext(buff);
 }
 
-// The bar compares with the points that are still missing, so it is full once half of them are there.
 void UnionBuffsListItemIcon::showLevel(const UnionBuffBase& buff) {
     const char* sign = buff.isMultiplyBuff ? "x" : "+";
     getTextField("ImprovementLevelText")->setText(std::to_string(buff.currentLevel() + 1));
@@ -52,11 +51,10 @@ void UnionBuffsListItemIcon::showLevel(const UnionBuffBase& buff) {
         ->setText(buff.isMaxLevel() ? localized("unionMax")
                                     : sign + tessel::numberText(buff.nextLevelEffect()));
 
-    const int next = buff.pointsForNextLevel(), missing = next - buff.currentPoints;
+    const int next = buff.pointsForNextLevel(), before = buff.pointsForCurrentLevel();
     if (buff.isMaxLevel()) return progress_->init(next, next);
     constexpr float LEAST = 0.07f;
-    const float share =
-        static_cast<float>(buff.currentPoints - buff.pointsForCurrentLevel()) / std::max(missing, 1);
+    const float share = static_cast<float>(buff.currentPoints - before) / std::max(next - before, 1);
     progress_->init(std::lround(1000 * std::clamp(share, LEAST, 1.0f)), 1000);
     progress_->setText(fmt::format("{}/{}", buff.currentPoints, next));
 }
