@@ -15,6 +15,7 @@
 #include "app/options.h"
 #include "app/steps/warnings.h"
 #include "server/shaken_clock.h"
+#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -44,6 +45,7 @@ public:
 
     const Options& options() const { return options_; }
     Warnings warnings;
+    std::vector<Tap> taps;
     // What has been complained of and is still so, as a missing text.
     std::set<std::string> reported;
 

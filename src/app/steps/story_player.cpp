@@ -5,6 +5,7 @@
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
 #include "app/steps/story_wishes.h"
+#include "core/commands/game_action_processor.h"
 #include "display/tools/line_of_sight.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/game_user.h"
@@ -48,6 +49,7 @@ public:
 
 private:
     void playUntil(const std::function<bool()>& isOver) {
+        const int64_t diamonds = stock(*itemNamed("gold"));
         constexpr double secondsPerLook = 10, longest = 5 * 3600;
         double idle = 0;
         while (!isOver()) {
@@ -63,6 +65,7 @@ private:
             session_.wait(0.1);
         }
         lookUp();
+        if (stock(*itemNamed("gold")) < diamonds) throw StepFailed("diamonds are gone that he never spent");
     }
 
     // What pops up amid a step, as a new level, makes him begin that again.
@@ -80,6 +83,8 @@ private:
 
     void tap(const std::string& place) { hand_.tap(hand_.reach(Place(place))); }
     static bool isThere(const std::string& place) { return Place(place).tapPixel().has_value(); }
+    // Pages turn with each tap, so here even somebody hasty taps once.
+    void turnPage(const std::string& arrow) { hand_.tap(hand_.reach(Place(arrow)), 0.05); }
     void waitFor(const std::string& place) {
         session_.until([&] { return isThere(place); }, place + " doesn't come");
     }
@@ -121,8 +126,12 @@ private:
 
     // The tools stand above what was tapped: three in an arc, one or two side by side.
     void useTool(const ObjectBase& object, int number = 1) {
+        const tessel::Handle<const ObjectBase> used(&object);
+        const int state = object.state();
         tap(nameOf(object));
-        useOpenTool(number);
+        // A second tap reaps what is ripe.
+        if (used && used->state() == state && !GameActionProcessor::actionsQueue().objectInQueue(&*used))
+            useOpenTool(number);
     }
     void useOpenTool(int number) {
         const auto tool = [](int slot) { return fmt::format("action_{}_detection_area", slot); };
@@ -150,7 +159,7 @@ private:
                 if (isThere("PlayButton")) hand_.type({.key = Key::escape});
                 waitFor("TasksListWindow");
             }
-            tap("TasksListWindow/RightArrow");
+            turnPage("TasksListWindow/RightArrow");
             session_.wait(0.5);
         }
         throw StepFailed(task.taskTitle() + " isn't in the task book");
@@ -224,10 +233,13 @@ private:
 
     // ---- Buying and building ----
 
-    void buy(const Wish& wish, const ItemMeta&) override {
+    void buy(const Wish& wish, const ItemMeta& item) override {
+        const auto count = [&] { return estate().getObjectsByItemName(item.itemName).size(); };
+        const size_t before = count();
         askForHelp(wish);
         tap("arrow/BuyForCoinButton");
         place();
+        if (count() > before + 1) throw StepFailed("he has bought more than one " + item.itemName);
     }
 
     void buyPet(PetHouseBase& house, const ItemMeta& pet) override {
@@ -277,7 +289,7 @@ private:
             for (int page = 0; page < 6; page++) {
                 session_.wait(0.8);
                 if (isThere(title + "/ButtonCreate")) return title;
-                if (isThere(arrow)) tap(arrow);
+                if (isThere(arrow)) turnPage(arrow);
             }
         throw StepFailed("there is no recipe for " + title);
     }

@@ -138,6 +138,7 @@ void UIWindow::processShowWindow() {
     loadBugReportButton();
     alignWindowPosition();
     windowRoot_->showAndRemoveVirtualNullParent();
+    coverForAMoment();
     activate();
     isOpened_ = isComing_ = true;
     GameContext::sound->playSound(settings_.soundOpen, {.muteMusic = settings_.muteMusic});
@@ -146,6 +147,18 @@ void UIWindow::processShowWindow() {
         executeShowAnimation();
     else
         onWindowShowComplete();
+}
+
+// Nobody has read it yet: whoever taps so soon means what was there before. One that stands aside is as if it
+// had been there all the time.
+void UIWindow::coverForAMoment() {
+    constexpr float untilItHasCome = 0.65f;
+    if (!settings_.hasShadow) return;
+    const auto cover = IJXObject::make<TesselImageJXObject>("Cover");
+    cover->setAlpha(0);
+    UIContext::instance().window->addChildAtTop(cover);
+    UiLayoutHelper::stretchElementToScreenSize(cover);
+    cover->delayDestroy(untilItHasCome);
 }
 
 void UIWindow::alignWindowPosition() {

@@ -10,6 +10,7 @@
 #include "core/startup/window_event_args.h"
 #include "core/time/frame_sheduler.h"
 #include "core/time/game_ready_manager.h"
+#include "display/tools/user_action_base.h"
 #include "display/world/world_3d.h"
 #include "economy/drops/drop_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -267,9 +268,11 @@ void WindowsManager::openUnasked() {
         FrameSheduler::instance().executeAfterFrames(this, &WindowsManager::openUnasked, 1);
 }
 
-// He sees his estate and nothing over it, and nothing is under way.
+// He sees his estate and nothing over it, has nothing in hand, and nothing is under way.
 bool WindowsManager::isPlayerAtLeisure() {
-    return Game::exists() && Game::instance().hasEstate() &&
+    const UserActionBase* tool =
+        GameContext::world3D ? GameContext::world3D->actionManager.currentAction() : nullptr;
+    return Game::exists() && Game::instance().hasEstate() && !(tool && tool->isInUse()) &&
            instance().openedOrOpeningWindowNames().empty() && GameReadyManager::instance().isGameReady() &&
            !GameActionProcessor::instance().actionInSync() && !DropManager::instance().dropInProgress();
 }
