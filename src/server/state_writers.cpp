@@ -59,6 +59,12 @@ void writePlayer(XmlElement& gameData) {
     player.writePoints(gameData);
 }
 
+// As the player's profile says. Without a word of it he stays as he is.
+void dressAvatar(GameAction& action) {
+    GameAvatarBase* avatar = AvatarManager::instance().currentAvatar();
+    if (const int sex = action.urlVars.get("user_sex", 0); avatar && sex > 0) avatar->dressAs(sex);
+}
+
 StateWriters allShares() {
     StateWriters writers = {
         {"game_data", writeTime},
@@ -73,7 +79,10 @@ StateWriters allShares() {
          [](GameAction&) { WarmManager::instance().beginSteps(); }},
         {"unlocks_data", savedBy<UnlockManager>},
         {"field", writeField},
-        {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
+        {"heroes",
+         [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); },
+         {Command::GET_USER_DATA},
+         dressAvatar},
     };
     addAdvertsShare(writers);
     addAnalyticsShare(writers);

@@ -29,8 +29,7 @@ bool isStored(const Json& item) {
 }
 
 bool isOfUseAt(const Json& item, const std::string& location) {
-    for (const char* everywhere : {"isBuff", "notShowInStorage"})
-        if (item.value(everywhere, false)) return true;
+    if (item.value("notShowInStorage", false)) return true;
     if (item.value("pseudoItem", false)) return isListed(item, "openOnLocations", location);
     return isListed(item, "availableOnLocations", location);
 }
@@ -64,6 +63,11 @@ std::vector<std::string> costsAt(const std::string& location, const Json& item, 
 void letGoodsTravel(Json& config) {
     const std::vector<std::string> abroad = locationsAbroad(config);
     for (Json& item : config["items_by_name"]) {
+        // A bottle can be opened anywhere, so it goes along with him.
+        if (isStored(item) && item.value("isBuff", false)) {
+            item.emplace("canTrip", true);
+            item.emplace("weight", 1);
+        }
         if (!isStored(item) || item.value("canTrip", false) || item.contains("freeTripFrom")) continue;
         std::vector<std::string> useless = abroad;
         std::erase_if(useless, [&](const std::string& location) { return isOfUseAt(item, location); });

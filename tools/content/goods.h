@@ -1,6 +1,6 @@
 // How goods get about. Each location has a barn and a shed of its own, so what the player gets at one must
 // find its way to where it is needed. It goes by boat ("canTrip"), or home without one ("freeTripFrom"), or is
-// of use right there: a buff, a box that opens there, decor that may stand there.
+// of use right there: a box that opens there, decor that may stand there.
 #pragma once
 
 #include <string>

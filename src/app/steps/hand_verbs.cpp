@@ -170,10 +170,11 @@ Step readObey(Words& words) {
 }
 
 Step readStory(Words& words) {
+    const Eager eager = words.take("eager") ? Eager::yes : Eager::no;
     std::vector<int> tasks;
     while (!words.empty())
         tasks.push_back(static_cast<int>(words.number()));
-    return [tasks](Session& session) { playStory(session, tasks); };
+    return [tasks, eager](Session& session) { playStory(session, tasks, eager); };
 }
 
 // What he earns is a matter of the orders that come, so half or twice as much will do.
@@ -221,7 +222,7 @@ std::span<const Verb> handVerbs() {
         {"claim", "completes a task that is ready, by the task book",
          [](Words&) -> Step { return claimTask; }},
         {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
-        {"story N...", "plays on until these tasks are done, and leaves all others alone", readStory},
+        {"story [eager] N...", "plays on until these tasks are done, and leaves all others alone", readStory},
         {"earn MINUTES [EXP COINS]", "lives on his orders so long; what that and his goods are worth, about",
          readEarn},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},

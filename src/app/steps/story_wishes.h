@@ -126,9 +126,10 @@ protected:
 
     bool build(const Wish& wish, const ItemMeta& item) {
         if (item.itemName == "dog") return getPet(item);
+        if (item.shoppable()) return purchase(wish, item);
         const ItemMeta* stage =
             itemThat([&](const ItemMeta& other) { return other.produceBuild == item.itemName; });
-        if (!stage) return purchase(wish, item);
+        if (!stage) return false;
         ObjectBase* site = estate().getFirstByItemName(stage->itemName);
         if (!site) return build(wish, *stage);
         return payFor(GameShopUtils::getResourceRequirements(*stage, "produce_build"),

@@ -8,6 +8,7 @@
 #include "core/startup/game_context.h"
 #include "core/storage/local_storage_provider.h"
 #include "economy/rewards/level_up_manager.h"
+#include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 
 namespace wrenholt {
@@ -46,7 +47,7 @@ void addAccountCommands(GameActions& commands) {
         {.takes = {Variable::flag("first_request"), Variable::text("user_first_name"),
                    Variable::text("user_last_name"), Variable::text("user_lang"),
                    Variable::unheard("user_mail"), Variable::unheard("user_photo_url"),
-                   Variable::unheard("user_sex"), Variable::unheard("user_return"),
+                   Variable::count("user_sex", SocialProfile::SEX_MALE), Variable::unheard("user_return"),
                    Variable::unheard("user_api_key"), Variable::unheard("invited_by"),
                    Variable::unheard("adv_marker"), Variable::unheard("group_special_string"),
                    Variable::unheard("abremote_config")},

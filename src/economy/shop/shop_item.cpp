@@ -198,6 +198,8 @@ std::string ShopItem::getTooltip() const {
     std::string text = escapeMarkup(description());
     if (meta().showContentTooltip()) text += GameShopUtils::getContentTooltip(itemRequirements());
     text += "\n" + descriptionText();
+    if (meta().needFeeds() > 0 && !meta().isChild())
+        text += "\n" + formatText(GameContext::text->get("animalStays"), meta().needFeeds());
     const ItemMeta* limited =
         GardenBedBase::isCrop(meta()) ? itemNamed(GardenBedBase::bedOf(meta())) : &meta();
     if (limited && GameShopUtils::isLimitedByObjectType(*limited))

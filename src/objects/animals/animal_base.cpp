@@ -13,6 +13,7 @@
 #include "objects/model/object_commands.h"
 #include "tessel/data/format.h"
 #include "ui/controls/predefined_action_cursors.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 
@@ -59,7 +60,18 @@ void AnimalBase::setNewState(GameAction& action) {
 }
 
 void AnimalBase::processOnNewPhase(GameAction& action) {
+    const int feedsLeft = needFeeds() - madeFeeds();
+    if (!meta().isChild() && feedsLeft < 2) tellOfRest(feedsLeft < 1 ? "animalFarewell" : "animalLastMeal");
     isFinished() ? replaceSelfOrRemove(action) : setState(STATE_WAIT);
+}
+
+// Nobody is surprised that it goes, and nobody is kept from feeding the others.
+void AnimalBase::tellOfRest(std::string_view key) const {
+    constexpr uint32_t USUAL_COLOR = 0;
+    constexpr float SECONDS = 5;
+    if (view && GameContext::world3D)
+        UIContext::instance().showNotificationAt(
+            view->getScreenCoords(), tessel::formatText(localized(key), description()), USUAL_COLOR, SECONDS);
 }
 
 void AnimalBase::processCreateSelf(GameAction& action, std::optional<int> defaultState) {
@@ -139,9 +151,9 @@ std::optional<ObjectBaseClickTooltipDescriptor> AnimalBase::getClickTooltipDescr
     if (!isWorking()) return {};
     const ItemMeta* product = craftReward();
     const ItemMeta& shown = ItemMeta::orNone(product ? product : itemNamed("exp"));
-    return getSpeedUpClickTooltipDescriptor(
-        timeForCurrentState() / 1000, fmt::format("{} {}/{}", soFar(shown), madeFeeds(), needFeeds()),
-        shown.iconName);
+    return getSpeedUpClickTooltipDescriptor(timeForCurrentState() / 1000,
+                                            fmt::format("{} {}/{}", soFar(shown), madeFeeds(), needFeeds()),
+                                            shown.iconName);
 }
 
 ObjectBaseClickTooltipDescriptor AnimalBase::getFeedClickTooltipDescriptor() const {

@@ -1,6 +1,7 @@
 // A farm animal. It is fed, works for a while, and has a product then; the command "pick" feeds it and takes
 // the product, whichever it is ready for. After its last feeding it goes, or turns into what its item
-// produces. A young one has no product: it only grows.
+// produces. Its card in the shop tells of that, and so does the animal itself, one feeding before. A young one
+// has no product: it only grows.
 #pragma once
 
 #include "objects/animals/kept_animal.h"
@@ -57,6 +58,7 @@ public:
 private:
     void setNewState(GameAction& action) override;
     void processOnNewPhase(GameAction& action);
+    void tellOfRest(std::string_view key) const;
     std::shared_ptr<AiBase> createAi() override;
     Vec2 dropOffset() const override;
 

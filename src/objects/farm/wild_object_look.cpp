@@ -11,6 +11,7 @@
 #include "display/world/world_3d.h"
 #include "economy/rewards/energy_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
+#include "objects/animals/pet_animal_base.h"
 #include "objects/farm/wild_object_base.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
@@ -18,6 +19,21 @@
 #include "tessel/data/format.h"
 
 namespace wrenholt {
+namespace {
+
+std::vector<PetAnimalBase*> petsHere() {
+    return GameContext::world->objects.getAllByClass<PetAnimalBase>();
+}
+
+// None comes on an empty stomach, which he is told.
+void whistleForPets(ObjectBase& wild) {
+    if (std::ranges::any_of(petsHere(), [](const auto* pet) { return pet->petEnergy() > 0; }))
+        GameContext::eventManager->onCallPetsPick.raise(wild);
+    else
+        wild.popup(localized("petsAreHungry"), 0xFF0000);
+}
+
+}  // namespace
 
 // ---- What the avatar does ----
 
@@ -116,10 +132,9 @@ std::optional<ObjectBaseClickTooltipDescriptor> WildObjectBase::getClickTooltipD
         tooltip.items.push_back({{.quantity = all, .iconCursorName = actionCursor()}, [](ObjectBase& wild) {
                                      wild.executeSmartAction({{"force_all", true}});
                                  }});
-        if (GameContext::world->objects.getFirstByQuestTag("all_pet_animals"))
+        if (!meta().petPickCursor().empty() && !petsHere().empty())
             tooltip.items.push_back(
-                {{.showLabel = false, .iconCursorName = meta().petPickCursor()},
-                 [](ObjectBase& wild) { GameContext::eventManager->onCallPetsPick.raise(wild); }});
+                {{.showLabel = false, .iconCursorName = meta().petPickCursor()}, whistleForPets});
     }
     // Two buttons for the same would only puzzle him.
     if (!offersAll || all != combination)

@@ -80,6 +80,8 @@ public:
     void surveyForcedUpdate(Action onComplete = {}) { forcedUpdate(survey_, std::move(onComplete)); }
     // Something of this covers the game.
     bool isRewardVideoOpened() const { return video_.isShowing(); }
+    // It is on its way, or he is watching it.
+    bool isBusyWithVideo() const { return video_.isQuerying() || video_.isShowing(); }
     bool isInterstitialVideoOpened() const { return interstitial_.isShowing(); }
     bool isSurveyOpened() const { return survey_.isShowing(); }
 

@@ -1,5 +1,12 @@
-// The road of a trip: the loader covers the screen, the command is played, and its answer brings the other
-// field.
+// The road of a trip, step by step:
+//
+//     setupNewLocationLoading()      the loader begins to cover the screen
+//     setOut()                       it does, and the command is given
+//     processLocalChangeUserField()  he pays, and the old field is left; the server does the same
+//     onEndProcessAction()           its answer has brought the other field, and the cargo is noted
+//     offerToUnload()                the loader has gone, he has been greeted, and is asked about the cargo
+//
+// The note lies on the device, so whoever ends the game on the way is asked at his next start.
 
 #include "core/commands/game_action_processor.h"
 #include "core/data/string_helper.h"
@@ -132,6 +139,8 @@ void LocationManager::setOut() {
     UserManager::instance().setupSceneOwnerInfo(trip_->owner.farmID());
     URLVariables variables;
     if (trip_->target) {
+        if (const int left = trip_->target->closeLocationId(); !locationsClosed_.contains(left))
+            closeLocation(left);
         variables.set("view_location_id", trip_->target->id);
         variables.set("food_data", foodText(trip_->food));
     }
@@ -174,10 +183,10 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     const bool stays = !action.gameDataXml && !GameContext::world->forceFieldUpdate;
     if (stays && trip_) UserManager::instance().setupSceneOwnerInfo(trip_->leftOwner.farmID());
     trip_.reset();
+    if (player().isSceneOwner() && BoatManager::instance().storageCurrentSize() > 0)
+        rememberBoatToUnload(LocationBonusManager::guestHere());
     const auto arrive = [this] {
         WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
-        if (player().isSceneOwner() && BoatManager::instance().storageCurrentSize() > 0)
-            rememberBoatToUnload(LocationBonusManager::guestHere());
         offerToUnload();
     };
     arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);

@@ -6,9 +6,11 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/random_manager.h"
+#include "display/world/world.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "economy/shop/transaction_manager.h"
 #include "objects/model/object_manager.h"
+#include "objects/posts/pirate_chests.h"
 #include "quests/help/task_helper.h"
 #include "quests/shipment/ship_object_base.h"
 #include "quests/shipment/shipment_manager.h"
@@ -45,6 +47,19 @@ std::shared_ptr<ObjectBase> dropChest(const ShipmentOrderItem& order, GameAction
     chest->setPosition(place->x, place->y, place->z);
     chest->processCreateSelf(action);
     return chest;
+}
+
+// Of those with the pay for orders of this type, in the water and ashore.
+size_t chestsLeft(int orderType) {
+    const auto isOne = [&](const auto& entry) {
+        const ObjectBase& object = *entry.second;
+        const ItemMeta* ashore = dynamic_cast<const PirateGroundChestBase*>(&object) ? &object.meta()
+                                 : dynamic_cast<const PirateWaterChestBase*>(&object)
+                                     ? itemNamed(object.meta().produceBuild)
+                                     : nullptr;
+        return ashore && !object.inProcessRemoving && ashore->shipmentOrderType() == orderType;
+    };
+    return std::ranges::count_if(GameContext::world->objects.objects, isOne);
 }
 
 // The pay is in it, and it sinks after a while.
@@ -99,13 +114,16 @@ bool ShipmentManager::hasPirateChestReward(const ItemMeta& chestMeta) const {
     return prepared != pirateChestRewards_.end() && !prepared->second.Rewards.empty();
 }
 
-// It joins one that wasn't taken yet.
+// One for each chest, and those of the chests that have sunk. They join one that wasn't taken yet.
 void ShipmentManager::onChestCompleteBuild(GameAction& action, const ItemMeta& chestMeta) {
     if (!hasPirateChestReward(chestMeta)) return action.skip();
     auto& waiting = pirateChestRewards_[chestMeta.shipmentOrderType()].Rewards;
-    for (const ShipmentRewardData& line : waiting.front())
-        ShipmentRewardData::add(pirateCurrentReward_, line.itemMeta, line.quantity);
-    waiting.pop_front();
+    const size_t forOthers = std::min(chestsLeft(chestMeta.shipmentOrderType()), waiting.size() - 1);
+    while (waiting.size() > forOthers) {
+        for (const ShipmentRewardData& line : waiting.front())
+            ShipmentRewardData::add(pirateCurrentReward_, line.itemMeta, line.quantity);
+        waiting.pop_front();
+    }
     tryShowPirateChestReward();
 }
 

@@ -12,9 +12,11 @@
 #include "quests/locations/building_progress_manager.h"
 #include "quests/locations/location_bonus_manager.h"
 #include "quests/locations/location_manager.h"
+#include "server/economy/handover.h"
 #include "server/quests/places.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
+#include "tessel/data/numbers.h"
 
 namespace wrenholt {
 namespace {
@@ -53,6 +55,39 @@ void deliverToHomeShed(GameAction& action) {
     });
 }
 
+// ---- What a place leaves behind that has closed for good ----
+
+std::vector<RewardItem> takeGoods(XmlElement barn) {
+    std::vector<RewardItem> goods;
+    for (const XmlElement& stack : barn.childrens())
+        if (const ItemMeta* item = itemWithId(stack.get("id", 0)))
+            goods.push_back({.meta = item, .requiredQuantity = stack.get<double>("quantity")});
+    barn.clear();
+    barn.setAttribute("all", "true");
+    return goods;
+}
+
+void takeThingsToPlace(XmlElement shed) {
+    for (const auto& [id, count] : shed.get<tessel::Json>("value")["shed_items"].members())
+        if (const ItemMeta* item = itemWithId(tessel::readNumber<int>(id).value_or(-1)))
+            ShedManager::instance().addItemToShed(*item, count.asLong());
+    shed.setAttribute("value", R"({"shed_items": {}})");
+}
+
+// He had a day to fetch it himself. The rest comes home to him.
+void bringHomeWhatIsLeft(GameAction&) {
+    const LocationManager& locations = LocationManager::instance();
+    if (!locations.inHomeLocation() || StorageManager::instance().commonStorageEnabled()) return;
+    Turn& turn = Turn::current();
+    Places places(turn.players, turn.farmID());
+    for (const auto& [id, time] : locations.locationsClosed()) {
+        const Location* closed = GameLocations::instance().getLocationById(id);
+        if (!closed || !closed->isLocationClosed()) continue;
+        places.edit(id, "storage_data", [](XmlElement barn) { handOver(takeGoods(barn)); });
+        places.edit(id, "shed_data", takeThingsToPlace);
+    }
+}
+
 // ---- Arriving ----
 
 // Those that stand in the open from the start come out of no fog.
@@ -81,6 +116,8 @@ void addLocationsShare(StateWriters& writers) {
                        deliverToHomeBarn});
     writers.push_back(
         {"shed_data", savedBy<ShedManager>, {Command::SEND_SHED_ITEMS_HOME_FREE}, deliverToHomeShed});
+    const auto nothing = [](XmlElement&) {};
+    writers.push_back({"game_data", nothing, {Command::GET_USER_DATA}, bringHomeWhatIsLeft});
     writers.push_back({"building_progress_data",
                        savedBy<BuildingProgressManager>,
                        {Command::CHANGE_USER_FIELD},

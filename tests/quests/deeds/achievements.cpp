@@ -53,6 +53,14 @@ TEST_F(Achievements, tellWhyTheyAreLocked) {
     EXPECT_EQ(weaver.goalDescription(), "Weave 5\nbolts of cloth");
 }
 
+TEST_F(Achievements, loseNothingThatIsDoneBeforeAMedalIsTaken) {
+    reachLevel("7");
+    TaskManager::instance().generateFakeEventAction("factory_collect_product", "product_cloth");
+    game.settle();
+    for (const TaskBase* tier : named("weaver").achievementsTasks())
+        EXPECT_EQ(tier->goalCurrent(0), 1) << tier->taskTitle();
+}
+
 TEST_F(Achievements, goOnTierByTierToTheCup) {
     reachLevel("7");
     AchievementIconData& weaver = named("weaver");

@@ -21,7 +21,8 @@ TaskManager::Ids playableTiers(const TaskManager::Ids& ids) {
     return tiers;
 }
 
-AchievementTaskIconData medalOf(TaskBase& tier, bool isLast) {
+// All tiers count at once, but only the first of them that isn't won yet stands out.
+AchievementTaskIconData medalOf(TaskBase& tier, bool isCurrent, bool isLast) {
     using enum AchievementTaskIconDataState;
     std::string path = tier.taskData().iconName;
     const size_t fileName = path.find('/') + 1;  // 0 where there is none
@@ -29,7 +30,7 @@ AchievementTaskIconData medalOf(TaskBase& tier, bool isLast) {
     if (tier.isTaskCompleted()) {
         path.insert(fileName, AchievementManager::GOLD_PATH_PREFIX);
         state = isLast ? COMPLETED_GOLD : COMPLETED_SIMPLE;
-    } else if (tier.isActiveTask()) {
+    } else if (isCurrent && tier.isActiveTask()) {
         path.insert(fileName, AchievementManager::BROWN_PATH_PREFIX);
         state = isLast ? ACTIVE_GOLD : ACTIVE_SIMPLE;
     }
@@ -60,7 +61,7 @@ std::vector<AchievementTaskIconData> AchievementManager::getAchievementTasksImag
     const std::vector<TaskBase*> tiers = data.achievementsTasks();
     std::vector<AchievementTaskIconData> medals;
     for (TaskBase* tier : tiers)
-        medals.push_back(medalOf(*tier, tier == tiers.back()));
+        medals.push_back(medalOf(*tier, tier == &data.getCurrentTask(), tier == tiers.back()));
     return medals;
 }
 

@@ -124,8 +124,11 @@ void LevelUpWindow::showLevel() {
 }
 
 void LevelUpWindow::showBody() {
-    const bool hasVideo = RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(
-        LevelUpManager::instance().isVideoEnable());
+    // He may have had it, and have restarted before he went on.
+    const RewardedVideoManager& videos = RewardedVideoManager::instance();
+    const bool hasVideo =
+        videos.isAnyAdvAvailableAndConfigAllows(LevelUpManager::instance().isVideoEnable()) &&
+        videos.wouldCount("level_up");
     placeButtons(hasVideo);
     for (const auto& [name, distance] : bodyParts) {
         const Ref<IJXObject> part = getChild(name);

@@ -75,7 +75,9 @@ void showBuyVideoDialogWindow(RewardWindowDescriptor descriptor) {
 
 void takeOrOfferVideo(bool isVideoEnable, const ItemCounts& rewards, std::string_view trigger,
                       std::function<void()> take, int characterId) {
-    if (!RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(isVideoEnable)) return take();
+    const RewardedVideoManager& videos = RewardedVideoManager::instance();
+    if (!videos.isAnyAdvAvailableAndConfigAllows(isVideoEnable) || !videos.wouldCount(std::string(trigger)))
+        return take();
     offerVideoThenTake(rewards, trigger, std::move(take), characterId);
 }
 

@@ -105,6 +105,7 @@ void VisitFriendBonusWindow::initWindowResources() {
 
 void VisitFriendBonusWindow::initBeforeShow() {
     shown_ = descriptorOf(parameters());
+    hasAskedForVideo_ = false;
     settings_.ignoreCloseAnimation = shown_.type == Type::REWARDED_VIDEO_PREVIEW;
     showTexts();
     showButtons();
@@ -224,7 +225,10 @@ void VisitFriendBonusWindow::cancel() {
     closeWindow();
 }
 
+// Taken while its video is on the way, the reward would be gone before that could double it.
 void VisitFriendBonusWindow::takeWithoutVideo() {
+    if (hasAskedForVideo_ && RewardedVideoManager::instance().isBusyWithVideo())
+        return UIContext::instance().showNotification(GameContext::text->get("uiVideoLoading"));
     shown_.closeHandler = {};
     runHandler(shown_.accept2Handler);
     closeWindow();
@@ -251,6 +255,7 @@ void VisitFriendBonusWindow::onVideoClick() {
 }
 
 void VisitFriendBonusWindow::watchVideo() {
+    hasAskedForVideo_ = true;
     const RewardedVideoManager& videos = RewardedVideoManager::instance();
     if (shown_.forRewardedVideo ? videos.isAnyAdvAvailable() : videos.isAnyInterstitialAdvAvailable())
         runHandler(shown_.videoHandler);

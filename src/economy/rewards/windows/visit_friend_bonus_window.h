@@ -42,6 +42,7 @@ private:
     void showHelp();
 
     RewardWindowDescriptor shown_;
+    bool hasAskedForVideo_ = false;
     InfiniteScrollablePanel<VisitFriendRewardIcon> rewardsPanel_{*this,
                                                                  {.orientation = Orientation::Horizontal,
                                                                   .tableSize = {1, 2},

@@ -128,6 +128,7 @@ void StorageWindowItemIcon::showBuffAction() {
     getChild(HELP_MARKER)->setActive(false);
     if (buffs.getCanActivate(item()) || buffs.getCanProlong(item()))
         showButton("ActivateButton", buffs.getActivateButtonText(item()));
+    if (canGoByBoat(item())) showBoat();
 }
 
 void StorageWindowItemIcon::showBoat() {

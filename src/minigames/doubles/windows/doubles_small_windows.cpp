@@ -76,9 +76,10 @@ void DoublesCompleteLevelWindow::onRefreshWindow() {
 
 // Side by side, or the one in the middle.
 void DoublesCompleteLevelWindow::showVideoButton() {
-    const bool hasVideo =
-        bonusAvailable_ &&
-        RewardedVideoManager::instance().isAnyAdvAvailableAndConfigAllows(Doubles::isVideoEnable());
+    const RewardedVideoManager& videos = RewardedVideoManager::instance();
+    const bool hasVideo = bonusAvailable_ &&
+                          videos.isAnyAdvAvailableAndConfigAllows(Doubles::isVideoEnable()) &&
+                          videos.wouldCount("doubles_complete_level");
     const Ref<IJXObject> next = getChild("NextButton"), video = getChild("VideoButton");
     video->setActive(hasVideo);
     next->setX(defaultPosX_ + (hasVideo ? next->width() / 2 : 0));
@@ -91,6 +92,12 @@ void DoublesCompleteLevelWindow::watchVideo() {
         getChild("VideoButton")->setActive(false);
     });
     RewardedVideoManager::instance().viewAd("doubles_complete_level", end, end);
+}
+
+// Without its prize a level doesn't go on: the next time the game opens, it begins with this window.
+void DoublesCompleteLevelWindow::closeWindow(const Ref<IJXObject>& caller) {
+    UIWindow::closeWindow(caller);
+    if (Doubles::instance().isWaitTakeRewards()) WindowProvider::closeWindow(Windows::DoublesWindow);
 }
 
 void DoublesCompleteLevelWindow::takeRewards() {

@@ -34,6 +34,8 @@ public:
         : UIWindow(
               {.resourcePath = "windows/QZDoublesCompleteLevelWindow.json", .needPlaySoundClose = false}) {}
 
+    void closeWindow(const Ref<IJXObject>& caller = nullptr) override;
+
 private:
     void initWindowResources() override;
     void initBeforeShow() override { bonusAvailable_ = true; }

@@ -60,7 +60,7 @@ void LocationCompleteWindow::showOnMap() {
 // ---- It is closed ----
 
 void LocationCloseWindow::initWindowResources() {
-    setupButton("OkButton", &LocationCloseWindow::closeAndGoOn, localized("btnYes"));
+    setupButton("OkButton", &LocationCloseWindow::goOn, localized("btnYes"));
     setupButton("CancelButton", &LocationCloseWindow::closeWindowHandler, localized("btnNo"));
     setupButton("CloseButton", &LocationCloseWindow::closeWindowHandler);
 }
@@ -76,9 +76,9 @@ void LocationCloseWindow::initBeforeShow() {
                                 : "");
 }
 
-void LocationCloseWindow::closeAndGoOn(IJXObject& button) {
+// Nothing is closed before he has set off.
+void LocationCloseWindow::goOn(IJXObject& button) {
     if (!oldLocation_) return;
-    LocationManager::instance().closeLocation(oldLocation_->id);
     WindowProvider::showWindow(Windows::LocationWindowGoHome, {{"location", location_}});
     closeWindow(button);
 }

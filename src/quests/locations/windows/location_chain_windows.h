@@ -1,5 +1,5 @@
 // Locations follow one another. One window tells the player that he is done with a location and shows him the
-// next; the other asks him to close it before he goes on.
+// next; the other asks whether he will leave it for good, as the trip to the next one closes it.
 #pragma once
 
 #include "ui/windows/ui_window.h"
@@ -43,7 +43,7 @@ public:
 private:
     void initWindowResources() override;
     void initBeforeShow() override;
-    void closeAndGoOn(IJXObject& button);
+    void goOn(IJXObject& button);
 
     Location* location_ = nullptr;
     Location* oldLocation_ = nullptr;
