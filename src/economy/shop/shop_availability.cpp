@@ -16,7 +16,9 @@
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -83,8 +85,12 @@ bool GameShopUtils::isForSale(const ItemMeta& item, std::string_view command) {
     return !item.isTimeOffer() || (entry && entry->state().isActiveOfferStatus());
 }
 
-bool GameShopUtils::isOldEnoughFor(const ItemMeta& item) {
-    return !item.isProduct() || player().level >= correctActiveEventLevel(item);
+bool GameShopUtils::isOldEnoughFor(const ItemMeta& item, ShowMessage showMessage) {
+    const int level = item.isProduct() ? correctActiveEventLevel(item) : 0;
+    if (player().level >= level) return true;
+    if (showMessage == ShowMessage::yes)
+        MessageBoxUtil::showMessage(formatText(localized("not_enough_level"), level));
+    return false;
 }
 
 bool GameShopUtils::getShowIfResult(const ItemMeta& item) {
