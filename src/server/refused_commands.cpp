@@ -33,8 +33,8 @@ size_t roomFor(Players& players, const Session& session) {
 void RefusedCommands::keep(Players& players, const GameRequest& request) {
     const std::optional<Session> session = Session::formerOf(players, request);
     if (!session) return;
-    std::vector<SentCommand> sent = request.batch;
-    if (request.waiting && request.waiting->isSentAgain()) sent.push_back(*request.waiting);
+    const int64_t inBatch = std::ssize(request.batch);
+    const int64_t sent = inBatch + (request.waiting && request.waiting->isSentAgain());
     Json commands = Json::array();
     // Some that count as played may still wait for their turn: see putBack().
     for (const Json& row : players.run("SELECT commands FROM refused WHERE session_id = ? AND count = ?",
@@ -42,12 +42,13 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
         commands = Json::parse(row["commands"].asText());
     // Those of some hours. More would keep others waiting, and he can still bring them himself.
     constexpr int64_t mostAtOnce = 5000;
-    const int64_t most = std::min<int64_t>(std::ssize(sent), session->played + mostAtOnce);
+    const int64_t most = std::min(sent, session->played + mostAtOnce);
     const size_t room = roomFor(players, *session);
     int64_t count = session->played;
     for (size_t size = commands.write().size(); count < most; count++) {
-        if (!GameActions::instance().getAction(sent[count].name())) continue;
-        const Json kept = keptForm(sent[count]);
+        const SentCommand& command = count < inBatch ? request.batch[count] : *request.waiting;
+        if (!GameActions::instance().getAction(command.name())) continue;
+        const Json kept = keptForm(command);
         size += kept.write().size() + 1;
         if (size > room) break;
         commands.add(kept);

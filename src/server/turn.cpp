@@ -119,7 +119,9 @@ bool Turn::playCommands() {
 }
 
 void Turn::play(const SentCommand& command) {
-    const std::string error = game_.play(command.variables, command.time, *ledger_);
+    // It may quote what the command has said.
+    const std::string error =
+        game_.play(command.variables, command.time, *ledger_).substr(0, limits::longestLogLine);
     if (error.empty()) return;
     if (hasOverruled_) return logInfo("Player {}: {}, after what others did", player_.farmID, error);
     logWarning("Player {}: {}", player_.farmID, error);

@@ -168,8 +168,7 @@ TEST_F(Chat, keepsWhoReadsThoughStrangersCrowdIn) {
     std::vector<tessel::HandMadeClient> strangers;
     for (size_t i = 0; i < limits::mostChatGuests + 50; i++) {
         strangers.emplace_back(game.host(), silentGuest);
-        while (!strangers.back().hasAnswer())
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        tessel::waitUntil([&] { return strangers.back().hasAnswer(); });
     }
     there.socket.emit("messageSendToServer", text(MEADOW, "It is getting full"));
     EXPECT_THAT(here.until("It is getting full"), testing::Not(testing::Contains("close")));

@@ -3,6 +3,8 @@
 #include <future>
 #include <gmock/gmock.h>
 
+#include "support/patience.h"
+
 namespace wrenholt {
 namespace {
 
@@ -19,8 +21,7 @@ protected:
             return Step::done;
         };
         turns.add(key, step, isPatient);
-        while (!isPlayed)
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        tessel::waitUntil([&] { return isPlayed.load(); });
     }
     static std::string farm(int number) { return std::to_string(number); }
 

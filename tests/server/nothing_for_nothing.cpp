@@ -35,12 +35,14 @@ TEST_F(NothingForNothing, isSoldSpedUpOrMoved) {
     const std::pair<std::string_view, URLVariables> claims[] = {
         {Command::CREATE, {{"className", "diamonds_chest"}, {"quantity", 100}, {"premium_multiplier", 1000}}},
         {Command::CREATE, diamondOfTheDay},
-        {Command::CREATE, {{"className", "dairy_factory"}, {"x", 335}, {"y", 290}}},
-        {Command::CREATE, {{"className", "treasure_chest"}, {"x", 335}, {"y", 290}}},
-        {Command::CREATE_BY_VIDEO, {{"className", "fountain"}, {"x", 335}, {"y", 290}}},
+        {Command::CREATE, {{"className", "dairy_factory"}, {"x", 346}, {"y", 295}}},
+        {Command::CREATE, {{"className", "treasure_chest"}, {"x", 346}, {"y", 295}}},
+        {Command::CREATE_BY_VIDEO, {{"className", "fountain"}, {"x", 346}, {"y", 295}}},
         {Command::CREATE, {{"className", "garden_bed"}, {"itemID", treeAtTheFog}, {"x", -1}, {"y", 0}}},
+        {Command::CREATE, {{"className", "road_1"}, {"x", 345}, {"y", 292}}},  // where there is one
+        {Command::MOVE, {{"itemID", emptyBed}, {"x", 345}, {"y", 292}}},
         {Command::SPEED_UP_BY_SPEED_ITEM1, {{"itemID", emptyBed}}},
-        {Command::MOVE, {{"itemID", treeAtTheFog}, {"x", 335}, {"y", 290}}},
+        {Command::MOVE, {{"itemID", treeAtTheFog}, {"x", 346}, {"y", 295}}},
         {Command::SELL, {{"itemID", treeAtTheFog}}},
         {Command::BUFF_ACTIVATE, {{"buffItemName", "fair_tea"}}},
     };

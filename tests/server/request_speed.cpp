@@ -131,11 +131,11 @@ TEST_F(RequestSpeed, DISABLED_besideACrowd) {
             eve.send(Command::SAVE_GAME);
             std::this_thread::sleep_for(std::chrono::seconds(1));
         }
-        std::vector<HandMadeClient> storm;
+        std::vector<tessel::HandMadeClient> storm;
         for (const Troublemaker& other : crowd)
             storm.push_back(other.send(Command::UPDATE_INVITABLE_LIST, 1));
         waiting.measure([&] { eve.send(Command::SAVE_GAME); });
-        for (const HandMadeClient& question : storm)
+        for (const tessel::HandMadeClient& question : storm)
             question.answer();
     }
     waiting.print();

@@ -391,13 +391,13 @@ void HttpListener::work() {
     }
 }
 
-// The shortest comes first, and the long ones leave half of the workers to the others: nobody with a few
+// The shortest comes first, and the long ones leave most workers to the others: nobody with a few
 // words to say has to wait until they are read.
 HttpListener::Waiting::iterator HttpListener::nextWaiting() {
     const auto next =
         std::ranges::min_element(waiting_, {}, [](const auto& it) { return it.second.body.size(); });
     const bool hasToWait = next != waiting_.end() && isLong(next->second) &&
-                           longRequests_ >= std::max<size_t>(limits_.mostWorkers / 2, 1);
+                           longRequests_ >= std::max<size_t>(limits_.mostWorkers / 4, 1);
     return hasToWait ? waiting_.end() : next;
 }
 

@@ -98,18 +98,18 @@ TEST(HttpListener, letsManyWaitWithoutAThreadForEach) {
                               fmt::format("GET {} HTTP/1.1\r\nConnection: close\r\n\r\n", path));
     };
     std::deque<HandMadeClient> strangers;
-    const auto expectWaiting = [&](size_t count) {
-        for (size_t waits = 0; waits < count; std::this_thread::yield()) {
+    const auto awaitWaiting = [&](size_t count) {
+        waitUntil([&] {
             const std::lock_guard guard(lock);
-            waits = waiting.size();
-        }
+            return waiting.size() >= count;
+        });
     };
     const HandMadeClient ann = ask("/ann");
-    expectWaiting(1);
+    awaitWaiting(1);
     waiting["/ann"]->vouch();
     for (int i = 0; i < 60; i++) {
         strangers.push_back(ask(fmt::format("/{}", i)));
-        expectWaiting(i + 2);
+        awaitWaiting(i + 2);
     }
     EXPECT_NE(ask("/echo").answer().find("[GET /echo  0]"), std::string::npos);
     EXPECT_TRUE(waiting["/0"]->isGivenUp()) << "as he has waited for the longest";
