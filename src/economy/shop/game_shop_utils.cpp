@@ -17,7 +17,6 @@
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
-#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -118,11 +117,7 @@ bool GameShopUtils::buyPseudoItem(const ItemMeta& item, int64_t quantity, TryVid
         tryVideoCreate == TryVideoCreate::yes && RewardedVideoManager::instance().adIsAvailable();
     const std::string_view command = byVideo ? Command::CREATE_BY_VIDEO : Command::CREATE;
     if (!item.pseudoItem || quantity < 1) return false;
-    if (!isOldEnoughFor(item)) {
-        MessageBoxUtil::showMessage(
-            tessel::formatText(localized("not_enough_level"), correctActiveEventLevel(item)));
-        return false;
-    }
+    if (!isOldEnoughFor(item, ShowMessage::yes)) return false;
     if (!isEnoughToBuy(item, command, ShowMessage::yes, 0, quantity)) return false;
     GameActionProcessor::actionsQueue().enqueueAction(command,
                                                       {{"className", item.itemName}, {"quantity", quantity}});

@@ -14,10 +14,13 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
+#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -84,8 +87,12 @@ bool GameShopUtils::isForSale(const ItemMeta& item, std::string_view command) {
     return !item.isTimeOffer() || (entry && entry->state().isActiveOfferStatus());
 }
 
-bool GameShopUtils::isOldEnoughFor(const ItemMeta& item) {
-    return !item.isProduct() || player().level >= correctActiveEventLevel(item);
+bool GameShopUtils::isOldEnoughFor(const ItemMeta& item, ShowMessage showMessage) {
+    const int level = item.isProduct() ? correctActiveEventLevel(item) : 0;
+    if (player().level >= level) return true;
+    if (showMessage == ShowMessage::yes)
+        MessageBoxUtil::showMessage(formatText(localized("not_enough_level"), level));
+    return false;
 }
 
 bool GameShopUtils::getShowIfResult(const ItemMeta& item) {
