@@ -26,6 +26,7 @@ namespace wrenholt {
 class GameAction;
 class XmlElement;
 
+// Whatever is due by now. A share in which an open client does its part itself tells the two apart.
 constexpr bool dealsAll(std::string_view command) {
     return command == Command::GET_USER_DATA || command == Command::REFRESH_DAY_DATA;
 }
