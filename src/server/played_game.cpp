@@ -114,17 +114,17 @@ void PlayedGame::start(const std::string& farmID) {
     seat().farmID = farmID;
 }
 
-void PlayedGame::setCalendar(int64_t time) {
+void PlayedGame::setSeason(int64_t time) {
     Json& settings = DynamicConfig::instance().gameSettingsData;
     settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
-    datePedlarsGoods(time / 1000);
 }
 
 void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time,
                       std::optional<int64_t> loginTime) {
     seatPlayer(farmID);
     if (loginTime || seat().farmID != farmID) seat().cameAt = loginTime.value_or(time);
-    setCalendar(seat().cameAt);
+    setSeason(seat().cameAt);
+    datePedlarsGoods(loginTime.value_or(time) / 1000);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.
     if (std::exchange(seat().saved, {}) == state && !state.empty()) {
@@ -279,19 +279,18 @@ static XmlElement toldAfter(std::string_view command, const XmlElement& element)
 std::vector<XmlElement> PlayedGame::answer(std::string_view command, bool isSurprising) const {
     std::vector<XmlElement> elements = seat().state.getFirstElementWithTagName("answer").childrens();
     if (command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD) return elements;
-    isSurprising |= command == Command::DEVELOPER_CHEAT_ACTION;
+    isSurprising |= command == Command::DEVELOPER_CHEAT_ACTION || command == Command::REFRESH_DAY_DATA;
     std::erase_if(elements, [&](const XmlElement& element) {
-        if (isSurprising)
-            return element.name() == "field" || element.name() == "heroes" ||
+        if (isSurprising && element.name() != "field")
+            return element.name() == "heroes" ||
                    (element.name() == "location_data" && command != Command::DEVELOPER_CHEAT_ACTION);
         return std::ranges::none_of(stateWriters(), [&](const StateWriter& writer) {
             return writer.element == element.name() &&
                    (writer.element == "game_data" || writer.answers(command));
         });
     });
-    if (!isSurprising)
-        for (XmlElement& element : elements)
-            element = toldAfter(command, element);
+    for (XmlElement& element : elements)
+        if (!isSurprising || element.name() == "field") element = toldAfter(command, element);
     return elements;
 }
 

@@ -62,7 +62,7 @@ private:
     // A player's estate, and the managers that know of it and of him.
     struct Seat {
         std::string farmID;
-        // It stays the season of that day, and the same pedlar's week: his client knows no other.
+        // It stays the season of that day: his client knows no other.
         int64_t cameAt = 0;
         tessel::Event<float> frames;
         std::optional<World> world;
@@ -74,7 +74,7 @@ private:
     Seat& seat() { return seats_.front(); }
     const Seat& seat() const { return seats_.front(); }
     void seatPlayer(const std::string& farmID);
-    static void setCalendar(int64_t time);
+    static void setSeason(int64_t time);
     void showAround();
     void endGame();
     void start(const std::string& farmID);

@@ -30,7 +30,8 @@ bool isSharedElement(std::string_view name) {
 
 std::string sharedElementsAfter(const GameRequest& request) {
     const std::string command = request.command();
-    const bool tellsAll = command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD;
+    const bool tellsAll = command == Command::GET_USER_DATA || command == Command::CHANGE_USER_FIELD ||
+                          command == Command::REFRESH_DAY_DATA;
     std::string text;
     for (const SharedElement& shared : sharedElements()) {
         if (!tellsAll && std::ranges::none_of(shared.commands, std::bind_front(&GameRequest::has, &request)))

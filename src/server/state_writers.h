@@ -10,6 +10,8 @@
 //     void addOrdersShare(StateWriters& writers) {                                       // orders_share.cpp
 //         writers.push_back({"order_data", savedBy<OrderManager>, {Command::ORDER_BOARD_TICK}, bringOrders});
 //     }
+//
+// What a login deals, a new day deals, too: a client that stays open asks for it when the date has turned.
 #pragma once
 
 #include <algorithm>
@@ -17,10 +19,16 @@
 #include <string_view>
 #include <vector>
 
+#include "core/commands/command.h"
+
 namespace wrenholt {
 
 class GameAction;
 class XmlElement;
+
+constexpr bool dealsAll(std::string_view command) {
+    return command == Command::GET_USER_DATA || command == Command::REFRESH_DAY_DATA;
+}
 
 struct StateWriter {
     std::string_view element;
@@ -37,6 +45,11 @@ struct StateWriter {
     bool (*believes)(const GameAction& action) = nullptr;
 
     bool answers(std::string_view command) const {
+        return names(command) || (dealsAll(command) && names(Command::GET_USER_DATA));
+    }
+
+private:
+    bool names(std::string_view command) const {
         return std::ranges::find(commands, command) != commands.end();
     }
 };

@@ -7,9 +7,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
-#include "core/time/time_manager.h"
 #include "economy/rewards/level_up_manager.h"
-#include "economy/shop/pedlar.h"
 #include "economy/vip/vip_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/analytics/analytics.h"
@@ -70,7 +68,6 @@ void GetUserData::set(std::string_view name, const std::optional<std::string>& v
 bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
     if (!GameAction::applyServerSyncXML(answer)) return false;
     trackHowThePlayerCame();
-    datePedlarsGoods(TimeManager::instance().gameTime());
     AvatarManager::instance().placeOnDefaultPosition();
     GameContext::sound->setAmbientList(Sounds::defaultAmbientList());
     GameContext::sound->setupWorldMusic();

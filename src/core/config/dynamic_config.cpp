@@ -33,6 +33,12 @@ LoaderParams& params() {
     return StaticConfig::instance().LOADER_PARAMS;
 }
 
+// Behind it the server names the seasons that are on: "4b3a02a2a886 is_winter".
+std::string contentOf(const Json& revision) {
+    const std::string text = revision.asText();
+    return text.substr(0, text.find(' '));
+}
+
 bool mayKeepCopy() {
     return GameContext::apiManager->platform->isEnabledStorage() && params().saveDataConfigToLocalStore;
 }
@@ -87,6 +93,12 @@ void DynamicConfig::loadGameConfig(const Json& bundles) {
     showState(75, "start_load_configs");
     if (isLoaded_) {
         if (isUnchanged()) return finish(false);
+        if (contentOf(revisions_["clientConfig"]) == contentOf(clientConfigRevision_) &&
+            contentOf(revisions_["config"]) == contentOf(configRevision_) &&
+            revisions_["l10n"].asText() == l10nRevision_) {
+            takeRevisions();
+            return downloadGameConfig();
+        }
         return Game::instance().restartApplication(GameContext::text->getNewUpdatesMessageString(),
                                                    GameContext::text->getNewUpdatesButtonText());
     }
@@ -161,6 +173,10 @@ void DynamicConfig::onConfigLoaded(File& file, From from) {
         storage.setConfigData(*file.text);
         storage.setLastConfigRev(configRevision_);
         storage.setLastClientConfRev(clientConfigRevision_);
+    }
+    if (isLoaded_) {  // all that is there refers to the definitions, which are the same
+        gameSettingsData.set("seasons_settings", file.config.seasonsSettings());
+        return finish(false);
     }
     setClientConfig(std::move(file.config));
     finish(true);

@@ -2,6 +2,7 @@
 
 #include "core/resources/processors/display_processors.h"
 #include "core/startup/game_context.h"
+#include "tessel/assets/resources.h"
 #include "tessel/base/clock.h"
 
 namespace wrenholt {
@@ -59,6 +60,14 @@ bool ResourceManager::hasAsset(const std::string& url) const {
 LoadItem& ResourceManager::getAsset(const std::string& url) const {
     if (!hasAsset(url)) throw tessel::ApplicationError("Resource " + url + " is not loaded");
     return *loadItemsByName_.at(url);
+}
+
+void ResourceManager::releaseModels() {
+    std::erase_if(loadItemsByName_, [](const auto& entry) {
+        const ResourceType type = entry.second->request().type;
+        return entry.second->isLoaded() && (type == ResourceType::MODEL || type == ResourceType::BUNDLE);
+    });
+    tessel::Resources::instance().clear();
 }
 
 void ResourceManager::cleanAllErrorsLoaders() {

@@ -139,6 +139,8 @@ public:
     // What has been loaded: getAsset(url).data<TesselImageJXObject>(). Throws ApplicationError if it hasn't.
     LoadItem& getAsset(const std::string& url) const;
 
+    // They are read anew when they are asked for the next time, and may look different then.
+    void releaseModels();
     // What failed is tried again when it is asked for the next time.
     void cleanAllErrorsLoaders();
     // Servers that were away may be back: asking again is worth it.

@@ -1,6 +1,7 @@
 #include "core/startup/game_manager.h"
 
 #include "core/startup/game_context.h"
+#include "core/time/new_day.h"
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
@@ -101,6 +102,7 @@ constexpr std::initializer_list<Reader> order = {
     reads<AnalyticsManager>,
     reads<CheatManager>,
     reads<UserManager>,
+    reads<NewDay>,
     reads<EnergyManager>,
     reads<UnionManager>,
     reads<GiftManager>,

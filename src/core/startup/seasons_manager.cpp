@@ -4,15 +4,19 @@
 
 #include "core/config/dynamic_config.h"
 #include "core/data/json_extensions.h"
+#include "core/resources/resource_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/game_context.h"
+#include "display/models/object_base_model.h"
 #include "display/objects/ijx_object.h"
 #include "platform/adverts/rewarded_video_manager.h"
 #include "platform/analytics/object_ab_test_config.h"
 #include "platform/login/social_networks_helper.h"
+#include "quests/locations/location_manager.h"
 #include "tessel/assets/resources.h"
 #include "tessel/assets/shared_textures.h"
 #include "tessel/storage/files.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
@@ -74,7 +78,26 @@ std::string SeasonsManager::giveCurrentSeason() const {
     return isValentinesSeason() ? "valentines_season" : "";
 }
 
-void SeasonsManager::dressModels() const {
+bool SeasonsManager::areOn(const tessel::Json& seasons) const {
+    constexpr const char* all[] = {
+        "is_winter", "is_spring", "is_summer", "is_autumn", "is_valentines_season", "is_halloween_season"};
+    const tessel::Json settings = GameContext::dynamicConfig->seasonsSettings();
+    return std::ranges::all_of(
+        all, [&](const char* season) { return settings[season].asBool() == seasons[season].asBool(); });
+}
+
+void SeasonsManager::forgetLooks() {
+    ObjectBaseModel::emptyPool();
+    GameContext::resourceManager->releaseModels();
+    LocationManager::instance().forgetScenery();
+    WindowsManager::instance().forgetClosed();
+}
+
+void SeasonsManager::dressModels() {
+    const tessel::Json settings = GameContext::dynamicConfig->seasonsSettings();
+    if (settings == dressedFor_) return;
+    if (dressedFor_.exists()) forgetLooks();
+    dressedFor_ = settings;
     const char* season = isGlobalWinter()   ? "winter"
                          : isGlobalSpring() ? "spring"
                          : isGlobalAutumn() ? "autumn"

@@ -9,10 +9,7 @@
 
 #include "core/startup/singleton.h"
 #include "display/objects/ref.h"
-
-namespace tessel {
-class Json;
-}
+#include "tessel/data/json.h"
 
 namespace wrenholt {
 
@@ -34,9 +31,12 @@ public:
     // "winter_season" and the like, as keys end that differ by season. Empty for none.
     std::string giveCurrentSeason() const;
 
-    // Lets all models that are read from now on look like the season: the build has painted their pictures
-    // anew for each, and only those of this one are ever loaded.
-    void dressModels() const;
+    // Lets all models look like the season: the build has painted their pictures anew for each, and only
+    // those of this one are loaded. Called while no estate is seen. If the seasons have turned since the last
+    // time, models, windows and the land are made anew.
+    void dressModels();
+    // Whether just these are on, by the keys of the settings.
+    bool areOn(const tessel::Json& seasons) const;
 
     // Addresses of an item's pictures. Empty if there is none.
     std::string giveCorrectIconPathFromMeta(const ItemMeta& meta) const;
@@ -73,9 +73,12 @@ private:
     static const Marker markers[];
 
     bool isOn(const char* season) const;
+    static void forgetLooks();
     // By the keys of a definition: the first that it has, of the seasons that are on; else the usual.
     std::string choose(const tessel::Json& data, const char* valentines, const char* winter,
                        const char* spring, const char* usual) const;
+
+    tessel::Json dressedFor_;  // the settings of then
 };
 
 }  // namespace wrenholt

@@ -60,6 +60,10 @@ std::shared_ptr<ObjectBaseModel> ObjectBaseModel::CreateNewOrGetFromPool(const s
     return model;
 }
 
+void ObjectBaseModel::emptyPool() {
+    ModelPool::instance().models.clear();
+}
+
 std::shared_ptr<ObjectBaseModel> ObjectBaseModel::getFreeModel(const std::string& url) {
     auto& free = ModelPool::instance().models[url];
     while (!free.empty()) {

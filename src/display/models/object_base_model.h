@@ -31,6 +31,7 @@ public:
     static std::shared_ptr<ObjectBaseModel> CreateNewOrGetFromPool(const std::string& id, ObjectBase& owner);
     // For what belongs to no object, as the scenery of a location.
     static std::shared_ptr<ObjectBaseModel> CreateNewOrGetFromPool(const std::string& id);
+    static void emptyPool();
     // Whose model this is a part of; null for anything else.
     static ObjectBase* rawDataToObjectBase(const tessel::Object& rawData);
     static std::string toStringStats();

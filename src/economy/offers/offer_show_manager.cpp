@@ -4,6 +4,7 @@
 #include "core/startup/game.h"
 #include "core/startup/game_event_manager.h"
 #include "core/time/time_manager.h"
+#include "core/time/timer_helper.h"
 #include "economy/payments/purchase_steps.h"
 #include "economy/shop/special_tooltip_manager.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -42,7 +43,8 @@ OfferShowManager::OfferShowManager() {
 
 // What a reload brings, however much is new, is like the first listing of a start.
 void OfferShowManager::addOffer(IShopItem& offer, IsFirstIniting isFirstIniting) {
-    const bool isKnown = offers_.contains(offer.uniqItemID());
+    const auto* known = offers_.find(offer.uniqItemID());
+    const bool isKnown = known && *known;  // one of the same name may have ended long ago
     offers_.set(offer.uniqItemID(), &offer);
     if (isKnown || !WindowsManager::exists() || !readyStore()) return;
     const bool isNews = isFirstIniting == IsFirstIniting::no && seesEstate();
@@ -54,7 +56,12 @@ void OfferShowManager::removeOffer(IShopItem& offer, WithLastChance withLastChan
     SpecialTooltipManager::instance().deleteItem(offer);
     if (!offers_.remove(offer.uniqItemID())) return;
     showedOffers_.erase(offer.uniqItemID());
-    if (withLastChance == WithLastChance::yes && WindowsManager::exists()) showSoon(offer, true);
+    if (withLastChance == WithLastChance::no || !WindowsManager::exists()) return;
+    showSoon(offer, true);
+    const auto withdraw = [&offer] {
+        if (std::exchange(offer.news().lastChanceToBuy, false)) refreshOffers();
+    };
+    TimerHelper::setTimeout(whileAlive(&offer, withdraw), lastChanceSeconds);
 }
 
 void OfferShowManager::resetShowedOffers() {

@@ -22,6 +22,9 @@ class IShopItem;
 enum class IsFirstIniting : bool { no, yes };
 enum class WithLastChance : bool { no, yes };
 
+// So long after its end an offer is still sold to whoever was shown his last chance.
+constexpr int64_t lastChanceSeconds = 3600;
+
 // Offers may have come or gone: the panels and the bubbles over the estate follow.
 void refreshOffers();
 

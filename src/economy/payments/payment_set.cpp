@@ -42,10 +42,12 @@ PaymentSet::PaymentSet(std::string setName)
       name_(std::move(setName)),
       timeFinish_([this] { onTick(); }, tickerID() + "TimeFinish") {}
 
+// The server lists it for a while after its end, for whoever takes his last chance.
 void PaymentSet::loadItemInfo(const Json& data) {
+    const bool isSame = data[INFO_PAYMENT_SET_TIME_ATTR] == data_[INFO_PAYMENT_SET_TIME_ATTR];
+    news_ = {.lastChanceToBuy = isSame && news_.lastChanceToBuy};
     data_ = data;
     items_ = readItems(data[INFO_PAYMENT_SET_ITEMS_ATTR].asText());
-    news_ = {};
     developerPayloadId.clear();
     const int64_t end = TimeManager::instance().toClientTime(data[INFO_PAYMENT_SET_TIME_ATTR].asLong());
     setTime(end - Clock::instance().utc());

@@ -1,5 +1,5 @@
-// A pedlar sells another one of his "goods" each week. Their definitions get the dates of their turns whenever a
-// player comes, here and on the server, so no configuration has to change for it.
+// A pedlar sells another one of his "goods" each week. Their definitions get the dates of their next turns
+// each day, here and on the server, so no configuration has to change for it.
 #pragma once
 
 #include <cstdint>

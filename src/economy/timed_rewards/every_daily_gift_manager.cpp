@@ -43,9 +43,9 @@ void EveryDailyGiftManager::loadState(const GameAction& action) {
          .dailyGiftStatus = data[INFO_DAILY_GIFT_STATUS].orElse(old.dailyGiftStatus).asInt(),
          .currentGiftStatus = data[INFO_CUR_GIFT_STATUS].orElse(old.currentGiftStatus).asInt(),
          .nextDayTime = data[INFO_UPDATE_DAY_TIME_ATTR].asLong()});
-    if (isFirstOpeningWindow_ && GameContext::world3D)
+    if (isFirstOpeningWindow && GameContext::world3D)
         WindowsManager::instance().showUnasked(
-            {UnaskedWindow::Kind::gains, "gift of the day", [this] { return showFirstEveryDailyWindow(); }});
+            {UnaskedWindow::Kind::gift, "gift of the day", [this] { return showFirstEveryDailyWindow(); }});
 }
 
 void EveryDailyGiftManager::setCalendar(const Calendar& calendar) {
@@ -133,8 +133,8 @@ void EveryDailyGiftManager::loadDailyGiftIcon() {
 // The main gift waits without a day of its own.
 bool EveryDailyGiftManager::showFirstEveryDailyWindow() {
     const bool isGiftWaiting = isGiftLeft() && updateDayTimeTick_.isEllapsed();
-    if (!isFirstOpeningWindow_ || !isEnoughLevel() || !(isGiftWaiting || canTakeMainReward())) return false;
-    isFirstOpeningWindow_ = false;
+    if (!isFirstOpeningWindow || !isEnoughLevel() || !(isGiftWaiting || canTakeMainReward())) return false;
+    isFirstOpeningWindow = false;
     openDailyGiftWindow();
     return true;
 }

@@ -79,6 +79,8 @@ public:
     std::vector<EveryDailyGiftItemData> getGiftItemData() const;
 
     // ---- The screen ----
+    // Once a day it opens by itself.
+    bool isFirstOpeningWindow = true;
     // With the top panel's button.
     void onHUDUpdated(const Ref<IJXObject>& parent);
     // Or tells from which level on there are gifts.
@@ -99,7 +101,6 @@ private:
 
     Calendar calendar_;
     RenewalTimer updateDayTimeTick_{onDayTick, "EveryDailyGiftManager_dayTick"};
-    bool isFirstOpeningWindow_ = true;
     Ref<IJXObject> guiIconParent_;
     ImageItem guiIcon_;
 };

@@ -62,11 +62,12 @@ void SpeedrunManager::loadState(const GameAction& action) {
     const XmlElement element = action.xml.findElement("speedrun_data");
     if (!element) return;
     initConfigAndSpeedruns();
-    // After a reload it may be another player, or another round.
-    if (action.urlVars.hasItem("first_request"))
-        for (const auto& [name, speedrun] : speedruns_)
-            speedrun->reset();
-    for (const auto& [name, record] : element.get<Json>("value")[INFO_EVENTS_ATTR].members())
+    const Json records = element.get<Json>("value")[INFO_EVENTS_ATTR];
+    // After a reload it may be another player, and on a new day another round.
+    const bool isStart = action.urlVars.hasItem("first_request");
+    for (const auto& [name, speedrun] : speedruns_)
+        if (isStart || (action.name() == Command::REFRESH_DAY_DATA && !records.has(name))) speedrun->reset();
+    for (const auto& [name, record] : records.members())
         if (SpeedrunTask* speedrun = getByName(name)) speedrun->loadData(record);
 }
 

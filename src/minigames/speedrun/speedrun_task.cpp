@@ -26,13 +26,15 @@ SpeedrunTask::SpeedrunTask(Json entry) : config(std::move(entry)), name(config["
     GameContext::eventManager->onTasksUpdated.add(this, &SpeedrunTask::tellProgress);
 }
 
-// The state before the deadline, so that one that has passed ends it.
+// The state before the deadline, so that one that has passed ends it. Whoever was away then hears of it now.
 void SpeedrunTask::loadData(const Json& record) {
+    const bool wasCompleted = isCompletedState();
     for (const Json& id : record[INFO_REWARDS_ATTR])
         if (SpeedrunReward* step = getRewardForTask(id.asInt())) step->received = true;
     state_ = record[INFO_STATE_ATTR].orElse(state_).asInt();
     if (record.has(INFO_FINISH_TIME_ATTR))
         timer_.createTickFromServerTime(record[INFO_FINISH_TIME_ATTR].asLong());
+    if (isCompletedState() && !wasCompleted) announceEnd();
 }
 
 Json SpeedrunTask::saveData() const {
@@ -138,7 +140,7 @@ void SpeedrunTask::tryComplete() {
 void SpeedrunTask::onTick() {
     if (!isActiveState()) return;
     runOut();
-    tellEnd();
+    announceEnd();
     GameActionProcessor::actionsQueue().enqueueActionWithObject(Command::SPEEDRUN_TICK, this,
                                                                 {{"speedrun", name}});
 }
@@ -148,15 +150,29 @@ void SpeedrunTask::runOut() {
     TaskManager::instance().removeTasksFromActive(taskIds(), std::max<int64_t>(timer_.milliseconds(), 0));
 }
 
-// Its window shows it, if that is open.
-void SpeedrunTask::tellEnd() const {
+// Its window shows it, if that is open. Of each run it is told once.
+void SpeedrunTask::announceEnd() const {
     if (!WindowsManager::exists() || WindowsManager::instance().hasOpenedWindow(Windows::SpeedrunWindow))
         return;
-    const TaskBase* first = TaskManager::instance().getTaskById(taskIds().front());
-    const ItemMeta* runner = first ? first->character() : nullptr;
-    if (runner)
-        WindowProvider::showCharacterDialogWindow(
-            runner->id, localized(canClose() ? "speedrunIsOver" : "speedrunIsOverWithPrize"));
+    constexpr int64_t month = 30 * 86400;
+    const int64_t end = TimeManager::instance().currentServerTimeInSeconds(timer_.milliseconds());
+    const auto tell = [speedrun = tessel::Handle<const SpeedrunTask>(this)] {
+        return speedrun && speedrun->tellEnd();
+    };
+    WindowsManager::instance().showUnasked({.kind = UnaskedWindow::Kind::gains,
+                                            .name = fmt::format("the end of {} at {}", name, end),
+                                            .open = tell,
+                                            .silentUntil = end + month});
+}
+
+// Nobody needs to be told that he has done all of it in time.
+bool SpeedrunTask::tellEnd() const {
+    const TaskBase* last = TaskManager::instance().getTaskById(taskIds().back());
+    const ItemMeta* runner = last ? last->character() : nullptr;
+    if (!isCompletedState() || !runner || !last->isFailedTask()) return false;
+    WindowProvider::showCharacterDialogWindow(
+        runner->id, localized(canClose() ? "speedrunIsOver" : "speedrunIsOverWithPrize"));
+    return true;
 }
 
 // The last step counts all that the others do.

@@ -86,7 +86,8 @@ private:
     std::string picture(std::string_view key) const;
     void onTick();
     void runOut();
-    void tellEnd() const;
+    void announceEnd() const;
+    bool tellEnd() const;
     void tellProgress();
 
     Steps rewards_;

@@ -44,7 +44,9 @@ void UserManager::loadState(const GameAction& action) {
 }
 
 void UserManager::refreshDayData() const {
-    GameActionProcessor::actionsQueue().enqueueAction(Command::REFRESH_DAY_DATA);
+    ActionsQueue& queue = GameActionProcessor::actionsQueue();
+    const auto asks = [](const GameAction& action) { return action.name() == Command::REFRESH_DAY_DATA; };
+    if (queue.countCommandsInQueueByFilter(asks) == 0) queue.enqueueAction(Command::REFRESH_DAY_DATA);
 }
 
 bool UserManager::hasRealInviter() const {

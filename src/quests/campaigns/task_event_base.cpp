@@ -46,7 +46,7 @@ void TaskEventBase::loadData(const Json& data) {
     completedTasks_ = data["tcl"];
     isJustStarted = false;
     if (data.has("tet")) eventTimer_.createTickFromServerTime(data["tet"].asLong());
-    if (isWaitToStart()) tellNews(IsAnswer::no);
+    if (isWaitToStart()) tellNews();
     if (data["iejs"].asBool()) TaskEventManager::openEventWindow(*this);
 }
 
@@ -183,17 +183,13 @@ void TaskEventBase::tryCompleteEvent() {
     if (isActive() && isCompleteEvent()) finishEvent();
 }
 
-// Whoever wins it, or looks at its map when the time runs out, sees the result at once.
 void TaskEventBase::finishEvent() {
     eventStatus_ = STATE_WAIT_FOR_FINISH;
     eventTimer_.reset();
     if (!WindowsManager::exists()) return;
-    const WindowsManager& windows = WindowsManager::instance();
-    const bool isWatched = windows.hasOpenedWindow(Windows::TaskEventMapWindow) ||
-                           windows.hasOpenedWindow(Windows::CustomTaskEventMapWindow);
     WindowProvider::closeWindow(Windows::TaskEventMapWindow);
     WindowProvider::closeWindow(Windows::CustomTaskEventMapWindow);
-    tellNews(isWatched || isCompleteEvent() ? IsAnswer::yes : IsAnswer::no);
+    tellNews();
     WindowsManager::instance().refreshOpened();
     GameContext::eventManager->taskEventBaseUpdated.raise();
 }
@@ -205,22 +201,15 @@ void TaskEventBase::resetEventData() {
 }
 
 // Its invitation, or its result, which comes before all invitations.
-void TaskEventBase::tellNews(IsAnswer isAnswer) {
+void TaskEventBase::tellNews() {
     if (!WindowsManager::exists() || !(isWaitToStart() || isWaitForFinish())) return;
-    constexpr int64_t day = 86400;
     const auto show = [campaign = tessel::Handle<TaskEventBase>(this)] {
         return campaign && campaign->showPromo();
     };
     using enum UnaskedWindow::Kind;
-    if (isWaitForFinish())
-        WindowsManager::instance().showUnasked(
-            {.kind = gains, .name = "result of " + eventName(), .open = show, .isAnswer = isAnswer});
-    else
-        WindowsManager::instance().showUnasked(
-            {.kind = campaign,
-             .name = invitationName(),
-             .open = show,
-             .silentUntil = TimeManager::instance().currentServerTimeInSeconds() + day});
+    WindowsManager::instance().showUnasked(
+        isWaitForFinish() ? UnaskedWindow{gains, "result of " + eventName(), show}
+                          : UnaskedWindow{campaign, "invitation to " + eventName(), show});
 }
 
 // An answer that was on its way when the player closed it doesn't bring it back.
@@ -235,17 +224,8 @@ bool TaskEventBase::showPromo() {
     return true;
 }
 
-void TaskEventBase::acceptInvitation() const {
-    if (!isWaitToStart()) return;
-    WindowsShowQueue::silence(invitationName(), 0);
-    send(Command::TASK_EVENT_START);
-}
-
-void TaskEventBase::declineInvitation() const {
-    if (isWaitToStart()) WindowsShowQueue::silence(invitationName(), WindowsShowQueue::FOR_GOOD);
-}
-
 void TaskEventBase::onClosePromoWindow() const {
+    if (isWaitToStart()) send(Command::TASK_EVENT_START);
     if (isWaitForFinish()) takeResult();
 }
 

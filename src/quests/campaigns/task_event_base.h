@@ -18,8 +18,6 @@
 
 namespace wrenholt {
 
-enum class IsAnswer : bool;
-
 // What is put on the estate when a campaign starts.
 struct TaskEventSpecialBuilding {
     const ItemMeta* itemMeta;  // null if there is no such item
@@ -110,9 +108,6 @@ public:
     void tryCompleteEvent();
     void finishEvent();
     void resetEventData();
-    void acceptInvitation() const;
-    // It doesn't come by itself again. The icon of the campaign still leads to it.
-    void declineInvitation() const;
     void onClosePromoWindow() const;
     // False if there is none that the player hasn't had.
     bool tryStartDialog() const;
@@ -147,8 +142,7 @@ private:
     void send(std::string_view command) const;
     void takeResult() const;
     void onEventTimerComplete();
-    std::string invitationName() const { return "invitation to " + eventName(); }
-    void tellNews(IsAnswer isAnswer);
+    void tellNews();
     bool showPromo();
     static bool tryPassNotOnFieldProhibition(const Json& term);
 

@@ -109,7 +109,8 @@ void LocationManager::saveState(XmlElement& element) const {
 void LocationManager::goTo(int id) {
     Location* next = GameLocations::instance().getLocationById(id);
     if (!next) Log::e(fmt::format("The player is on an unknown location, {}", id), LogTag::WORLD);
-    if (next && next != currentLocation_) return setCurrentLocation(*next);
+    const bool needsScenery = GameContext::world3D && !scenery_;
+    if (next && (next != currentLocation_ || needsScenery)) return setCurrentLocation(*next);
     if (GameContext::world3D) Scene::instance().hideSplash();
 }
 
@@ -120,6 +121,10 @@ void LocationManager::setCurrentLocation(Location& location) {
     if (GameContext::world3D) scenery_ = std::make_unique<LocationScenery>(location);
     if (AchievementManager::exists()) AchievementManager::instance().recreateAchievementData();
     Analytics::setCurrentLocation(location.name);
+}
+
+void LocationManager::forgetScenery() {
+    scenery_.reset();
 }
 
 // What the player has closed himself since is newer than any answer.

@@ -110,6 +110,9 @@ public:
     int getFirstAvailableNewLocationsId() const;
     bool isAvailableNewLocation() const { return getFirstAvailableNewLocationsId() > 0; }
 
+    // The next answer that tells where the player is brings it anew.
+    void forgetScenery();
+
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
     void onEndProcessAction(GameAction& action) override;
 

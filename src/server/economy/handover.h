@@ -4,7 +4,7 @@
 //     handOverFinished(deeds);                       // tasks that are done and not paid
 //     dealAnew(deal);
 //
-// He gets it all together, with a word, in one window at his next start: see CompensationsManager.
+// He gets it all together, with a word, in one window: see CompensationsManager.
 #pragma once
 
 #include <span>

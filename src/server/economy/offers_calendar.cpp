@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/period.h"
+#include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payment_set.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/users/game_user.h"

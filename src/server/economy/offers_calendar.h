@@ -19,9 +19,6 @@
 
 namespace wrenholt {
 
-// So long after its end an offer is still sold to whoever was shown his last chance.
-constexpr int64_t lastChanceSeconds = 3600;
-
 // The sets of now by their names, with the purchases that the former ones have counted.
 tessel::Json runningSets(const tessel::Json& formerSets);
 // Starts the shop's offers whose turn has come.

@@ -15,6 +15,7 @@
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "economy/offers/offer_show_manager.h"
 #include "economy/payments/payer_manager.h"
 #include "economy/payments/payment_set.h"
 #include "economy/payments/payments_rewards_storage_manager.h"
@@ -228,9 +229,8 @@ void fillPiggyBanks(const GameAction& action) {
     }
 }
 
-// Offers that have begun meanwhile come at a start, after a journey, and with a level, new orders or a
-// purchase: the client never asks for them. What a piggy bank holds is also told at each save, and before it
-// is paid for.
+// Offers that have begun meanwhile come with each new day and after a journey, and with a level, new orders
+// or a purchase. What a piggy bank holds is also told at each save, and before it is paid for.
 void addPaymentsShare(StateWriters& writers) {
     const std::vector orders = {Command::PAYMENTS_BUY_INVOKE, Command::PAYMENTS_ADD_SET_BY_ITEM_AND_INVOKE};
     const std::vector news = {Command::LEVEL_UP, Command::REFRESH_GAME_BALANCE, Command::COMPLETE_DIALOG};

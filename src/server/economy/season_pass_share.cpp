@@ -3,12 +3,13 @@
 //
 //     "rounds": {"days": 28, "after_task": 380, ...}          the rest is of its tasks: season_tasks.h
 //
-// Whoever sees a season end may still take what he has earned, and the next one begins when he has. What he
-// has left by his next start is handed over. Then his points and his golden pass are gone.
+// When a season ends, its rewards that he hasn't taken are handed over; his points and his golden pass are
+// gone.
 #include "core/commands/game_actions.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/period.h"
 #include "economy/buffs/buff_manager.h"
+#include "economy/rewards/reward_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
@@ -16,6 +17,7 @@
 #include "server/economy/handover.h"
 #include "server/economy/season_tasks.h"
 #include "server/state_writers.h"
+#include "server/turn.h"
 #include "tessel/base/enums.h"
 
 namespace wrenholt {
@@ -71,136 +73,148 @@ void startTakenBuff(GameAction& action) {
 }
 
 std::vector<RewardItem> rewardsToTake() {
-    const Pass& pass = Pass::instance();
+    Pass& pass = Pass::instance();
+    const SeasonModel& season = *pass.seasonCurrentModel();
     std::vector<RewardItem> rewards;
-    for (const SeasonPassPairRewardItemData& step : Pass::instance().seasonCurrentModel()->rewardsData)
-        for (const IsGolden track : {IsGolden::no, IsGolden::yes})
-            if (pass.canTakeReward(step, track)) rewards.push_back(*step.on(track));
+    for (size_t step = 0; step < season.rewardsData.size(); step++)
+        for (const auto& [track, key] :
+             {std::pair(IsGolden::no, Pass::REWARD), std::pair(IsGolden::yes, Pass::GOLDEN_REWARD)})
+            if (pass.canTakeReward(season.rewardsData[step], track))
+                std::ranges::copy(RewardManager::instance().getDropsBonusesRewards(
+                                      Pass::seasons()[season.name]["rewards"][step], key),
+                                  std::back_inserter(rewards));
     return rewards;
 }
 
-// ---- Seasons ----
-
-// A golden pass that he has yet to activate counts as one that he has.
-bool canTakeGolden(const SeasonPassPairRewardItemData& step) {
-    const Pass& pass = Pass::instance();
-    if (!pass.canActiveGoldSeasonPass()) return pass.canTakeReward(step, IsGolden::yes);
-    const auto& reward = step.on(IsGolden::yes);
-    return reward && reward->requiredQuantity > 0 && player().seasonPassPoints >= step.rewardPointsQuantity &&
-           !pass.isRewardCompleted(step.rewardPointsQuantity, IsGolden::yes);
-}
-
-bool hasRewardsToTake() {
-    Pass& pass = Pass::instance();
-    return std::ranges::any_of(pass.seasonCurrentModel()->rewardsData, [&](const auto& step) {
-        return pass.canTakeReward(step, IsGolden::no) || canTakeGolden(step);
-    });
-}
-
-// Whatever still waits to tell of its end does so in the words of the season that is over.
-void awaitNextSeason(int64_t seconds) {
-    Json state = seasonComingIn(seconds);
-    state.set(Pass::INFO_FINISHED_SEASON_NAME_ATTR, Pass::instance().seasonCurrentModel()->name);
-    player().seasonPassPoints = 0;
-    Pass::instance().setState(state);
-}
-
-void finishSeason() {
-    Pass& pass = Pass::instance();
-    Json state = pass.state();
-    endSeasonTasks(state);
-    if (hasRewardsToTake()) {
-        state.set(Pass::INFO_CURRENT_STATE_ATTR, SeasonModel::STATE_TAKE_REWARD);
-    } else {
-        awaitNextSeason(secondsBetweenSeasons);
-        state = pass.state();
-    }
-    state.set(Pass::INFO_NEED_SHOW_FINISH_PROMO_WINDOW_ATTR, 1);
-    pass.setState(state);
-}
+// ---- What was earned ----
 
 // He has bought it for this season, and has left it in the barn.
 void activateWaitingPass() {
-    const auto activation = GameActions::instance().getAction(Command::ACTIVATE_GOLD_SEASON_PASS);
     Pass& pass = Pass::instance();
-    if (std::ranges::any_of(pass.seasonCurrentModel()->rewardsData, canTakeGolden))
-        pass.processLocalActivateGoldSeasonPass(*activation);
+    const auto wouldPay = [&](const SeasonPassPairRewardItemData& step) {
+        const auto& reward = step.on(IsGolden::yes);
+        return reward && reward->requiredQuantity > 0 &&
+               player().seasonPassPoints >= step.rewardPointsQuantity;
+    };
+    if (pass.isGoldSeasonPass() || !pass.canActiveGoldSeasonPass() ||
+        std::ranges::none_of(pass.seasonCurrentModel()->rewardsData, wouldPay))
+        return;
+    const auto activation = GameActions::instance().getAction(Command::ACTIVATE_GOLD_SEASON_PASS);
+    pass.processLocalActivateGoldSeasonPass(*activation);
     for (RewardItem& reward : activation->rewards)
         reward.applyReward(*activation);
 }
 
-void handOverSeason(GameAction& action) {
+void handOverRewards(GameAction& action) {
     activateWaitingPass();
     std::vector<RewardItem> rewards = rewardsToTake();
     std::erase_if(rewards, [&](const RewardItem& reward) { return startIfBuff(reward, action); });
     handOver(rewards);
-    awaitNextSeason(0);
+    player().seasonPassPoints = 0;
 }
 
-void runSeason(Json state) {
+// ---- A season's way ----
+
+// A beginning and an end are told with one answer.
+void forgetNews() {
+    Json state = Pass::instance().state();
+    state.remove(Pass::INFO_NEED_SHOW_PROMO_WINDOW_ATTR);
+    state.remove(Pass::INFO_NEED_SHOW_FINISH_PROMO_WINDOW_ATTR);
+    Pass::instance().setState(state);
+}
+
+// Only these answers bring the tasks along, without which no season can begin or end.
+bool bringsTasks(const GameAction& action) {
+    return dealsAll(action.name()) || action.name() == Command::CHANGE_USER_FIELD ||
+           action.name() == Command::SEASON_PASS_REFRESH_DATA;
+}
+
+// Whoever has no season yet is told why. Once nothing is in its way, his client asks for it.
+void invite(GameAction&) {
+    const bool hasLevel = player().level >= seasonOfTurn()["level"].asInt();
+    if (hasLevel && TaskManager::instance().isTaskCompleted(seasonRounds()["after_task"].asInt()))
+        return Pass::instance().setState(seasonComingIn(0));
+    const int status = hasLevel ? SeasonModel::STATE_SOON : SeasonModel::STATE_IS_NOT_AVAILABLE_BY_LEVEL;
+    if (status != Pass::instance().seasonCurrentModel()->currentState)
+        Pass::instance().setState(bareSeason(status));
+}
+
+// Whoever sees it end reads so, in the words of that season, before the next one begins.
+void end(GameAction& action) {
+    Json tasks = Pass::instance().state();
+    endSeasonTasks(tasks);
+    handOverRewards(action);
+    const bool isThere = action.name() != Command::GET_USER_DATA;
+    Json state = seasonComingIn(isThere ? secondsBetweenSeasons : 0);
+    if (isThere) {
+        state.set(Pass::INFO_FINISHED_SEASON_NAME_ATTR, Pass::instance().seasonCurrentModel()->name);
+        state.set(Pass::INFO_NEED_SHOW_FINISH_PROMO_WINDOW_ATTR, 1);
+    }
+    Pass::instance().setState(state);
+    Turn::current().overrule();  // as the barn, the buffs and his points may all be others
+}
+
+void begin(GameAction&) {
+    Json state = bareSeason(SeasonModel::STATE_ACTIVE);
+    state.set(Pass::INFO_TIME_END_ATTR, seasonPeriod().end);
+    state.set(Pass::INFO_NEED_SHOW_PROMO_WINDOW_ATTR, 1);
+    Pass::instance().setState(state);
+}
+
+void bringTasks(GameAction&) {
+    Json state = Pass::instance().state();
     bringSeasonTasks(state);
     Pass::instance().setState(state);
 }
 
-void beginSeason() {
-    Json state = bareSeason(SeasonModel::STATE_ACTIVE);
-    state.set(Pass::INFO_TIME_END_ATTR, seasonPeriod().end);
-    state.set(Pass::INFO_NEED_SHOW_PROMO_WINDOW_ATTR, 1);
-    runSeason(state);
+bool isAfter(Pass::Key time) {
+    return TimeManager::instance().gameTime() >= Pass::instance().state()[time].asLong();
 }
 
-// Whoever has no season is told why, or that his is about to begin. It does when the client asks for it, as
-// only that answer brings its tasks.
-void inviteToSeason(GameAction& action) {
-    Pass& pass = Pass::instance();
-    const SeasonModel& season = *pass.seasonCurrentModel();
-    // Of a command in a batch the client hears nothing.
-    if (Pass::seasons().empty() || !action.needServerSyncRequest() || season.isSeasonWait()) return;
-    if (season.isSeasonFinishAndHasToTakeReward() && !hasRewardsToTake()) return awaitNextSeason(1);
-    if (season.hasOpenTrack()) return;
+constexpr auto always = [] { return true; };
 
-    const bool hasLevel = player().level >= seasonOfTurn()["level"].asInt();
-    if (hasLevel && TaskManager::instance().isTaskCompleted(seasonRounds()["after_task"].asInt()))
-        return pass.setState(seasonComingIn(0));
-    const int status = hasLevel ? SeasonModel::STATE_SOON : SeasonModel::STATE_IS_NOT_AVAILABLE_BY_LEVEL;
-    if (status != season.currentState) pass.setState(bareSeason(status));
-}
+struct Step {
+    int from;         // this state leads on
+    bool (*isDue)();  // once this is so
+    void (*take)(GameAction& action);
+    bool needsTasks = true;
+};
 
-void renewSeason(GameAction& action) {
-    if (Pass::seasons().empty() || action.urlVars.hasItem("view_friend_id")) return;
-    Pass& pass = Pass::instance();
-    const SeasonModel& season = *pass.seasonCurrentModel();
-    const int64_t now = TimeManager::instance().gameTime();
-    const bool isStart = action.name() == Command::GET_USER_DATA;
-    if (season.isSeasonActive()) {
-        if (now < pass.state()[Pass::INFO_TIME_END_ATTR].asLong()) return runSeason(pass.state());
-        finishSeason();
-        if (!isStart) return;
-    }
-    if (isStart && season.isSeasonFinishAndHasToTakeReward()) handOverSeason(action);
-    inviteToSeason(action);
-    // Who wasn't there at the end of the last one needn't hear of it.
-    if (season.isSeasonWait() && (isStart || now >= pass.state()[Pass::INFO_TIME_START_ATTR].asLong()))
-        beginSeason();
+// In their order, so that one command may take several. Where a season waits until its rewards are taken, it
+// was left so by a server that handed nothing over.
+constexpr Step way[] = {
+    {SeasonModel::STATE_UNDEFINED, always, invite, false},
+    {SeasonModel::STATE_IS_NOT_AVAILABLE_BY_LEVEL, always, invite, false},
+    {SeasonModel::STATE_SOON, always, invite, false},
+    {SeasonModel::STATE_ACTIVE, [] { return isAfter(Pass::INFO_TIME_END_ATTR); }, end},
+    {SeasonModel::STATE_TAKE_REWARD, always, end},
+    {SeasonModel::STATE_WAIT_NEXT, [] { return isAfter(Pass::INFO_TIME_START_ATTR); }, begin},
+    {SeasonModel::STATE_ACTIVE, always, bringTasks},
+};
+
+// Of a command in a batch the client hears nothing.
+void goOnWithSeason(GameAction& action) {
+    if (Pass::seasons().empty() || !action.needServerSyncRequest()) return;
+    forgetNews();
+    if (action.urlVars.hasItem("view_friend_id")) return;
+    for (const Step& step : way)
+        if (Pass::instance().seasonCurrentModel()->currentState == step.from &&
+            (bringsTasks(action) || !step.needsTasks) && step.isDue())
+            step.take(action);
 }
 
 }  // namespace
 
 void addSeasonPassShare(StateWriters& writers) {
     constexpr auto element = "season_pass_data";
-    // Before the last reward ends its season.
     writers.push_back(
         {"premium_buff_data", savedBy<BuffManager>, {Command::SEASON_PASS_TAKE_REWARD}, startTakenBuff});
-    writers.push_back(
-        {element,
-         savedBy<Pass>,
-         {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::SEASON_PASS_REFRESH_DATA},
-         renewSeason});
     writers.push_back({element,
                        savedBy<Pass>,
-                       {Command::LEVEL_UP, Command::COMPLETE_DIALOG, Command::SEASON_PASS_TAKE_REWARD,
+                       {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::SEASON_PASS_REFRESH_DATA,
+                        Command::LEVEL_UP, Command::COMPLETE_DIALOG, Command::SEASON_PASS_TAKE_REWARD,
                         Command::DEVELOPER_CHEAT_ACTION},
-                       inviteToSeason});
+                       goOnWithSeason});
     writers.push_back({element, savedBy<Pass>, {Command::SEASON_PASS_CHANGE_DAILY_TASK}, changeDailyTask});
     writers.push_back({"tasks",
                        savedBy<TaskManager>,

@@ -99,13 +99,26 @@ void prolongCampaign(TaskEventBase& campaign, int costIndex) {
 }
 
 void decideOnCampaigns(GameAction& action) {
+    for (const auto& [name, other] : TaskEventManager::instance().taskEvents())
+        other->isJustStarted = false;  // the answer to its start has told it
     TaskEventBase* campaign = TaskEventManager::instance().eventOf(action);
     if (action.name() == Command::TASK_EVENT_START) beginCampaign(*campaign);
-    if (action.name() == Command::GET_USER_DATA) closeOldFailures();
+    if (dealsAll(action.name())) closeOldFailures();
     if (action.name() == Command::TASK_EVENT_ADD_TIME)
         return prolongCampaign(*campaign, action.urlVars.get("cost_index", 0));
     // Of a command in a batch the client hears nothing.
     if (action.name() != Command::TASK_COMPLETE || action.needServerSyncRequest()) renewCampaigns();
+}
+
+// The result is taken in a batch, so what comes after it is told with the next save. A campaign that runs is
+// none of its business: the client knows better how far that is.
+XmlElement restingCampaigns(const XmlElement& element) {
+    Json resting = Json::object();
+    for (const auto& [name, state] : element.get<Json>("value").members())
+        if (state["iecs"].asInt() != TaskEventBase::STATE_ACTIVE) resting.set(name, state);
+    XmlElement excerpt(element.name());
+    excerpt.setAttribute("value", resting);
+    return excerpt;
 }
 
 }  // namespace
@@ -117,6 +130,11 @@ void addCampaignsShare(StateWriters& writers) {
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::TASK_COMPLETE,
                         Command::TASK_EVENT_START, Command::TASK_EVENT_TICK, Command::TASK_EVENT_ADD_TIME},
                        decideOnCampaigns});
+    writers.push_back({"task_event_data",
+                       savedBy<TaskEventManager>,
+                       {Command::SAVE_GAME},
+                       decideOnCampaigns,
+                       restingCampaigns});
 }
 
 }  // namespace wrenholt

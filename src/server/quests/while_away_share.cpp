@@ -1,4 +1,4 @@
-// What happens at home while nobody looks. On each new day the player finds weeds in some of his empty beds,
+// What happens at home overnight. On each new day the player finds weeds in some of his empty beds,
 // and things that have turned up on the beach. In the settings:
 //
 //     "while_away": {"weeds": {"level": 3, "beds": 3}, "finds": [{"item": "treasure_chest", "level": 4}],
@@ -64,7 +64,7 @@ void washUp(const Json& find, const Json& places, GameAction& action) {
     if (!free.empty()) Sprout::of(*item, free[drawIndexOf(free)], beachHeight).create(action);
 }
 
-// Strikes are commands of the client, so those that fell due without him are played now.
+// Strikes are commands of the client, so those that fell due without it are played now.
 void letHelpersWork() {
     for (FactoryHelperBase* helper : GameContext::world->objects.getAllByClass<FactoryHelperBase>())
         for (EntityTick& strike = helper->timerForNextTick; !strike.isUndefined() && strike.isEllapsed();) {
@@ -77,7 +77,7 @@ void letHelpersWork() {
 }
 
 void comeHome(GameAction& action) {
-    letHelpersWork();
+    if (action.name() != Command::REFRESH_DAY_DATA) letHelpersWork();
     const bool isOnVisit = action.urlVars.hasItem("view_friend_id");
     if (Turn::current().options().undisturbed || isOnVisit || !LocationManager::instance().inHomeLocation())
         return;
@@ -88,10 +88,29 @@ void comeHome(GameAction& action) {
         washUp(find, settings["places"], action);
 }
 
+// Whoever plays on hears of no other object.
+XmlElement onlyNightsWork(const XmlElement& field) {
+    const Json finds = GameContext::dynamicConfig->gameSettingsData["while_away"]["finds"];
+    const auto isFind = [&](const XmlElement& object) {
+        return std::ranges::any_of(finds,
+                                   [&](const Json& find) { return find["item"].asText() == object.name(); });
+    };
+    const auto isWeedyBed = [](const XmlElement& object) {
+        return object.name() == "garden_bed" && object.get("state", 0) == GardenBedBase::STATE_DIRTY;
+    };
+    std::string objects;
+    for (const XmlElement& object : field.childrens())
+        if (isFind(object) || isWeedyBed(object)) objects += object.toString();
+    XmlElement excerpt(field.name());
+    excerpt.setHtml(objects);
+    return excerpt;
+}
+
 }  // namespace
 
 void addWhileAwayShare(StateWriters& writers) {
     constexpr auto nothing = [](XmlElement&) {};
+    writers.push_back({"field", nothing, {Command::REFRESH_DAY_DATA}, nullptr, onlyNightsWork});
     writers.push_back({"game_data", nothing, {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD}, comeHome});
 }
 

@@ -5,6 +5,7 @@
 #include "core/commands/game_action.h"
 #include "quests/tasks/task_manager.h"
 #include "server/shared_elements.h"
+#include "server/social/residents.h"
 #include "server/social/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
@@ -102,8 +103,12 @@ void removePrize(GameAction& action) {
     bringPrizes();
 }
 
-void moveResidentsOn(GameAction&) {
-    Scores(Turn::current().players, Clock::instance().utc() / 1000).letResidentsPlay();
+// They are seen each day, and not only by whoever comes.
+void moveResidentsOn(GameAction& action) {
+    Players& players = Turn::current().players;
+    const int64_t now = Clock::instance().utc() / 1000;
+    if (action.name() == Command::REFRESH_DAY_DATA) Residents::settle(players, now);
+    Scores(players, now).letResidentsPlay();
 }
 
 }  // namespace
@@ -111,7 +116,7 @@ void moveResidentsOn(GameAction&) {
 void addRatingsShare(StateWriters& writers) {
     constexpr auto nothing = [](XmlElement&) {};
     writers.push_back({"game_data", nothing, {Command::RECEIVE_CONTEST_REWARD}, removePrize});
-    writers.push_back({"game_data", nothing, {Command::GET_USER_DATA}, moveResidentsOn});
+    writers.push_back({"game_data", nothing, {Command::GET_USER_DATA, Command::SAVE_GAME}, moveResidentsOn});
 }
 
 void addRatingsElements(SharedElements& elements) {

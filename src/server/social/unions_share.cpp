@@ -89,7 +89,7 @@ void takePlace(const Json& own) {
 
 void decideUnion(GameAction& action) {
     Turn& turn = Turn::current();
-    const bool comes = action.name() == Command::GET_USER_DATA;
+    const bool comes = dealsAll(action.name());
     // After the end of a contest the residents begin the next.
     UnionContests contests = unionContests();
     if (contests.close() || comes) contests.letResidentsPlay();

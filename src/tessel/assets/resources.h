@@ -1,5 +1,5 @@
 // What comes with the program and is there before any download: layouts, fonts, sounds, pictures, models. It
-// is found by its path without ending, and once loaded it stays for the life of the engine.
+// is found by its path without ending, and stays once it was loaded.
 //
 //     std::shared_ptr<Texture> dirt = Resources::instance().find<Texture>("textures/dirt");    // at once
 //     std::shared_ptr<AssetRequest> request = Resources::instance().load("models/alpaca");     // later
@@ -23,6 +23,8 @@ public:
     bool has(std::string_view path) const { return package_.has(path); }
     std::shared_ptr<AssetRequest> load(const std::string& path) { return package_.load(path); }
     std::shared_ptr<AssetRequest> loadNow(const std::string& path) { return package_.loadNow(path); }
+    // Forgets what was loaded. Whoever took something keeps it.
+    void clear() { package_.clear(); }
 
     // Loads it within this call. Null if there is none, or if it is of another kind.
     template <class Type>

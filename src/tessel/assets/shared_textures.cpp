@@ -26,6 +26,8 @@ std::shared_ptr<Bitmap> SharedTextures::read(const std::string& name, uint32_t c
 void SharedTextures::dress(Look look) {
     const std::scoped_lock lock(mutex_);
     look_ = std::move(look);
+    pictures_.clear();
+    textures_.clear();
 }
 
 std::shared_ptr<Texture> SharedTextures::share(const std::string& name, uint32_t content, Wrap wrap,

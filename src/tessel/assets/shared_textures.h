@@ -21,7 +21,7 @@ public:
     // gives it. On any thread; whoever comes while it is being decoded waits for it.
     std::shared_ptr<Bitmap> read(const std::string& name, uint32_t content, std::string_view file);
     // Lets models look different: what `look` has for a picture's content is decoded in its place from now
-    // on. It must be laid out alike. Called on any thread.
+    // on. It must be laid out alike. Called on any thread. Models that were read before stay as they are.
     using Look = std::function<std::optional<std::string>(uint32_t content)>;
     void dress(Look look);
     // The texture that somebody still has of them, or a new one of the bitmap.

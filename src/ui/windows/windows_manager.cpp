@@ -111,6 +111,11 @@ UIWindow* WindowsManager::getFreeWindow(std::string_view windowName) const {
     return nullptr;
 }
 
+void WindowsManager::forgetClosed() {
+    std::erase_if(pool_,
+                  [this](const auto& window) { return window->isFree() && !queue_.contains(*window); });
+}
+
 UIWindow* WindowsManager::createWindow(const std::string& windowName) {
     std::unique_ptr<UIWindow> window = WindowProvider::instance().GetInstanceByName(windowName);
     // Names also come from definitions and servers, so this must not end anything.

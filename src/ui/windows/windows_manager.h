@@ -58,6 +58,8 @@ public:
     void preinitWindows(std::function<void()> onAllWindowsInited);
     // One of them. Null if it is there already, or unknown; else it tells by its onPreinitialized.
     UIWindow* preinitWindow(const std::string& windowName);
+    // Those that aren't seen are made anew when they are opened again.
+    void forgetClosed();
 
 private:
     friend class Singleton<WindowsManager>;

@@ -72,6 +72,7 @@ double WindowsShowQueue::secondsSinceStart() const {
 }
 
 void WindowsShowQueue::pushUnasked(UnaskedWindow window) {
+    if (today() != dayOfStart_) beginStart();
     std::erase_if(unasked_, [&](const Unasked& other) { return other.window.name == window.name; });
     const auto place = std::ranges::upper_bound(unasked_, window.kind, {},
                                                 [](const Unasked& other) { return other.window.kind; });
@@ -83,8 +84,8 @@ static bool isSilenced(const std::string& name) {
 }
 
 bool WindowsShowQueue::mayOpen(const Unasked& unasked) const {
-    if (unasked.window.isAnswer == IsAnswer::yes) return true;
-    if (today() != dayOfStart_ || passedOver_.contains(unasked.window.name)) return false;
+    if (unasked.window.kind == UnaskedWindow::Kind::gains) return true;
+    if (passedOver_.contains(unasked.window.name)) return false;
     return !unasked.isOfStart || openedAtStart_ < MOST_AT_A_START;
 }
 
@@ -101,7 +102,7 @@ void WindowsShowQueue::openNextUnasked() {
             continue;
         }
         if (!next.window.open()) continue;
-        openedAtStart_ += next.isOfStart;
+        openedAtStart_ += next.isOfStart && next.window.kind != UnaskedWindow::Kind::gains;
         if (next.window.silentUntil > 0) silence(next.window.name, next.window.silentUntil);
         return;
     }

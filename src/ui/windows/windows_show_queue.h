@@ -2,16 +2,15 @@
 // most urgent first, and of equally urgent ones the first that came. They are never dropped, but for one that
 // is closed by its name.
 //
-// Those that nobody has asked for, as the gift of the day, wait here too. Two of them at most open at a start
-// of the game, and none when a date turns while the player is at work. What is left over he finds behind its
-// button, so each has one, or comes again at the next start:
+// Those that nobody has asked for, as the gift of the day, wait here too, until the player is at leisure.
+// What he gains has no other way to him, so all of it opens. Of the others there are two at most at a start
+// of the game, and two when a new day has begun; the rest he finds behind their buttons.
 //
 //     WindowsManager::instance().showUnasked({UnaskedWindow::Kind::season, "season", [this] { return tell();
 //     }});
 #pragma once
 
 #include <functional>
-#include <limits>
 #include <optional>
 #include <set>
 
@@ -26,19 +25,15 @@ struct WindowQueueEntity {
     WindowsPriorities priority() const { return window->settings().windowDisplayPriority; }
 };
 
-// Whether it answers what the player has just done or looks at, and so may always open.
-enum class IsAnswer : bool { no, yes };
-
 struct UnaskedWindow {
-    // The most urgent first.
-    enum class Kind { gains, campaign, season, news, offer };
+    // The most urgent first. Only gains have no button of their own.
+    enum class Kind { gains, gift, campaign, season, news, offer };
 
     Kind kind;
     std::string name;            // of one name only the last waits
     std::function<bool()> open;  // false if there is nothing to tell any more
     // Once the player has seen it, it doesn't come again before that second.
     int64_t silentUntil = 0;
-    IsAnswer isAnswer = IsAnswer::no;
 };
 
 class WindowsShowQueue {
@@ -58,7 +53,6 @@ public:
 
     // ---- What nobody has asked for ----
     static constexpr int MOST_AT_A_START = 2;
-    static constexpr int64_t FOR_GOOD = std::numeric_limits<int64_t>::max();
 
     // Those that wait already belong to it.
     void beginStart();
@@ -67,8 +61,6 @@ public:
     void forgetUnasked() { unasked_.clear(); }
     // The most urgent one, on a screen that is free. At a start not before all have come.
     void openNextUnasked();
-    // Until that second of the server's clock, whatever asks for it. This device remembers it.
-    static void silence(const std::string& name, int64_t until);
 
 private:
     struct Unasked {
@@ -79,6 +71,8 @@ private:
     bool isNotDefaultsEmpty() const;
     double secondsSinceStart() const;
     bool mayOpen(const Unasked& unasked) const;
+    // Until that second of the server's clock, whatever asks for it. This device remembers it.
+    static void silence(const std::string& name, int64_t until);
 
     std::vector<WindowQueueEntity> queue_;
     std::vector<Unasked> unasked_;

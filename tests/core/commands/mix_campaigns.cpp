@@ -30,7 +30,7 @@ bool worksOnIntroduction(int taskId) {
 void seeToCampaigns(std::mt19937& random) {
     if (worksOnIntroduction(300)) return;
     for (const auto& [name, campaign] : TaskEventManager::instance().taskEvents())
-        campaign->acceptInvitation();
+        if (campaign->isWaitToStart()) campaign->onClosePromoWindow();
     WindowProvider::closeWindow(Windows::PromoTaskEventWindow);
     for (const TaskEventBase* campaign : TaskEventManager::instance().activeEvents()) {
         const TaskBase* task = campaign->getCurrentActiveTask();

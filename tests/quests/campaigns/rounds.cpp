@@ -95,47 +95,34 @@ TEST_F(Rounds, aCampaignThatRanOutWhileHeWasAwayPaysItsConsolationOnceAndComesAg
     EXPECT_EQ(lanterns().getCurrentActiveTask(), TaskManager::instance().getTaskById(firstLantern));
 }
 
-TEST_F(Rounds, whoDeclinesAnInvitationIsLeftAlone) {
+// However he closes an invitation, he has accepted it.
+TEST_F(Rounds, eachMondayBringsTheNextWhileTheGameStaysOpen) {
     completeByBringing(invitation, "product_bread");
     tapInPromoOf(lanterns(), "CloseButton");
-    EXPECT_TRUE(lanterns().isWaitToStart());
-    stayAway(0);
-    game.run(4);
-    EXPECT_FALSE(isPromoOpen());
-
-    // He leaves the game open over two Mondays, and each brings the next one.
-    for (TaskEventBase* next : {&fair(), &lanterns()}) {
-        tessel::Clock::instance().jump(7 * 86400);
-        game.runUntil([&] { return next->isWaitToStart(); });
-        game.settle();
-        EXPECT_FALSE(isPromoOpen());
-    }
-    TaskEventManager::openEventWindow(lanterns());
-    closePromoOf(lanterns());
     EXPECT_TRUE(lanterns().isActive());
+    for (const auto& [last, next] : {std::pair(&lanterns(), &fair()), std::pair(&fair(), &lanterns())}) {
+        WindowsManager::instance().closeAll();
+        tessel::Clock::instance().jump(7 * 86400);
+        closePromoOf(*last);
+        closePromoOf(*next);
+        EXPECT_TRUE(next->isActive());
+    }
 }
 
-TEST_F(Rounds, aSpeedrunThatRanOutWhileHeWasAwayKeepsWhatHeEarnedAndComesAgain) {
+TEST_F(Rounds, aSpeedrunThatRanOutWhileHeWasAwayPaysWhatHeEarnedAndComesAgain) {
     completeByBringing(dashBegins, "product_carrot");
     ASSERT_TRUE(dash().isActiveState());
     dash().getFirstNotCompletedTask()->sendGoalIncCounter(0, 2);
 
     stayAway(30);
-    EXPECT_TRUE(dash().isCompletedState());
-    EXPECT_EQ(dash().currentProgress(), 25);
-    EXPECT_FALSE(TaskManager::instance().isTaskActive(firstDashStep + 1));
-    EXPECT_FALSE(dash().canClose());
-    const int64_t coins = player().game_coins;
-    for (const auto& step : dash().steps())
-        step->receiveReward();
-
-    stayAway(0);
-    EXPECT_EQ(player().game_coins, coins + 150);
-    dash().closeSpeedRun();
-
-    stayAway(0);
     EXPECT_TRUE(dash().isUndefinedState());
+    const int64_t coins = player().game_coins;
+    CompensationsManager::instance().onGiveRewards("earned");
+    game.settle();
+    EXPECT_EQ(player().game_coins, coins + 150);
+
     completeByBringing(dashBegins, "product_carrot");
+    EXPECT_TRUE(dash().isActiveState());
     EXPECT_TRUE(TaskManager::instance().isTaskActive(firstDashStep));
     EXPECT_FALSE(dash().steps().front()->received);
 }

@@ -54,11 +54,6 @@ TEST_F(Contests, oneEndsPaysItsPlacesOnceAndTheNextBegins) {
     EXPECT_TRUE(eve.send(Command::RECEIVE_CONTEST_REWARD, claim).findElement("error"));
 
     tessel::Clock::instance().jump(static_cast<double>(weeks().finishStatusTime() + 3));
-    game.run(1);
-    game.save();
-    game.run(3);
-    EXPECT_TRUE(WindowsManager::instance().openedWindows().empty()) << "he is at work";
-    playAs("Ann");
     game.runUntil(showsPrize);
     game.save();  // which offers it again
     EXPECT_TRUE(weeks().isActive());

@@ -18,12 +18,12 @@ struct UnaskedWindows : InterfaceTest {
         queue.isActive = true;
         queue.beginStart();
     }
-    void push(Kind kind, const char* name, int64_t silentUntil = 0, IsAnswer isAnswer = IsAnswer::no) {
+    void push(Kind kind, const char* name, int64_t silentUntil = 0) {
         const auto open = [this, name] {
             opened += name;
             return true;
         };
-        queue.pushUnasked({kind, name, open, silentUntil, isAnswer});
+        queue.pushUnasked({kind, name, open, silentUntil});
     }
     // As if he closed each at once.
     std::string openAll() {
@@ -38,14 +38,16 @@ struct UnaskedWindows : InterfaceTest {
     std::string opened;
 };
 
-TEST_F(UnaskedWindows, areTheTwoMostUrgentAtAStart) {
+TEST_F(UnaskedWindows, areAllGainsAndTheTwoMostUrgentOthersAtAStart) {
     push(Kind::offer, "o");
     push(Kind::news, "n");
-    push(Kind::gains, "g");
+    push(Kind::gains, "prize ");
+    push(Kind::gift, "g");
+    push(Kind::gains, "result ");
     push(Kind::campaign, "c");
     queue.openNextUnasked();
     EXPECT_EQ(opened, "") << "others may still come";
-    EXPECT_EQ(openAll(), "gc");
+    EXPECT_EQ(openAll(), "prize result gc");
 
     push(Kind::news, "n");
     EXPECT_EQ(openAll(), "") << "a later answer of the server tells the same news";
@@ -54,31 +56,32 @@ TEST_F(UnaskedWindows, areTheTwoMostUrgentAtAStart) {
     EXPECT_EQ(openAll(), "n");
 }
 
-TEST_F(UnaskedWindows, leaveAPlayerAloneWhenADateTurns) {
+TEST_F(UnaskedWindows, comeWithANewDayAsWithAStart) {
+    const auto bringNews = [this] {
+        for (const char* news : {"1", "2", "3"})
+            push(Kind::season, news);
+        return openAll();
+    };
+    EXPECT_EQ(bringNews(), "12");
+    EXPECT_EQ(bringNews(), "");
     frames(1000);
     push(Kind::campaign, "c");
     EXPECT_EQ(openAll(), "c") << "he has just earned an invitation";
     tessel::Clock::instance().jump(86400);
-    push(Kind::season, "s");
-    push(Kind::gains, "r", 0, IsAnswer::yes);
-    EXPECT_EQ(openAll(), "r") << "the result of what he does";
+    EXPECT_EQ(bringNews(), "12");
 }
 
 TEST_F(UnaskedWindows, thatWereClosedStayClosed) {
     const int64_t now = TimeManager::instance().currentServerTimeInSeconds();
-    const auto atNextStart = [&] {
+    const auto atNextStart = [&](int64_t silentUntil) {
         start();
-        push(Kind::offer, "o", now + 3600);
-        push(Kind::campaign, "c");
+        push(Kind::offer, "o", silentUntil);
         return openAll();
     };
-    EXPECT_EQ(atNextStart(), "co");
-    WindowsShowQueue::silence("c", WindowsShowQueue::FOR_GOOD);
-    EXPECT_EQ(atNextStart(), "");
+    EXPECT_EQ(atNextStart(now + 3600), "o");
+    EXPECT_EQ(atNextStart(now + 3600), "");
     tessel::Clock::instance().jump(7200);
-    EXPECT_EQ(atNextStart(), "o");
-    WindowsShowQueue::silence("c", 0);
-    EXPECT_EQ(atNextStart(), "co");
+    EXPECT_EQ(atNextStart(now), "o");
     EXPECT_EQ(GameContext::localStorageProvider->silencedWindows().size(), 0u) << "what is over is forgotten";
 }
 

@@ -65,24 +65,11 @@ void PromoTaskEventWindow::onRefreshWindow() {
     if (taskEvent_->isWaitForFinish()) showEnding(taskEvent_->eventFinalText());
 }
 
-// Only its X is the caller.
-void PromoTaskEventWindow::closeWindow(const Ref<IJXObject>& caller) {
-    if (caller && taskEvent_ && isOpened()) taskEvent_->declineInvitation();
-    PromoWindowBase::closeWindow(caller);
-}
-
-void PromoTaskEventWindow::onPlayButtonClick() {
-    isAccepted_ = true;
-    closeWindow();
-}
-
 void PromoTaskEventWindow::onWindowRemoveFromScene() {
     leave();
 }
 
 void PromoTaskEventWindow::leave() {
-    const bool isAccepted = std::exchange(isAccepted_, false);
-    if (taskEvent_ && isAccepted) taskEvent_->acceptInvitation();
     if (taskEvent_) taskEvent_->onClosePromoWindow();  // its command refreshes this window once more
     taskEvent_ = {};
 }

@@ -37,23 +37,19 @@ private:
     ImageItem illustrationImageItem_, characterImageItem_;
 };
 
-// Is given the "taskEvent". Its button starts a campaign that waits for that, and its X turns it down. One
-// that waits for its finish has it when the window has gone.
+// Is given the "taskEvent". However it is closed, a campaign that waits to start does so, and one that waits
+// for its finish has it.
 class PromoTaskEventWindow : public PromoWindowBase {
 public:
     PromoTaskEventWindow() : PromoWindowBase("windows/PromoTaskEventWindow.json") {}
-
-    void closeWindow(const Ref<IJXObject>& caller = nullptr) override;
 
 private:
     void initBeforeShow() override;
     void onRefreshWindow() override;
     void onWindowRemoveFromScene() override;
-    void onPlayButtonClick() override;
     void leave();
 
     tessel::Handle<TaskEventBase> taskEvent_;
-    bool isAccepted_ = false;
 };
 
 // Is given the "task". However it is closed, it doesn't come again for the same news.

@@ -72,7 +72,9 @@ void TasksListItemIcon::initResourcesIcon() {
 
 void TasksListItemIcon::onRefresh() {
     const TaskCardFace shown = faceOf(data());
-    const bool isReady = shown.task && shown.task->canCompleteTask();
+    const auto speedrun = data().speedrun;
+    const bool hasPrizes = speedrun && speedrun->isCompletedState() && !speedrun->canClose();
+    const bool isReady = hasPrizes || (shown.task && shown.task->canCompleteTask());
     if (shown.picture.empty() && !shown.title.empty()) Log::w("TasksListItemIcon: no item image found.");
     loadImage(shown.picture, ITEM_ICON_SIZE);
     getTextField("TitleText")->setText(shown.title);

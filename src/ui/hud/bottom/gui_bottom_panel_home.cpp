@@ -49,10 +49,19 @@ void GuiBottomPanelHome::initPanel() {
     enter();
 }
 
-void GuiBottomPanelHome::initLeftPanel() {
-    videoButton_ = addButton("VideoButton", onViewAdVideo, "viewAdTooltipButtonNew");
+// The season may have turned meanwhile.
+void GuiBottomPanelHome::updateGuiOnChangeLocation() {
+    if (isInitialized()) showVideoIcon();
+}
+
+void GuiBottomPanelHome::showVideoIcon() const {
     ButtonHelper::setupButtonImage(videoButton_, SeasonsManager::instance().giveCorrectVideoIconPath(),
                                    VIDEO_ICON_IMAGE_SIZE);
+}
+
+void GuiBottomPanelHome::initLeftPanel() {
+    videoButton_ = addButton("VideoButton", onViewAdVideo, "viewAdTooltipButtonNew");
+    showVideoIcon();
     initPublisherButton(-650);
     mapButton_.emplace(getChild("MapButton"));
 

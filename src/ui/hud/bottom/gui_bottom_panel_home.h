@@ -22,6 +22,7 @@ public:
     void rearrangeGuiPanel() override;
     bool goBack() override;
     void updateGuiPanelsOnAction() override;
+    void updateGuiOnChangeLocation() override;
     void refreshOffersPanel() override { offers_.refreshOffersPanel(); }
     void updateBadges() override;
     // The count is only of use for news: gifts are counted by their manager.
@@ -55,6 +56,7 @@ private:
 
     void initPanel() override;
     void initLeftPanel();
+    void showVideoIcon() const;
     void initRightPanel();
     void initCancelBanner();
 

@@ -1,0 +1,51 @@
+#include "core/time/new_day.h"
+
+#include "core/commands/command.h"
+#include "core/commands/game_action.h"
+#include "core/startup/game.h"
+#include "core/startup/seasons_manager.h"
+#include "core/time/time_manager.h"
+#include "economy/offers/offer_show_manager.h"
+#include "economy/shop/pedlar.h"
+#include "economy/timed_rewards/every_daily_gift_manager.h"
+#include "guidance/news/news_manager.h"
+#include "platform/users/user_manager.h"
+#include "ui/windows/windows_manager.h"
+
+namespace wrenholt {
+
+// What opens once a start, does so once a day, too.
+static void openAgain() {
+    EveryDailyGiftManager::instance().isFirstOpeningWindow = true;
+    NewsManager::instance().resetAttrs();
+    OfferShowManager::instance().resetShowedOffers();
+}
+
+// Every answer names the end of its day, but only these bring all that is new on it. After a visit, which
+// stops all timers, the day may have turned long ago.
+void NewDay::loadState(const GameAction& action) {
+    const bool isStart = action.urlVars.hasItem("first_request");
+    if (!isStart && action.name() != Command::REFRESH_DAY_DATA) return next_.await(next_.serverTime());
+    datePedlarsGoods(TimeManager::instance().gameTime());
+    // Before all others who wait for midnight, so that they needn't ask, too.
+    constexpr int64_t headStart = 2;
+    const auto end = action.gameDataXml.get<int64_t>("end_of_day") / 1000;
+    next_.await(end > 0 ? end - headStart : 0);
+    if (isStart) return;
+    openAgain();
+    dressEstateFor(action.gameDataXml.get<tessel::Json>("seasons"));
+}
+
+// For that the game is loaded anew, as soon as the player is at leisure. Whatever else waits to be told comes
+// again with that.
+void NewDay::dressEstateFor(const tessel::Json& seasons) {
+    if (!seasons.isObject() || SeasonsManager::instance().areOn(seasons)) return;
+    const auto reload = [] { return Game::instance().reloadGame({}, Game::Reload::ifPossible); };
+    WindowsManager::instance().showUnasked({UnaskedWindow::Kind::gains, "the season of the year", reload});
+}
+
+void NewDay::ask() {
+    UserManager::instance().refreshDayData();
+}
+
+}  // namespace wrenholt
