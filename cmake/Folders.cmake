@@ -132,12 +132,21 @@ function(add_test_folders)
 endfunction()
 
 # tests/plays/wheat.play becomes the test play-wheat, tests/plays/windows/shop.play the test play-windows-shop.
+# The story is also played by somebody hasty: tests/plays/story_mill.play is play-story_mill-hasty, too.
 function(add_plays)
     file(GLOB_RECURSE plays CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests/plays tests/plays/*.play)
     foreach(play ${plays})
         string(REGEX REPLACE "\\.play$" "" name play-${play})
         string(REPLACE "/" "-" name ${name})
-        add_test(NAME ${name} COMMAND wrenholt-client --play tests/plays/${play} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${name} PROPERTIES TIMEOUT 1800)
+        add_play(${name} ${play})
+        if(play MATCHES "^story_")
+            add_play(${name}-hasty ${play} --hasty)
+        endif()
     endforeach()
+endfunction()
+
+# Further arguments are options for it.
+function(add_play name play)
+    add_test(NAME ${name} COMMAND wrenholt-client --play tests/plays/${play} ${ARGN} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 1800)
 endfunction()

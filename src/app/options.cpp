@@ -51,6 +51,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.ownClock = true;
         else if (option == "--undisturbed")
             options.undisturbed = true;
+        else if (option == "--hasty")
+            options.hasty = true;
         else if (option == "--offscreen")
             options.offscreen = true;
         else if (option == "--size")
@@ -109,6 +111,7 @@ std::string optionsHelp() {
                        Beside --serve each new player does
   --steps FILE         do what the file says, then end
   --play FILE|DIR      the same as a test: a new player, no window, no warning, the server agrees
+  --hasty              whoever taps there taps everything twice, which must cost him nothing
   --window NAME        of the windows that the steps try, only this one
   --pictures DIR       leave a picture of each of them there, and of a step that fails
   --gallery PAGE       show one of the gallery's pages instead of the game

@@ -17,6 +17,7 @@ struct Options {
     std::optional<bool> undisturbed;  // unless said, a play is
     bool ownClock = false;
     bool tutorials = false;  // the steps meet them
+    bool hasty = false;      // they tap everything twice
     bool offscreen = false;
     int width = 1920;
     int height = 1080;

@@ -3,6 +3,7 @@
 #include "app/steps/estate_sight.h"
 #include "app/steps/place.h"
 #include "app/steps/session.h"
+#include "tessel/base/clock.h"
 
 namespace wrenholt {
 
@@ -16,10 +17,16 @@ Vec2 Hand::reach(Place place) {
         place.pin();
         const std::optional<Vec2> before = std::exchange(pixel, place.tapPixel());
         if (const ObjectBase* object = pixel ? nullptr : place.object()) lookAt(*object);
-        return before && pixel && glm::distance(*before, *pixel) < 1;
+        return before && pixel && glm::distance(*before, *pixel) < 1 && hasSeen(*pixel);
     };
     session_.until(rests, place.text() + " is covered, disabled or never at rest");
     return *pixel;
+}
+
+// Whoever has just tapped there has yet to see what is there now.
+bool Hand::hasSeen(const Vec2& pixel) const {
+    return std::ranges::none_of(session_.taps,
+                                [&](const Tap& tap) { return Tap::at(pixel).isSecondAfter(tap); });
 }
 
 Vec2 Hand::find(const Place& place) {
@@ -51,6 +58,12 @@ void Hand::tap(const Vec2& pixel, double seconds) {
     press();
     session_.wait(seconds);
     release();
+    if (session_.options().hasty && seconds == 0) {
+        session_.wait(0.1 + std::fmod(Clock::instance().seconds(), 0.35));  // now sooner, now later
+        press();
+        release();
+    }
+    session_.taps.push_back(Tap::at(pixel));
 }
 
 void Hand::glideTo(const Vec2& pixel) {

@@ -24,6 +24,7 @@ public:
     void point(const tessel::Vec2& pixel);
     void press();
     void release();
+    // Whoever is hasty taps twice, unless he holds.
     void tap(const tessel::Vec2& pixel, double seconds = 0);
     // In a straight line from where it is, at the pace of a finger.
     void glideTo(const tessel::Vec2& pixel);
@@ -33,6 +34,8 @@ public:
     void type(tessel::Typed typed);
 
 private:
+    bool hasSeen(const tessel::Vec2& pixel) const;
+
     Session& session_;
 };
 

@@ -14,6 +14,7 @@
 
 #include "app/options.h"
 #include "app/steps/warnings.h"
+#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -43,6 +44,7 @@ public:
 
     const Options& options() const { return options_; }
     Warnings warnings;
+    std::vector<Tap> taps;
     // What has been complained of and is still so, as a missing text.
     std::set<std::string> reported;
 

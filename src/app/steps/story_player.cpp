@@ -5,6 +5,7 @@
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
 #include "app/steps/story_wishes.h"
+#include "core/commands/game_action_processor.h"
 #include "display/tools/line_of_sight.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/game_user.h"
@@ -36,6 +37,7 @@ public:
     }
 
     void play() {
+        const int64_t diamonds = stock(*itemNamed("gold"));
         constexpr double secondsPerLook = 10, longest = 5 * 3600;
         double idle = 0;
         while (!isDone()) {
@@ -50,6 +52,7 @@ public:
             session_.wait(0.1);
         }
         lookUp();
+        if (stock(*itemNamed("gold")) < diamonds) throw StepFailed("diamonds are gone that he never spent");
     }
 
 private:
@@ -68,6 +71,8 @@ private:
 
     void tap(const std::string& place) { hand_.tap(hand_.reach(Place(place))); }
     static bool isThere(const std::string& place) { return Place(place).tapPixel().has_value(); }
+    // Pages turn with each tap, so here even somebody hasty taps once.
+    void turnPage(const std::string& arrow) { hand_.tap(hand_.reach(Place(arrow)), 0.05); }
     void waitFor(const std::string& place) {
         session_.until([&] { return isThere(place); }, place + " doesn't come");
     }
@@ -109,8 +114,12 @@ private:
 
     // The tools stand above what was tapped: three in an arc, one or two side by side.
     void useTool(const ObjectBase& object, int number = 1) {
+        const tessel::Handle<const ObjectBase> used(&object);
+        const int state = object.state();
         tap(nameOf(object));
-        useOpenTool(number);
+        // A second tap reaps what is ripe.
+        if (used && used->state() == state && !GameActionProcessor::actionsQueue().objectInQueue(&*used))
+            useOpenTool(number);
     }
     void useOpenTool(int number) {
         const auto tool = [](int slot) { return fmt::format("action_{}_detection_area", slot); };
@@ -138,7 +147,7 @@ private:
                 if (isThere("PlayButton")) hand_.type({.key = Key::escape});
                 waitFor("TasksListWindow");
             }
-            tap("TasksListWindow/RightArrow");
+            turnPage("TasksListWindow/RightArrow");
             session_.wait(0.5);
         }
         throw StepFailed(task.taskTitle() + " isn't in the task book");
@@ -212,10 +221,13 @@ private:
 
     // ---- Buying and building ----
 
-    void buy(const Wish& wish, const ItemMeta&) override {
+    void buy(const Wish& wish, const ItemMeta& item) override {
+        const auto count = [&] { return estate().getObjectsByItemName(item.itemName).size(); };
+        const size_t before = count();
         askForHelp(wish);
         tap("arrow/BuyForCoinButton");
         place();
+        if (count() > before + 1) throw StepFailed("he has bought more than one " + item.itemName);
     }
 
     void buyPet(PetHouseBase& house, const ItemMeta& pet) override {
@@ -265,7 +277,7 @@ private:
             for (int page = 0; page < 6; page++) {
                 session_.wait(0.8);
                 if (isThere(title + "/ButtonCreate")) return title;
-                if (isThere(arrow)) tap(arrow);
+                if (isThere(arrow)) turnPage(arrow);
             }
         throw StepFailed("there is no recipe for " + title);
     }

@@ -45,6 +45,7 @@ WorldController::WorldController(TesselCameraManager& camera, const WorldMap& ma
     events().onMouseWheel.add(this, &WorldController::onMouseWheel);
     events().onGetUserDataLoadUpdate.add(
         this, [this] { setEnabledWorld(Enabled::yes, "Instance_onGetUserDataLoadUpdate"); });
+    events().onUiSceneDown.add(this, [this] { lastTapOnInterface_ = Tap::at(input().pointer()); });
     camera_.onZoomStarted.add(this, &WorldController::stopSceneDrag);
     GameContext::framesListener->add(this, &WorldController::onFrameUpdate);
 }
@@ -137,7 +138,9 @@ void WorldController::onUserInputListener() {
     if (input().wentUp()) onMouseUp();
 }
 
+// Whoever taps twice on a button that goes doesn't mean what stood behind it.
 void WorldController::onMouseDown() {
+    if (Tap::at(input().pointer()).isSecondAfter(lastTapOnInterface_)) return;
     if (std::exchange(isMouseDown_, true)) return;
     PopupsController::hideActive();
     startSceneDrag();

@@ -14,6 +14,7 @@
 #include "core/data/geometry.h"
 #include "display/camera/tessel_camera_manager.h"
 #include "display/input/tessel_user_input_provider.h"
+#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -137,6 +138,7 @@ private:
     std::optional<TesselUserInputProvider::Objects> acceptableObjects_, acceptedForTool_;
     std::vector<Touched> presses_, clicks_;  // to be told in the next frame
     double lastWheelTime_ = -1;
+    std::optional<Tap> lastTapOnInterface_;
 
     std::optional<Grab> grab_;
     bool wasDrag_ = false;  // the map has moved

@@ -121,10 +121,11 @@ void Smart::onShowIconsTooltip() {
 // ---- Holding ----
 
 void Smart::onMouseDown(ObjectBase* obj) {
+    isTap_ = !isSecondTapElsewhere(obj);
+    if (!isTap_) return;
     ObjectBase* tapped = lastObjectBaseWithTooltip_.get();
     if (tapped && tapped != obj && isTappedAndOpen(*tapped)) unSetSelection(*tapped);
     currentOverObject_ = obj;
-    isTap_ = true;
     if (obj && isAllowedForAction(*obj) && !obj->objectUI()->isClickTooltipDisplayed() &&
         !TutorManager::instance().tutorIsActive() && isPointerHeld())
         holdTooltipTimer_.start();
@@ -167,9 +168,9 @@ void Smart::processFakeObjectClick(ObjectBase& obj) {
 // What counts is the object that was pressed.
 void Smart::onSceneClick(const Vec3& clickPos, ObjectBase* clicked) {
     UserActionBase::onSceneClick(clickPos, clicked);
+    if (!std::exchange(isTap_, false)) return;
     ObjectBase* obj = currentOverObject_.get();
     if (!obj || dynamic_cast<FogObjectBase*>(obj)) undoPreviousClickObjectSelection();
-    if (!std::exchange(isTap_, false)) return;
     if (!CheatManager::instance().mapGenerationMode() &&
         ClusterManager::instance().tryShowDialogAndTaskWindow(clickPos.x, clickPos.z))
         return;
@@ -181,6 +182,12 @@ void Smart::onSceneClick(const Vec3& clickPos, ObjectBase* clicked) {
     if (obj && canClick(*obj)) return doObjectOnClickAction(*obj);
     if (lastObjectBaseWithTooltip_ != obj) undoPreviousClickObjectSelection();
     onGroundClick(clickPos);
+}
+
+// The camera brings what was tapped into the clear, and something else under the finger.
+bool Smart::isSecondTapElsewhere(const ObjectBase* obj) const {
+    return lastObjectBaseWithTooltip_ && lastObjectBaseWithTooltip_ != obj &&
+           Tap::at(tessel::Input::instance().pointer()).isSecondAfter(lastTap_);
 }
 
 bool Smart::isSecondTapOnRipe(const ObjectBase& obj) const {
@@ -197,6 +204,7 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
     undoPreviousClickObjectSelection();
     iconsTooltipTimerFocus_.reset();
     lastObjectBaseWithTooltip_ = obj;
+    lastTap_ = Tap::at(tessel::Input::instance().pointer());
     mark(obj, Mark::both);
 
     // The tool that follows ends this one, which closes the tooltip.

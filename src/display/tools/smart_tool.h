@@ -5,6 +5,7 @@
 
 #include "core/time/game_frame_timer.h"
 #include "display/tools/user_action_base.h"
+#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -47,6 +48,7 @@ private:
     void onShowMoveTool();
 
     // ---- Tapping ----
+    bool isSecondTapElsewhere(const ObjectBase* obj) const;
     bool isSecondTapOnRipe(const ObjectBase& obj) const;
     bool canClick(ObjectBase& obj) const;
     void doObjectOnClickAction(ObjectBase& obj);
@@ -56,6 +58,7 @@ private:
     GameFrameTimer iconsTooltipTimerFocus_{TOOLTIP_FIRST_SHOW_DELAY, 1};
     GameFrameTimer holdTooltipTimer_{HOLD_TIME_BEFORE_SHOW_HOLD_TOOLTIP, 1};
     tessel::Handle<ObjectBase> lastHoldTooltipObjectBase_;
+    std::optional<Tap> lastTap_;  // that has chosen an object
     // The press began with this tool, and hasn't become a hold.
     bool isTap_ = false;
 };

@@ -10,6 +10,7 @@
 #include "platform/login/api_manager.h"
 #include "tessel/data/numbers.h"
 #include "ui/controls/button_animation_strategy.h"
+#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/image_item.h"
 
 namespace wrenholt {
@@ -27,6 +28,8 @@ public:
         const ButtonSettings former = std::exchange(settings, newSettings);
         if (former.animation) settings.animation = former.animation;
         if (!settings.sound) settings.sound = former.sound;
+        if (!settings.taps) settings.taps = former.taps;
+        if (settings.taps == Taps::first) DoubleTapGuard::guard(object());
         if (std::exchange(isSetUp_, true))
             settings.externalAction = former.externalAction;
         else if (settings.animation)
@@ -71,6 +74,10 @@ private:
     bool actsOnMouseDown() const {
         return settings.externalAction && GameContext::apiManager->platform->requireButtonHack();
     }
+    bool counts(float x, float y) const {
+        const Vec2 place(button().localToGlobal({x, y, 0}));
+        return DoubleTapGuard::allowsTap(object(), place) || settings.taps == Taps::all;
+    }
 
     void over() {
         if (!settings.withoutSoundOver) GameContext::sound->playSound(Sounds::buttonOver);
@@ -80,7 +87,7 @@ private:
     void down(IJXObject& button, float x, float y) {
         setState(ButtonState::DOWN);
         const auto onDown = settings.onDown;
-        if (actsOnMouseDown()) onClick.raise(button, x, y);
+        if (actsOnMouseDown() && counts(x, y)) onClick.raise(button, x, y);
         if (onDown) onDown();
     }
     void up() {
@@ -88,8 +95,9 @@ private:
         if (const auto onUp = settings.onUp) onUp();
     }
     void click(IJXObject& button, float x, float y) {
-        GameContext::sound->playSound(settings.sound.value_or(Sounds::buttonClick));
         setState(ButtonState::NORMAL);
+        if (!actsOnMouseDown() && !counts(x, y)) return;
+        GameContext::sound->playSound(settings.sound.value_or(Sounds::buttonClick));
         if (!actsOnMouseDown()) onClick.raise(button, x, y);
     }
 

@@ -12,8 +12,12 @@ SwitchControl::SwitchControl(const Ref<IJXObject>& root, bool state, const Switc
     if (!onMovie_ || !offMovie_)
         throw tessel::ArgumentError(fmt::format(
             "SwitchControl constructor -> the view for the {} state is empty", onMovie_ ? "off" : "on"));
-    const ButtonSettings silent{.sound = Sounds::none, .withoutSoundOver = true};
-    const ButtonSettings button = settings.needSound ? ButtonSettings{} : silent;
+    // It is two buttons, of which one takes the place of the other.
+    ButtonSettings button{.taps = Taps::all};
+    if (!settings.needSound) {
+        button.sound = Sounds::none;
+        button.withoutSoundOver = true;
+    }
     ButtonHelper::setupButton(onMovie_, this, &SwitchControl::changeState, settings.onText, button);
     ButtonHelper::setupButton(offMovie_, this, &SwitchControl::changeState, settings.offText, button);
     showState();

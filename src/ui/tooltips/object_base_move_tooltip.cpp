@@ -13,7 +13,7 @@ void ObjectBaseMoveTooltip::initTooltipResources() {
         items_.emplace_back(actionRoot_, number).setActive(false);
     cancelButton_ = rootView()->getChild("button_cancel");
     ButtonHelper::setupButton(rootView()->getChild("button_accept"), this,
-                              [this] { tell(actions_.onAccept); });
+                              [this] { tell(actions_.onAccept); }, {}, {.taps = Taps::first});
     ButtonHelper::setupButton(cancelButton_, this, [this] { tell(actions_.onCancel); });
 }
 

@@ -4,8 +4,15 @@
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
 #include "ui/windows/window_provider.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
+
+// Whoever taps the object again while the camera is on its way doesn't want the window to begin anew.
+static void openOnce(ObjectBase& object, Windows::Name name, const ParametersCollection& parameters) {
+    const UIWindow* window = WindowsManager::instance().getOpenedWindowInstance(name);
+    if (!window || window->target() != &object) WindowProvider::showWindow(name, parameters);
+}
 
 void openFromNearby(ObjectBase& object, Windows::Name window, ParametersCollection parameters) {
     if (!GameContext::world3D) return;
@@ -13,7 +20,7 @@ void openFromNearby(ObjectBase& object, Windows::Name window, ParametersCollecti
     parameters.set("target", &object);
     parameters.set("lastCameraZoomIndex", camera.stepIndex());
     const std::function<void()> open =
-        whileAlive(&object, [window, parameters] { WindowProvider::showWindow(window, parameters); });
+        whileAlive(&object, [&object, window, parameters] { openOnce(object, window, parameters); });
     if (!camera.centerCameraOnObject(object,
                                      {.whenDrag = CameraDragStrategy::IgnoreDrag, .onComplete = open}))
         open();

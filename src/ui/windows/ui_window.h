@@ -174,6 +174,7 @@ private:
     void onErrorLoading();
     void addShadowBack();
     void loadBugReportButton();
+    void coverForAMoment();
     void updateShowWindow();
     void processShowWindow();
     void playAnimation(int type, void (UIWindow::*whenOver)());

@@ -16,7 +16,7 @@ void MailReceivedIcon::initResourcesIcon() {
     setImageHolder(getChild("ProductAnchor"));
     setMouseOverObject(imageHolder());
     portrait_.attach(loadedView());
-    setupButton("TakeButton", &MailReceivedIcon::onAcceptGiftHandler);
+    setupButton("TakeButton", &MailReceivedIcon::onAcceptGiftHandler, {}, {.taps = Taps::all});
     setTooltip(getChild("TakeButton"), [this] {
         return doesUserNeedGift() ? localized("uiWeShouldSendGiftBeforeReceiveMail") : std::string();
     });

@@ -29,9 +29,10 @@ void OfferActionWindowBase::initWindowResources() {
 
     using Window = OfferActionWindowBase;
     setupButton("CloseButton", &Window::closeHandler);
-    defaultButtonPositionX_ = setupButton("BuyButton", &Window::onBuyButtonHandler)->x();
-    setupButton("GetFreeButton", &Window::onBuyButtonHandler, localized("btnFree"));
-    setupButton("GetButton", &Window::onBuyButtonHandler, localized("btnGet2"));
+    defaultButtonPositionX_ =
+        setupButton("BuyButton", &Window::onBuyButtonHandler, {}, {.taps = Taps::first})->x();
+    setupButton("GetFreeButton", &Window::onBuyButtonHandler, localized("btnFree"), {.taps = Taps::first});
+    setupButton("GetButton", &Window::onBuyButtonHandler, localized("btnGet2"), {.taps = Taps::first});
     setupButton("SurveyButton", &Window::onBuyItemForSurveryHandler);
 }
 

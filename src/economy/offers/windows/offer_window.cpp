@@ -122,11 +122,11 @@ Ref<IJXObject> OfferWindow::updateVideoButton() {
     if (!videos) return nullptr;
     const int64_t required = std::abs(wholePieces(videos->requiredQuantity));
     const int64_t current = videos->currentQuantity();
-    const Ref<IJXObject> button =
-        current < required
-            ? setupButton("VideoButton", &OfferWindow::onViewAdHandler,
-                          fmt::format("{}/{}", current, required))
-            : setupButton("VideoButton", &OfferWindow::onGetItemForAdsHandler, localized("btnGet2"));
+    const Ref<IJXObject> button = current < required
+                                      ? setupButton("VideoButton", &OfferWindow::onViewAdHandler,
+                                                    fmt::format("{}/{}", current, required))
+                                      : setupButton("VideoButton", &OfferWindow::onGetItemForAdsHandler,
+                                                    localized("btnGet2"), {.taps = Taps::first});
     ButtonHelper::setupButtonImage(button, SeasonsManager::instance().giveCorrectVideoIconPath());
     button->setActive(true);
     return button;
@@ -135,7 +135,7 @@ Ref<IJXObject> OfferWindow::updateVideoButton() {
 // ---- Taps ----
 
 void OfferWindow::onBuyButtonHandler() {
-    if (!shopItem_ || !taps_.allowsTap()) return;
+    if (!shopItem_) return;
     const bool wasLastChance = isLastChance();
     if (offer().buy(ProcessActionWindow::no) || wasLastChance) closeWindow();
 }
@@ -155,7 +155,7 @@ void OfferWindow::onViewAdHandler() {
 }
 
 void OfferWindow::onGetItemForAdsHandler() {
-    if (!shopItem_ || !taps_.allowsTap()) return;
+    if (!shopItem_) return;
     if (GameShopUtils::isEnoughToBuy(offer().meta(), Command::CREATE_BY_VIDEO, ShowMessage::yes))
         GameShopUtils::buyPseudoItem(offer().meta(), 1, TryVideoCreate::yes);
 }

@@ -6,7 +6,6 @@
 
 #include "display/tweens/effect_animations.h"
 #include "economy/shop/ishop_item.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/windows/ui_window.h"
 
 namespace wrenholt {
@@ -61,7 +60,6 @@ private:
     tessel::Handle<IShopItem> shopItem_;
     std::string uniqItemID_;
     std::vector<Ref<IJXObject>> turning_;
-    DoubleTapGuard taps_;
 };
 
 }  // namespace wrenholt

@@ -27,7 +27,8 @@ void BuyGoldSeasonPassWindow::initWindowResources() {
     rewardsList_.attachArrowsBackgrounds(getChild("RewardsListLeftArrowBackground"),
                                          getChild("RewardsListRightArrowBackground"));
     setupButton("CloseButton", &Window::closeWindowHandler);
-    buyButton_ = setupButton("premium_button_big", &Window::buy, {}, {.externalAction = true});
+    buyButton_ =
+        setupButton("premium_button_big", &Window::buy, {}, {.externalAction = true, .taps = Taps::first});
     videoButton_ = setupButton("RVMonetizationButton", &Window::watchVideo, {}, {.externalAction = true});
 }
 
@@ -91,7 +92,7 @@ void BuyGoldSeasonPassWindow::showSale(const ShopItem& pack) {
 }
 
 void BuyGoldSeasonPassWindow::buy() {
-    if (taps_.allowsTap()) SeasonPassManager::buyGoldSeasonPass();
+    SeasonPassManager::buyGoldSeasonPass();
 }
 
 void BuyGoldSeasonPassWindow::watchVideo() {

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "economy/season_pass/windows/season_looks.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/multipart_text_field.h"
 #include "ui/windows/ui_window.h"
 
@@ -44,7 +43,6 @@ private:
     std::optional<MultipartTextField> textPrice_;
     ImageItem currencyIconImage_;
     DeadlineWatch timer_;
-    DoubleTapGuard taps_;
 };
 
 }  // namespace wrenholt

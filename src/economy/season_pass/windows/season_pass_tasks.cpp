@@ -129,7 +129,7 @@ void SeasonPassTaskIcon::complete() {
 }
 
 void SeasonPassTaskIcon::change() {
-    if (data().isDaily && taps_.allowsTap()) SeasonPassManager::changeDailyTask(data().taskNumber);
+    if (data().isDaily) SeasonPassManager::changeDailyTask(data().taskNumber);
 }
 
 // ---- A group of them ----

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "economy/season_pass/windows/season_looks.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/progress_bar_base.h"
 #include "ui/panels/scrollable_panel.h"
 #include "ui/windows/window_part.h"
@@ -30,7 +29,6 @@ private:
 
     ImageItem rewardImage_;
     std::optional<ProgressBarBase> progressBar_;
-    DoubleTapGuard taps_;
 };
 
 class SeasonPassTaskGroupIcon : public GameItemIcon<SeasonTaskGroupModel> {

@@ -72,7 +72,7 @@ void ShopButtons::reset(IShopItem* entry) {
 Ref<IJXObject> ShopButtons::show(std::string_view name, std::string_view label, Action onTap) {
     const Ref<IJXObject> button = card_->getChild(name);
     ButtonHelper::setupButton(button, this, [this, onTap] { tap(onTap); }, {},
-                              {.externalAction = mayLeaveTheGame(name)});
+                              {.externalAction = mayLeaveTheGame(name), .taps = Taps::first});
     ButtonHelper::setupButtonLabel(button, label);
     if (name == VIDEO)
         ButtonHelper::setupButtonImage(button, SeasonsManager::instance().giveCorrectVideoIconPath(),
@@ -217,9 +217,8 @@ void ShopButtons::showSearch() {
 
 // ---- Taps ----
 
-// The card may stay, or show the next entry by now: a second tap would buy again.
 void ShopButtons::tap(const Action& action) {
-    if (!entry_ || !taps_.allowsTap()) return;
+    if (!entry_) return;
     // What it does refreshes the card, which gives its buttons other actions.
     Action{action}();
 }

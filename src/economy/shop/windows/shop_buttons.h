@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "economy/shop/ishop_item.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/multipart_text_field.h"
 
 namespace wrenholt {
@@ -62,7 +61,6 @@ private:
     tessel::Handle<IShopItem> entry_;
     std::vector<Ref<IJXObject>> shown_;
     std::optional<RewardItem> goodsCost_;
-    DoubleTapGuard taps_;
 };
 
 }  // namespace wrenholt

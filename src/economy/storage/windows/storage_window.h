@@ -7,7 +7,6 @@
 #pragma once
 
 #include "economy/storage/windows/storage_window_item_icon.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/point_arrow.h"
 #include "ui/controls/text_input.h"
 #include "ui/panels/infinite_scrollable_panel.h"
@@ -29,8 +28,6 @@ public:
     void alignWindowPosition() override;
 
     // ---- For its cards ----
-    // One for all of them: when a stack is used up, the next one moves under the finger.
-    DoubleTapGuard taps;
     // The player is told once the stack has really left.
     void sendHome(const ItemMeta& item);
 

@@ -147,9 +147,7 @@ void StorageWindowItemIcon::showButton(std::string_view button, std::string_view
 // ---- Taps ----
 
 void StorageWindowItemIcon::addButton(std::string_view name, void (StorageWindowItemIcon::*action)()) {
-    ButtonHelper::setupButton(getChild(name), this, [this, action] {
-        if (window().taps.allowsTap()) (this->*action)();
-    });
+    ButtonHelper::setupButton(getChild(name), this, action);
 }
 
 void StorageWindowItemIcon::place() {

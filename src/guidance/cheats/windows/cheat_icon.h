@@ -17,7 +17,9 @@ public:
     CheatIcon() : GameItemIcon("windows/CheatIcon.json", "CheatIcon") {}
 
 private:
-    void onRefresh() override { setupButton("CheatButton", &CheatIcon::click, data().label); }
+    void onRefresh() override {
+        setupButton("CheatButton", &CheatIcon::click, data().label, {.taps = Taps::all});
+    }
     void click() {
         const auto action = data().action;  // it may give this icon another one
         if (action) action();

@@ -105,8 +105,9 @@ void BubblesWindow::initBeforeShow() {
     });
 }
 
-// He may have burst some bubbles since, and finished the product with them.
+// He may have burst some bubbles since, and finished the product with them; or he leaves already.
 void BubblesWindow::onWindowAddToScene() {
+    if (isClosing()) return;
     if (asksForCraft_) bubblesGame().showCraftWindow();
     bubblesGame().checkStartGame();
 }

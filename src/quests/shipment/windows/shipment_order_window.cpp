@@ -67,11 +67,12 @@ void ShipmentOrderItemIcon::onMouseClick() {
 void ShipmentOrderWindow::initWindowResources() {
     using Window = ShipmentOrderWindow;
     setupButton("ButtonClose", &Window::closeWindowHandler);
-    setupButton("ButtonCompleteOrder", &Window::complete, localized("btnCompleteShipmentOrder"));
+    setupButton("ButtonCompleteOrder", &Window::complete, localized("btnCompleteShipmentOrder"),
+                {.taps = Taps::first});
     setupButton("ButtonDeclineOrder", &Window::decline);
     setupButton("ButtonFreeProlong", &Window::askToProlong, localized("btnAddTime"));
     setupButton("VideoButton", &Window::watchVideo);
-    setupButton("SpeedUpForVideoButton", &Window::prolongForVideo);
+    setupButton("SpeedUpForVideoButton", &Window::prolongForVideo, {}, {.taps = Taps::first});
     setupButton("LoyaltyProgressBar", &Window::openLoyalty);
     setupButton("ButtonLoyaltyHelp", &Window::openLoyalty, "?");
     setupButton("ButtonHelp", &Window::showHelp);

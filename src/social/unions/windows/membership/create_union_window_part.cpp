@@ -22,7 +22,8 @@ void CreateUnionWindowPart::initResources() {
     description = descriptionIfEmpty();
     getTextField("CreateUnionPriceTitleText")->setText(localized("unionPriceTitle"));
     setupButton("AddCoinsButton", &Page::addCoinsButtonClickHandler);
-    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("createUnionButton"));
+    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("createUnionButton"),
+                {.taps = Taps::first});
     setupButton("CreateUnionDisableButton", &Page::createUnionDisableButtonClickHandler,
                 localized("createUnionButton"));
 }
@@ -68,7 +69,7 @@ void CreateUnionWindowPart::addCoinsButtonClickHandler() {
 
 void CreateUnionWindowPart::createUnionButtonClickHandler() {
     if (!UnionManager::unionsAvailable() || !UnionManager::isEnoughCoinsToUnionCreate()) return;
-    if (!checkSettings() || !taps_.allowsTap()) return;
+    if (!checkSettings()) return;
     GameActionProcessor::actionsQueue().enqueueAction(Command::CREATE_UNION, settings());
 }
 

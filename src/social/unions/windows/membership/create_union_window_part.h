@@ -2,7 +2,6 @@
 #pragma once
 
 #include "social/unions/windows/membership/union_form_window_part.h"
-#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -24,7 +23,6 @@ private:
     void createUnionDisableButtonClickHandler();
 
     std::string randomNumber_;  // so that not all unions have the same name
-    DoubleTapGuard taps_;
 };
 
 }  // namespace wrenholt
