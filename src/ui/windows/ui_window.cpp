@@ -10,6 +10,7 @@
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/platform_api_wrapper.h"
+#include "ui/controls/double_tap_guard.h"
 #include "ui/windows/corner_buttons.h"
 #include "ui/windows/gui_build_manager.h"
 #include "ui/windows/ui_context.h"
@@ -152,13 +153,13 @@ void UIWindow::processShowWindow() {
 // Nobody has read it yet: whoever taps so soon means what was there before. One that stands aside is as if it
 // had been there all the time.
 void UIWindow::coverForAMoment() {
-    constexpr float untilItHasCome = 0.65f;
     if (!settings_.hasShadow) return;
     const auto cover = IJXObject::make<TesselImageJXObject>("Cover");
     cover->setAlpha(0);
     UIContext::instance().window->addChildAtTop(cover);
     UiLayoutHelper::stretchElementToScreenSize(cover);
-    cover->delayDestroy(untilItHasCome);
+    cover->delayDestroy(DOUBLE_TAP_TIME);
+    onRemoveFromSceneHandler.addOnce(&*cover, [cover] { cover->destroy(); });
 }
 
 void UIWindow::alignWindowPosition() {

@@ -16,6 +16,7 @@
 #include "guidance/dialogs/dialog_manager.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/analytics/analytics.h"
+#include "platform/users/user_manager.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -241,18 +242,32 @@ void WindowsManager::tryOpenWindowsFromWaitList(Drops drops) {
 // Usual windows open together. One that is more urgent has the screen for itself, and the next one waits
 // until it has closed.
 void WindowsManager::openWaitingWindows(Drops drops) {
-    while (const auto next = queue_.pop(screen(), std::exchange(drops, Drops::waitFor))) {
-        openWindow(*next->window, next->parameters);
-        if (next->priority() != WindowsPriorities::Default) return;
+    while (!queue_.isEmpty() && isThere(queue_.quietForNext(), std::exchange(drops, Drops::waitFor))) {
+        const WindowQueueEntity next = queue_.pop();
+        openWindow(*next.window, next.parameters);
+        if (next.priority() != WindowsPriorities::Default) return;
     }
 }
 
-WindowsShowQueue::Screen WindowsManager::screen() const {
-    const bool isLoading = std::ranges::any_of(pool_, [](const auto& window) {
-        return window->isOpening() && window->settings().showLoadingProgress;
-    });
-    return openedWindows_.empty() && !isLoading ? WindowsShowQueue::Screen::isFree
-                                                : WindowsShowQueue::Screen::isTaken;
+static bool isAtHome() {
+    const GameUser* owner = UserManager::instance().sceneOwner();
+    return !owner || owner->isPlayer();
+}
+
+static bool hasSomethingInHand() {
+    const UserActionBase* tool =
+        GameContext::world3D ? GameContext::world3D->actionManager.currentAction() : nullptr;
+    return tool && tool->isInUse();
+}
+
+bool WindowsManager::isThere(Quiet quiet, Drops drops) const {
+    if (!queue_.isActive || !isAtHome()) return false;
+    if (drops == Drops::waitFor && DropManager::instance().dropInProgress()) return false;
+    if (quiet == Quiet::home) return true;
+    if (!openedOrOpeningWindowNames().empty()) return false;
+    if (quiet == Quiet::screen) return true;
+    return Game::exists() && Game::instance().hasEstate() && GameReadyManager::instance().isGameReady() &&
+           !GameActionProcessor::instance().actionInSync() && !hasSomethingInHand();
 }
 
 // ---- What nobody has asked for ----
@@ -263,18 +278,9 @@ void WindowsManager::showUnasked(UnaskedWindow window) {
 }
 
 void WindowsManager::openUnasked() {
-    if (isPlayerAtLeisure()) queue_.openNextUnasked();
+    if (isThere(Quiet::leisure)) queue_.openNextUnasked();
     if (queue_.hasUnasked())
         FrameSheduler::instance().executeAfterFrames(this, &WindowsManager::openUnasked, 1);
-}
-
-// He sees his estate and nothing over it, has nothing in hand, and nothing is under way.
-bool WindowsManager::isPlayerAtLeisure() {
-    const UserActionBase* tool =
-        GameContext::world3D ? GameContext::world3D->actionManager.currentAction() : nullptr;
-    return Game::exists() && Game::instance().hasEstate() && !(tool && tool->isInUse()) &&
-           instance().openedOrOpeningWindowNames().empty() && GameReadyManager::instance().isGameReady() &&
-           !GameActionProcessor::instance().actionInSync() && !DropManager::instance().dropInProgress();
 }
 
 // After a long pause the player comes back as to a start.

@@ -5,8 +5,9 @@
 //     if (WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow)) ...
 //     WindowsManager::instance().refreshOpened();        // something has changed that windows may show
 //
-// What waits for a quiet moment at home, and what nobody has asked for, as the gift of the day, is in the
-// WindowsShowQueue. Closing all windows leaves it waiting.
+// A window that the player has asked for opens at once. One with a priority of its own waits in the
+// WindowsShowQueue, and so does one that nobody has asked for, as the gift of the day: how long, isThere()
+// alone decides. Closing all windows leaves them waiting.
 #pragma once
 
 #include <functional>
@@ -50,7 +51,7 @@ public:
     void stopDisplayingWindows();
     // Whatever opens by itself comes through here.
     void showUnasked(UnaskedWindow window);
-    using Drops = WindowsShowQueue::Drops;
+    enum class Drops { waitFor, ignore };
     void tryOpenWindowsFromWaitList(Drops drops = Drops::waitFor);
 
     // Loads the layouts of the catalogue's preloadingWindowNamesList ahead, while the bar of the loader shows
@@ -70,9 +71,8 @@ private:
     UIWindow* createWindow(const std::string& windowName);
     void tryOpenWindow(UIWindow& window, const ParametersCollection& parameters);
     void openWindow(UIWindow& window, const ParametersCollection& parameters);
-    WindowsShowQueue::Screen screen() const;
+    bool isThere(Quiet quiet, Drops drops = Drops::waitFor) const;
     void openWaitingWindows(Drops drops);
-    static bool isPlayerAtLeisure();
     void openUnasked();
     void onGameWakeUp(int64_t pauseLengthMs);
 

@@ -3,8 +3,6 @@
 #include "core/startup/game_context.h"
 #include "core/storage/local_storage_provider.h"
 #include "core/time/time_manager.h"
-#include "economy/drops/drop_manager.h"
-#include "platform/users/user_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/base/log.h"
 
@@ -23,11 +21,6 @@ int64_t today() {
     return now() / static_cast<int64_t>(TimeManager::DAYS_SECONDS);
 }
 
-bool isOnVisit() {
-    const GameUser* owner = UserManager::instance().sceneOwner();
-    return owner && !owner->isPlayer();
-}
-
 }  // namespace
 
 void WindowsShowQueue::push(WindowQueueEntity entity) {
@@ -43,16 +36,11 @@ void WindowsShowQueue::remove(const UIWindow& window) {
     std::erase_if(queue_, [&](const WindowQueueEntity& entity) { return entity.window == &window; });
 }
 
-// Whether nothing waits that is more urgent than usual.
-bool WindowsShowQueue::isNotDefaultsEmpty() const {
-    return isEmpty() || queue_.front().priority() == WindowsPriorities::Default;
+Quiet WindowsShowQueue::quietForNext() const {
+    return queue_.front().priority() == WindowsPriorities::Default ? Quiet::home : Quiet::screen;
 }
 
-// Only usual windows open beside others.
-std::optional<WindowQueueEntity> WindowsShowQueue::pop(Screen screen, Drops drops) {
-    if (isEmpty() || !isActive || isOnVisit()) return {};
-    if (drops == Drops::waitFor && DropManager::instance().dropInProgress()) return {};
-    if (screen == Screen::isTaken && !isNotDefaultsEmpty()) return {};
+WindowQueueEntity WindowsShowQueue::pop() {
     WindowQueueEntity first = std::move(queue_.front());
     queue_.erase(queue_.begin());
     return first;
@@ -90,7 +78,7 @@ bool WindowsShowQueue::mayOpen(const Unasked& unasked) const {
 }
 
 void WindowsShowQueue::openNextUnasked() {
-    if (!isActive || isOnVisit() || secondsSinceStart() < untilAllHaveCome) return;
+    if (secondsSinceStart() < untilAllHaveCome) return;
     while (!unasked_.empty()) {
         const Unasked next = std::move(unasked_.front());
         unasked_.erase(unasked_.begin());

@@ -36,11 +36,15 @@ struct UnaskedWindow {
     int64_t silentUntil = 0;
 };
 
+// What a window waits for. Each asks for what those before it ask for, too.
+enum class Quiet {
+    home,     // the player's state is there, he is on his own estate, and all drops have landed
+    screen,   // no other window is open or opening
+    leisure,  // he has nothing in hand, and nothing is under way
+};
+
 class WindowsShowQueue {
 public:
-    enum class Drops { waitFor, ignore };
-    enum class Screen { isFree, isTaken };
-
     // None may open until the player's state is there.
     bool isActive = false;
 
@@ -48,8 +52,9 @@ public:
     bool contains(const UIWindow& window) const;
     void remove(const UIWindow& window);
     bool isEmpty() const { return queue_.empty(); }
-    // The next one, if it may open now.
-    std::optional<WindowQueueEntity> pop(Screen screen, Drops drops);
+    // Only usual windows open beside others.
+    Quiet quietForNext() const;
+    WindowQueueEntity pop();
 
     // ---- What nobody has asked for ----
     static constexpr int MOST_AT_A_START = 2;
@@ -59,7 +64,7 @@ public:
     void pushUnasked(UnaskedWindow window);
     bool hasUnasked() const { return !unasked_.empty(); }
     void forgetUnasked() { unasked_.clear(); }
-    // The most urgent one, on a screen that is free. At a start not before all have come.
+    // The most urgent one, for a player at leisure. At a start not before all have come.
     void openNextUnasked();
 
 private:
@@ -68,7 +73,6 @@ private:
         bool isOfStart;
     };
 
-    bool isNotDefaultsEmpty() const;
     double secondsSinceStart() const;
     bool mayOpen(const Unasked& unasked) const;
     // Until that second of the server's clock, whatever asks for it. This device remembers it.
