@@ -49,6 +49,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.developer = true;
         else if (option == "--own-clock")
             options.ownClock = true;
+        else if (option == "--shaken-clock")
+            options.shakenClock = numberFrom(option, value());
         else if (option == "--undisturbed")
             options.undisturbed = true;
         else if (option == "--offscreen")
@@ -99,6 +101,8 @@ std::string optionsHelp() {
   --port N             with --attached: be found there again
   --developer          the server that starts here makes its players developers; show frame rate and log
   --own-clock          that server lets no client set the time; so it is whenever people play
+  --shaken-clock SEED  while steps play, the machine's clock is set forward and back at random, frames are short and
+                       long, and the player restarts the game now and then
   --undisturbed        that server has no gift of the day, chests for time played, offers of buffs or requests of
                        residents
   --offscreen          no window; frames run as fast as they can

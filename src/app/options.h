@@ -16,6 +16,7 @@ struct Options {
     bool developer = false;
     std::optional<bool> undisturbed;  // unless said, a play is
     bool ownClock = false;
+    int shakenClock = 0;     // the seed, if above 0
     bool tutorials = false;  // the steps meet them
     bool offscreen = false;
     int width = 1920;

@@ -12,6 +12,7 @@ using namespace tessel;
 namespace {
 
 constexpr const char* headerName = "Client-Time";
+constexpr const char* machineHeader = "Machine-Time";
 
 }  // namespace
 
@@ -29,6 +30,26 @@ bool tellsTime(const HttpRequest& request) {
 int64_t timeOf(const HttpRequest& request) {
     const std::optional<int64_t> time = readNumber<int64_t>(request.header(headerName));
     return time ? *time : systemUtc();
+}
+
+MachineTime MachineTime::now() {
+    return {systemUtc(), std::llround(secondsSinceBoot() * 1000)};
+}
+
+void tellMachineTime(const Trackable& owner, std::function<MachineTime()> show) {
+    Web::instance().starts.add(&owner, [show = std::move(show)](WebCall& call) {
+        const MachineTime time = show();
+        call.headers.emplace_back(machineHeader, fmt::format("{} {}", time.utc, time.sinceStart));
+    });
+}
+
+std::optional<MachineTime> toldMachineTime(const HttpRequest& request) {
+    const std::string told = request.header(machineHeader);
+    const size_t space = told.find(' ');
+    if (space == told.npos) return {};
+    const auto utc = readNumber<int64_t>(told.substr(0, space));
+    const auto sinceStart = readNumber<int64_t>(told.substr(space + 1));
+    return utc && sinceStart ? std::optional(MachineTime{*utc, *sinceStart}) : std::nullopt;
 }
 
 }  // namespace wrenholt

@@ -11,9 +11,6 @@ using namespace tessel;
 
 namespace {
 
-// Two devices of a player may differ by that much, in seconds. Nobody notices such a wait.
-constexpr int64_t negligible = 60;
-
 constexpr size_t digitsOfSeconds = 10;  // from 2001 to 2286
 constexpr size_t digitsOfMilliseconds = 13;
 
@@ -49,7 +46,7 @@ std::string withEarlierTimes(std::string_view state, int64_t after, int64_t seco
 
 void followClock(Players& players, Player& player, int64_t now) {
     const int64_t lead = player.savedAt - now;
-    if (player.state.empty() || lead <= negligible) return;
+    if (player.state.empty() || lead <= 0) return;
     logInfo("Player {}: the clock was set back by {} s", player.farmID, lead);
     player.state = withEarlierTimes(player.state, now, lead);
     player.savedAt = now;

@@ -1,4 +1,4 @@
-// A player's clock may have been ahead, by an hour or by years, and have been put right since. Then his game
+// The clock may have been ahead, by seconds or by years, and have been put right since. Then a player's game
 // was saved later than it is now, and whatever waits in it would have to wait until that day comes again. So
 // the game is taken to now: each thing waits for as long as it had left when it was saved.
 #pragma once

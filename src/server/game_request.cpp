@@ -2,7 +2,6 @@
 
 #include "core/commands/game_actions.h"
 #include "server/as_it_stands.h"
-#include "server/client_time.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/numbers.h"
 #include "tessel/net/http_listener.h"
@@ -26,6 +25,8 @@ static void take(URLVariables& variables, std::string_view name, const std::stri
 GameRequest::GameRequest(const HttpRequest& request)
     : time(timeOf(request)),
       isClientTime(tellsTime(request)),
+      arrival(MachineTime::now()),
+      toldArrival(toldMachineTime(request)),
       asItStands(asksAsItStands(request)),
       host(request.header("Host")) {
     static constexpr std::string_view prefix = "data_cmd[";
@@ -53,22 +54,6 @@ GameRequest::GameRequest(const HttpRequest& request)
     if (form["command"].empty()) return;
     waiting = {form, form.get("client_time", time)};
     names.insert(waiting->name());
-}
-
-void GameRequest::holdBetween(int64_t earliest, int64_t latest) {
-    const auto hold = [=](int64_t& told) { told = std::clamp(told, earliest, latest); };
-    hold(time);
-    for (SentCommand& command : batch)
-        hold(command.time);
-    if (waiting) hold(waiting->time);
-}
-
-int64_t GameRequest::lastCommandTime() const {
-    if (!waiting && batch.empty()) return time;
-    int64_t last = waiting ? waiting->time : 0;
-    for (const SentCommand& command : batch)
-        last = std::max(last, command.time);
-    return last;
 }
 
 }  // namespace wrenholt

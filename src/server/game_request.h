@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/data/url_variables.h"
+#include "server/client_time.h"
 
 namespace tessel {
 struct HttpRequest;
@@ -15,7 +16,8 @@ struct HttpRequest;
 
 namespace wrenholt {
 
-// Times are in milliseconds since 1970, by the client's clock.
+// Times are in milliseconds since 1970: by the client's clock, until GameTime turns them into those of the
+// game.
 struct SentCommand {
     URLVariables variables;
     int64_t time;
@@ -28,13 +30,12 @@ struct SentCommand {
 struct GameRequest {
     explicit GameRequest(const tessel::HttpRequest& request);
 
-    // Whatever it says of times outside of these happens at the nearer one.
-    void holdBetween(int64_t earliest, int64_t latest);
-
     int64_t time;
-    bool isClientTime;  // else it has told none, and that is the system's
-    bool asItStands;    // nothing new is dealt with a login or a save
-    std::string host;   // this server, as the client calls it
+    bool isClientTime;                       // else it has told none, and that is the system's
+    MachineTime arrival;                     // as the server's machine showed it,
+    std::optional<MachineTime> toldArrival;  // or as a play wants it
+    bool asItStands;                         // nothing new is dealt with a login or a save
+    std::string host;                        // this server, as the client calls it
     std::string farmID, authKey, sessionKey;
     std::vector<SentCommand> batch;            // what the player has done since the last answer, in its order
     std::optional<SentCommand> waiting;        // comes after them; the client waits for its answer
@@ -42,12 +43,14 @@ struct GameRequest {
     std::string lookUp;                        // a question that is no command,
     URLVariables question = {};                // with its variables
 
+    // Once its times are those of the game
+    std::optional<int64_t> latest = {};  // it is no later than this
+    bool isHeld = false;                 // some of its times could not be believed
+
     // What an earlier turn has found, if it takes several to play them all
     std::optional<int64_t> lastKnownItem = {};  // of a belated one
     bool hasOverruled = false;
 
-    // When the player gave the last of them. Without any, the time of the request.
-    int64_t lastCommandTime() const;
     // The name of the one that waits. Empty without one.
     std::string command() const { return waiting ? waiting->name() : ""; }
     // Whether one of this name is among them.

@@ -165,6 +165,7 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     if (command.hasItem("view_friend_id") && !action->traits().isAllowedOnFriendFarm)
         return action->name() + " is not for the estates of others";
     action->urlVars = action->heard(command);
+    if (action->name() == Command::TICK) awaitTick(*action, time);
     action->setTarget(objectOf(*action).get());
     if (const int roll = RandomManager::instance().roll; command.get("pseudo_counter", roll) != roll)
         logWarning("Player {} has drawn {} numbers before {}, and the server {}", seat().farmID,
@@ -246,6 +247,17 @@ void PlayedGame::run(int64_t until) {
     while (ticker.nextTime() > 0 && ticker.nextTime() < until)
         goTo(ticker.nextTime());
     goTo(until);
+}
+
+// One that comes a moment early is no fault, but happens when it is due.
+void PlayedGame::awaitTick(const GameAction& action, int64_t time) {
+    constexpr int64_t aMoment = 10'000;
+    const std::shared_ptr<ObjectBase> object = objectOf(action);
+    const int64_t now = Turn::current().latest();
+    if (!object || object->timerForNextTick.isEllapsed() || now == 0) return;
+    const int64_t due = object->timerForNextTick.milliseconds();
+    logInfo("Player {}: {} is {} ms early", seat().farmID, object->itemName(), due - time);
+    due <= std::min(now, time + aMoment) ? run(due) : Turn::current().sendBack();
 }
 
 void PlayedGame::save(int64_t time) {

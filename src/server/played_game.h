@@ -84,6 +84,7 @@ private:
     void read(XmlDocument state, int64_t time);
     void write(int64_t time);
     void run(int64_t until);
+    void awaitTick(const GameAction& action, int64_t time);
     void editField(FieldEdit edit, int64_t time);
     std::string travel(const GameAction& action, int64_t time);
     void moveTo(const Location& location, int64_t time);

@@ -30,21 +30,19 @@ size_t roomFor(Players& players, const Session& session) {
 
 }  // namespace
 
-void RefusedCommands::keep(Players& players, const GameRequest& request) {
-    const std::optional<Session> session = Session::formerOf(players, request);
-    if (!session) return;
+void RefusedCommands::keep(Players& players, const Session& session, const GameRequest& request) {
     const int64_t inBatch = std::ssize(request.batch);
     const int64_t sent = inBatch + (request.waiting && request.waiting->isSentAgain());
     Json commands = Json::array();
     // Some that count as played may still wait for their turn: see putBack().
     for (const Json& row : players.run("SELECT commands FROM refused WHERE session_id = ? AND count = ?",
-                                       {session->id(), session->played}))
+                                       {session.id(), session.played}))
         commands = Json::parse(row["commands"].asText());
     // Those of some hours. More would keep others waiting, and he can still bring them himself.
     constexpr int64_t mostAtOnce = 5000;
-    const int64_t most = std::min(sent, session->played + mostAtOnce);
-    const size_t room = roomFor(players, *session);
-    int64_t count = session->played;
+    const int64_t most = std::min(sent, session.played + mostAtOnce);
+    const size_t room = roomFor(players, session);
+    int64_t count = session.played;
     for (size_t size = commands.write().size(); count < most; count++) {
         const SentCommand& command = count < inBatch ? request.batch[count] : *request.waiting;
         if (!GameActions::instance().getAction(command.name())) continue;
@@ -53,12 +51,12 @@ void RefusedCommands::keep(Players& players, const GameRequest& request) {
         if (size > room) break;
         commands.add(kept);
     }
-    if (count <= session->played) return;
+    if (count <= session.played) return;
     // Each request holds all of the one before, which may still arrive after it.
     players.run(
         R"(INSERT INTO refused VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE
         SET count = excluded.count, commands = excluded.commands WHERE excluded.count > count)",
-        {session->id(), sha256(request.sessionKey), count, commands.write()});
+        {session.id(), sha256(request.sessionKey), count, commands.write()});
 }
 
 std::optional<RefusedCommands> RefusedCommands::take(Players& players, std::string_view farmID) {

@@ -14,13 +14,14 @@
 namespace wrenholt {
 
 class Players;
+class Session;
 
 struct RefusedCommands {
     std::deque<SentCommand> commands;
     int64_t lastItemId;  // of the objects that their client knew of
 
-    // Nothing is kept for a stranger.
-    static void keep(Players& players, const GameRequest& request);
+    // From the session in which the player was last heard.
+    static void keep(Players& players, const Session& session, const GameRequest& request);
     // Those of the oldest of the player's sessions that has any. From now on they count as played.
     static std::optional<RefusedCommands> take(Players& players, std::string_view farmID);
     // What is left of them.

@@ -11,9 +11,9 @@ struct ServerOptions {
     // For tests of other things: nothing comes to its players unasked. They get no gift of the day, no chests
     // for time played, no offers of buffs and no requests of residents.
     bool undisturbed = false;
-    // Where people play. No request is later than the system's time or earlier than the player's last
-    // command, whatever it says. So nobody gets tomorrow's gifts today, ends a contest for the others or
-    // makes his wheat grow in the past.
+    // Where people play. What a request says of the time is held to that of the server's machine: see
+    // GameTime. So nobody gets tomorrow's gifts today, ends a contest for the others or makes his wheat grow
+    // in the past.
     bool ownClock = false;
     // A client has started it for itself, so whoever asks it sits before the machine that it runs on.
     bool isClientsOwn = false;

@@ -6,6 +6,7 @@
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 #include "server/client_time.h"
@@ -54,6 +55,16 @@ std::string readLine(int line) {
         text += letter;
     }
     return "";
+}
+
+// One that hangs is ended by force.
+void awaitEnd(int process) {
+    using namespace std::chrono_literals;
+    const auto latest = std::chrono::steady_clock::now() + 30s;
+    while (waitpid(process, nullptr, WNOHANG) == 0) {
+        if (std::chrono::steady_clock::now() > latest) kill(process, SIGKILL);
+        std::this_thread::sleep_for(5ms);
+    }
 }
 
 // False when nobody is there any more.
@@ -126,7 +137,7 @@ bool ServerProcess::hasStarted() {
 
 void ServerProcess::end() {
     if (line_ >= 0) close(std::exchange(line_, -1));
-    if (process_) waitpid(std::exchange(process_, 0), nullptr, 0);
+    if (process_) awaitEnd(std::exchange(process_, 0));
 }
 
 // A request that the server took with it when it died is sent again by whoever sent it, and comes here.

@@ -11,6 +11,21 @@ namespace wrenholt {
 
 using namespace tessel;
 
+// With their clocks, the newest first.
+static std::vector<Json> sessionsOf(Players& players, std::string_view farmID, int most = -1) {
+    return players.run(R"(SELECT * FROM sessions LEFT JOIN session_clocks ON session_id = id
+        WHERE farm_id = ? ORDER BY id DESC LIMIT ?)",
+                       {farmID, most});
+}
+
+static std::optional<GameTime> gameTimeIn(const Json& row) {
+    if (!row.has("client_lead")) return {};
+    return GameTime{row["client_lead"].asLong(), row["machine_start"].asLong(), row["heard_at"].asLong()};
+}
+
+Session::Session(Players& players, Json row)
+    : gameTime(gameTimeIn(row)), players_(&players), row_(std::move(row)) {}
+
 std::string Session::begin(Players& players, std::string_view farmID) {
     constexpr int remembered = 20;
     const std::string authKey = makeGuid();
@@ -28,15 +43,13 @@ bool Session::isKeyOf(Players& players, std::string_view farmID, std::string_vie
 }
 
 std::optional<Session> Session::of(Players& players, const GameRequest& request) {
-    const std::vector<Json> newest =
-        players.run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC LIMIT 1", {request.farmID});
+    const std::vector<Json> newest = sessionsOf(players, request.farmID, 1);
     if (newest.empty() || newest[0]["auth_key"].asText() != sha256(request.authKey)) return {};
     return Session(players, newest[0]);
 }
 
 std::optional<Session> Session::formerOf(Players& players, const GameRequest& request) {
-    const std::vector<Json> rows =
-        players.run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC", {request.farmID});
+    const std::vector<Json> rows = sessionsOf(players, request.farmID);
     const auto isHis = [key = sha256(request.authKey)](const Json& row) {
         return row["auth_key"].asText() == key;
     };
@@ -55,8 +68,7 @@ bool Session::accept(const GameRequest& request) {
     // The first request after a login. A client that has just started has no key.
     isBelated = !request.sessionKey.empty();
     if (!isBelated) return true;
-    for (const Json& earlier :
-         players_->run("SELECT * FROM sessions WHERE farm_id = ? ORDER BY id DESC", {request.farmID}))
+    for (const Json& earlier : sessionsOf(*players_, request.farmID))
         if (follow(earlier, lastKey_)) {
             // What he brings himself must not also count as refused there, even if it is still on its way.
             if (!request.batch.empty()) players_->run("DELETE FROM sessions WHERE id = ?", {earlier["id"]});
@@ -70,6 +82,7 @@ bool Session::follow(const Json& row, const std::string& key) {
     const bool comesAgain = row["last_key"].asText() == key;
     if (!comesAgain && row["next_key"].asText() != key) return false;
     lastItemId = row["last_item_id"].asLong();
+    gameTime = gameTimeIn(row);
     if (!comesAgain) return true;
     played = row["played"].asLong();
     asked = row["asked"].asText();
@@ -81,6 +94,9 @@ void Session::save() const {
     players_->run(R"(UPDATE sessions
         SET last_key = ?, next_key = ?, played = ?, asked = ?, remarks = ?, last_item_id = ? WHERE id = ?)",
                   {lastKey_, sha256(nextKey), played, asked, remarks, lastItemId, row_["id"]});
+    if (gameTime)
+        players_->run("REPLACE INTO session_clocks VALUES (?, ?, ?, ?)",
+                      {row_["id"], gameTime->clientLead, gameTime->machineStart, gameTime->heardAt});
 }
 
 }  // namespace wrenholt

@@ -12,6 +12,7 @@
 #include <string>
 #include <string_view>
 
+#include "server/game_time.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {
@@ -44,6 +45,9 @@ public:
     std::string asked;    // the last of those that it doesn't
     std::string remarks;  // errors and messages, as they stand in the answer
 
+    // Of the session in which the commands were given. Nothing before its login.
+    std::optional<GameTime> gameTime;
+
     // The commands were given in an earlier session, and another client may have played since.
     bool isBelated = false;
     // Of the objects that the client knew of after the last answer.
@@ -54,7 +58,7 @@ public:
     }
 
 private:
-    Session(Players& players, tessel::Json row) : players_(&players), row_(std::move(row)) {}
+    Session(Players& players, tessel::Json row);
 
     bool follow(const tessel::Json& row, const std::string& key);
 

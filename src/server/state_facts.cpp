@@ -76,6 +76,8 @@ StateFacts stateFacts() {
     // The server alone counts the days.
     for (const char* day : {"game_data/played_days", "gifts_data/value/day", "news_manager_data/value/issue"})
         facts.erase(day);
+    // It adds what was played after the last ping.
+    facts.erase("time_reward_manager_data/value/ipt");
     // The statistics of diamonds miss those that the server gives by itself.
     std::erase_if(facts, [](const auto& fact) { return fact.first.starts_with("payer_data/value/phv"); });
     // A piggy bank fills on the server, and the client hears of it now and then.

@@ -1,6 +1,7 @@
 #include "server/turn.h"
 
 #include "core/commands/command.h"
+#include "core/commands/messages_manager.h"
 #include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
 #include "quests/locations/location_manager.h"
@@ -35,8 +36,8 @@ Turn::Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& 
       game_(game),
       request_(request),
       player_(all.get(request.farmID).value()),
-      hasOverruled_(request.hasOverruled),
-      playedUntil_(request.time) {
+      isNew_(player_.state.empty()),
+      hasOverruled_(request.hasOverruled) {
     current_ = this;
 }
 
@@ -67,6 +68,16 @@ void Turn::overrule(std::string_view code) {
     if (!code.empty()) tell(code);
 }
 
+// With a login it reads all of it in any case.
+void Turn::sendBack() {
+    const bool isTold = std::exchange(isSentBack_, true) || request_.command() == Command::GET_USER_DATA;
+    overrule(isTold ? "" : MessagesManager::STATE_IS_OLD);
+}
+
+int64_t Turn::latest() const {
+    return request_.latest.value_or(0);
+}
+
 // Asked before each command. Whoever has many of them goes on after the others, but not without having played
 // one.
 bool Turn::isOver() {
@@ -75,43 +86,49 @@ bool Turn::isOver() {
     return now - *begin_ > std::chrono::milliseconds(limits::longestTurn);
 }
 
-// The next commands may have been given before the request.
-bool Turn::endEarly() {
-    playedUntil_ = Clock::instance().utc();
-    return false;
-}
-
-bool Turn::playCommands() {
-    followClock(players, player_, request_.time / 1000);
-    const bool hasComeNow = request_.command() == Command::GET_USER_DATA;
-    game_.load(player_.farmID, player_.state,
-               (player_.state.empty() ? request_.time / 1000 : player_.savedAt) * 1000,
-               hasComeNow ? std::optional(request_.time) : std::nullopt);
-    ledger_.emplace(players, farmID(),
-                    player_.state.empty() ? Ledger::Account::opened : Ledger::Account::goesOn);
+void Turn::load(std::optional<int64_t> loginTime) {
+    const bool isNew = player_.state.empty();
+    game_.load(player_.farmID, player_.state, (isNew ? request_.time / 1000 : player_.savedAt) * 1000,
+               loginTime);
+    ledger_.emplace(players, farmID(), isNew ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
-    if (hasComeNow) {
-        Residents::settle(players, request_.time / 1000);
+    if (loginTime) {
+        Residents::settle(players, *loginTime / 1000);
         Unions::settle(players);
     }
     bringSharedElements();
+}
+
+// A login is now. As the client is about to read the whole state, that can be taken to another time.
+void Turn::logIn() {
+    if (ledger_) keepState();
+    followClock(players, player_, request_.time / 1000);
+    load(request_.time);
+}
+
+bool Turn::playCommands() {
+    const bool hasComeNow = request_.command() == Command::GET_USER_DATA;
+    // What he did before he came, he did in the old time.
+    if (!hasComeNow || !request_.batch.empty()) load({});
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
     for (const SentCommand& command : request_.batch) {
         if (!isNew()) continue;
         if (isOver()) {
             session_.played = count - 1;
-            return endEarly();
+            return false;
         }
         session_.isBelated ? playBelated(command, session_.lastItemId) : play(command);
     }
+    if (hasComeNow) logIn();
     if (hasComeNow && !playRefused()) {
         session_.played = std::max(session_.played, count);
-        return endEarly();
+        return false;
     }
     if (const auto& last = request_.waiting) {
         // One that the client gives up after a failure has no place in the count.
-        const std::string mark = fmt::format("{} {}", last->name(), last->time);
+        const std::string mark =
+            fmt::format("{} {}", last->name(), last->variables.get("client_time", last->time));
         if (last->isSentAgain() ? isNew() : std::exchange(session_.asked, mark) != mark) play(*last);
     }
     session_.played = std::max(session_.played, count);
@@ -123,7 +140,8 @@ void Turn::play(const SentCommand& command) {
     const std::string error =
         game_.play(command.variables, command.time, *ledger_).substr(0, limits::longestLogLine);
     if (error.empty()) return;
-    if (hasOverruled_) return logInfo("Player {}: {}, after what others did", player_.farmID, error);
+    if (request_.isHeld) sendBack();
+    if (hasOverruled_) return logInfo("Player {}: {}, which is no fault of his", player_.farmID, error);
     logWarning("Player {}: {}", player_.farmID, error);
     if (session_.remarks.find("<error>") != session_.remarks.npos) return;  // the client reads the first one
     XmlElement element("error");
@@ -134,8 +152,11 @@ void Turn::play(const SentCommand& command) {
 bool Turn::playRefused() {
     while (std::optional<RefusedCommands> refused = RefusedCommands::take(players, player_.farmID)) {
         lastItemId_ = WorldObjectsManager::instance().lastItemId();
-        for (; !refused->commands.empty() && !isOver(); refused->commands.pop_front())
-            playBelated(refused->commands.front(), refused->lastItemId);
+        for (; !refused->commands.empty() && !isOver(); refused->commands.pop_front()) {
+            SentCommand& command = refused->commands.front();
+            command.time = std::min(command.time, request_.time);
+            playBelated(command, refused->lastItemId);
+        }
         if (refused->commands.empty()) continue;
         refused->putBack(players);
         return false;
@@ -185,15 +206,20 @@ static XmlElement seenByVisitor(const XmlElement& own, const XmlElement& field) 
     return atHome;
 }
 
-void Turn::save() {
-    isNew_ = player_.state.empty();
-    game_.save(playedUntil_);
+// The game has gone on to the last command. Whatever he did after it is still on its way.
+void Turn::keepState() {
+    const int64_t now = Clock::instance().utc();
+    game_.save(now);
     player_.state = game_.state();
+    player_.savedAt = now / 1000;
+}
+
+void Turn::save() {
+    keepState();
     // Many times what anybody ever has. More comes only from lists that somebody fills on purpose.
     constexpr size_t longestState = size_t(4) << 20;
     if (player_.state.size() > longestState)
         throw ApplicationError(fmt::format("The state of player {} is too long", player_.farmID));
-    player_.savedAt = playedUntil_ / 1000;
     players.put(player_);
     cards.renew(player());
     if (request_.waiting && request_.waiting->variables.hasItem("user_first_name"))
@@ -203,13 +229,15 @@ void Turn::save() {
 }
 
 std::string Turn::answer() {
+    const int64_t clientLead = session_.gameTime.value_or(GameTime()).clientLead;
     std::string content;
     const XmlElement visited = visitedField();
     for (XmlElement& element : game_.answer(request_.command(), hasOverruled_)) {
         if (isSharedElement(element.name())) continue;
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);
-            if (request_.isClientTime) element.setAttribute("client_time", player_.savedAt * 1000);
+            if (request_.isClientTime)
+                element.setAttribute("client_time", player_.savedAt * 1000 + clientLead);
             if (isNew_) element.setAttribute("userInstall", "true");
             Scores(players, player_.savedAt).describe(element, farmID());
         }

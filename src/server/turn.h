@@ -43,6 +43,13 @@ public:
     // either.
     void overrule(std::string_view code = {});
     bool hasOverruled() const { return hasOverruled_; }
+    // What the client did can't have been at that time. It reads the whole state anew, and the player sees
+    // his estate come again, without a word.
+    void sendBack();
+    // What the client has done a moment too early may wait until then.
+    int64_t latest() const;
+    // When he was last heard before this request, in seconds since 1970.
+    int64_t lastSeen() const { return player_.savedAt; }
     // False once he has deleted his account.
     bool hasEstate(const std::string& farmID) const;
     // Another player's home, as a visitor sees it.
@@ -67,9 +74,11 @@ public:
 
 private:
     void play(const SentCommand& command);
+    void load(std::optional<int64_t> loginTime);
+    void logIn();
+    void keepState();
     bool playRefused();
     bool isOver();
-    bool endEarly();
     void playBelated(const SentCommand& command, int64_t lastKnownId);
     XmlElement visitedField() const;
 
@@ -81,10 +90,10 @@ private:
     Player player_;
     std::optional<Ledger> ledger_;  // once his game is loaded
     int64_t lastItemId_ = 0;        // before the commands
-    bool isNew_ = false;            // this is the first that he has saved
+    bool isNew_;                    // this is the first that he has saved
     bool hasOverruled_;
+    bool isSentBack_ = false;
     std::optional<std::chrono::steady_clock::time_point> begin_;  // of the first command
-    int64_t playedUntil_;                                         // as far as the player's time has gone
 };
 
 }  // namespace wrenholt

@@ -84,7 +84,7 @@ void Engine::restart() {
 
 void Engine::frame(Program& program) {
     if (screen_.offscreen())
-        clock_.startFrame(frameLength);
+        clock_.startFrame(offscreenFrame);
     else
         clock_.startFrame();
 

@@ -62,12 +62,13 @@ struct EngineSettings {
 class Engine : public Service<Engine> {
 public:
     static constexpr double frameLength = 1.0 / 60;  // there are never more frames a second
+    double offscreenFrame = frameLength;             // of the next one, as a busy machine has longer ones
 
     explicit Engine(const EngineSettings& settings);
     ~Engine();
 
     // Starts the program and goes on until somebody quits. In a window frames keep to real time. Offscreen
-    // each lasts frameLength and they run as fast as they can, but while something is being fetched or
+    // each lasts offscreenFrame and they run as fast as they can, but while something is being fetched or
     // worked on they wait for it in real time.
     void run(Program& program);
 

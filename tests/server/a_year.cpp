@@ -1,7 +1,9 @@
 // Rosa plays for a year: some minutes every sixth day, on a clock of her own. She finishes what she likes,
-// takes what opens by itself, and never looks for a reward that waits behind a button.
+// takes what opens by itself, and never looks for a reward that waits behind a button. On neither side can
+// anybody rely on the machine's clock.
 #include "objects/farm/garden_bed_base.h"
 #include "server/players.h"
+#include "server/shaken_clock.h"
 #include "support/two_players.h"
 #include "tessel/data/dates.h"
 
@@ -44,6 +46,8 @@ struct AYear : testing::Test {
 };
 
 TEST_F(AYear, withholdsNothingAndPilesNothingUp) {
+    ShakenClock machine(1);
+    machine.tellServer();
     PlayerByHand rosa(game, "Rosa");
     rosa.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 10}});
     rosa.send(Command::DEVELOPER_CHEAT_ACTION,
@@ -56,6 +60,7 @@ TEST_F(AYear, withholdsNothingAndPilesNothingUp) {
     size_t lengthInSpring = 0, scoresInSpring = 0;
     for (int day = 0; day <= days; day += daysBetweenVisits) {
         SCOPED_TRACE(day);
+        machine.startProgram();
         const XmlDocument state = rosa.send(Command::GET_USER_DATA);
 
         const Json owed = valueOf(state, "compensations");

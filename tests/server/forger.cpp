@@ -145,7 +145,6 @@ struct Forger {
         if (greed == 0 && !sent.empty() && random() % 4 == 0) return oneOf(sent);
         const std::string name = greed > 0 ? sent.back()["command"] : oneOf(commands);
         URLVariables forged{{"command", name}};
-        if (random() % 8 == 0) forged.set("command_time", number());
         if (random() % 8 == 0) forged.set("pseudo_counter", number());
         for (const Variable& variable : GameActions::instance().getAction(name)->traits().takes) {
             if (variable.kind == Variable::Kind::unheard || random() % 8 == 0) continue;

@@ -120,7 +120,7 @@ TEST_F(NothingForNothing, isDoneAtAnotherTimeOrWithChosenLuck) {
     const int before = energy().asInt();
     for (const int tree : {137, 144})
         eve->send(Command::PICK,
-                  {{"itemID", tree}, {"chops", 2}, {"command_time", 1}, {"pseudo_counter", 777'777}});
+                  {{"itemID", tree}, {"chops", 2}, {"client_time", 1}, {"pseudo_counter", 777'777}});
     EXPECT_LE(energy().asInt(), before - 4);
     EXPECT_LT(state().findElement("game_data").get("pseudo_counter", 0), 1000);
 }

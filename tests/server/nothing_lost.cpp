@@ -15,7 +15,7 @@
 #include "server/players.h"
 #include "servers.h"
 #include "support/endless_tutorial.h"
-#include "support/running_game.h"
+#include "support/two_players.h"
 #include "tessel/storage/files.h"
 #include "ui/windows/message_window_descriptor.h"
 
@@ -351,6 +351,21 @@ TEST(Players, changeTogetherOrNotAtAll) {
     }
     for (const std::string& farm : farms)
         EXPECT_EQ(Players(folder.path()).get(farm)->state, "kept");
+}
+
+// A client tells its counts some seconds after what they count.
+TEST_F(NothingLost, notEvenTheCountsOfWhoIsKilled) {
+    PlayerByHand eve(game, "Eve");
+    const int firstBed = 1;
+    const auto counter = [&] {
+        for (const XmlElement& task : eve.send(Command::GET_USER_DATA).findElement("tasks").childrens())
+            if (task.get("id", 0) == firstBed) return task.get("counters");
+        return std::string("it doesn't run");
+    };
+    eve.send(Command::TASK_ACCEPT, {{"task_ids", firstBed}});
+    EXPECT_EQ(counter(), "0");
+    eve.send(Command::CREATE, {{"className", "garden_bed"}, {"x", 335}, {"y", 290}});
+    EXPECT_EQ(counter(), "1");
 }
 
 }  // namespace

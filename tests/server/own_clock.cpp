@@ -22,8 +22,7 @@ TEST_F(OwnClock, letsNoRequestSetTheTimeAhead) {
 
     const XmlDocument answer = hasty.send(Command::GET_USER_DATA, {{"client_time", now()}});
 
-    EXPECT_NEAR(answer.findElement("game_data").get<int64_t>("client_time") / 1000,
-                tessel::systemUtc() / 1000, day);
+    EXPECT_NEAR(answer.findElement("game_data").get<int64_t>("server_time"), tessel::systemUtc() / 1000, day);
 }
 
 TEST_F(OwnClock, letsNothingGrowInThePast) {

@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
 #include "server/as_it_stands.h"
@@ -50,8 +51,8 @@ void compareWithServer(Session& session) {
     StateFacts here;
     session.waitForCommands();
     // The server counts the times that it tells from a whole second.
-    tessel::Clock& clock = tessel::Clock::instance();
-    clock.jump(static_cast<double>(1000 - clock.utc() % 1000) / 1000);
+    const int64_t now = TimeManager::instance().currentServerTimeInMilliseconds();
+    tessel::Clock::instance().jump(static_cast<double>(1000 - now % 1000) / 1000);
     session.holdClock([&] {
         const tessel::Trackable asking;
         askAsItStands(asking);

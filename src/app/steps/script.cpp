@@ -83,6 +83,8 @@ private:
             script_.options.undisturbed = false;
         } else if (words.take("tutorials")) {
             script_.options.tutorials = true;
+        } else if (words.take("shaken")) {
+            script_.options.shakenClock = static_cast<int>(words.number());
         } else if (words.take("date")) {
             const std::optional<WrittenDate> date = readDate(words.rest() + "Z");
             if (!date) words.refuse();

@@ -32,6 +32,7 @@ bool hasNoCommands() {
 
 Session::Session(Options options, int64_t time)
     : lateFrames(options.server.empty() ? 300 : 6000), options_(std::move(options)) {
+    if (options_.shakenClock > 0) shaken_.emplace(options_.shakenClock);
     start(time);
 }
 
@@ -42,6 +43,10 @@ Session::~Session() {
 void Session::start(int64_t time) {
     client_ = std::make_unique<Client>(options_, std::move(server_));
     setClock(time);
+    if (shaken_) {
+        shaken_->startProgram();
+        shaken_->tellServer();
+    }
     client_->program->start();
 }
 
@@ -65,6 +70,8 @@ void Session::kill() {
 
 void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
     const int64_t time = Clock::instance().utc();
+    // What is compared was at the same moment.
+    if (shaken_ && onKeptState) shaken_->rest();
     end();
     if (onKeptState) {
         start(time);
@@ -77,6 +84,11 @@ void Session::restart(const std::function<void()>& onKeptState, const std::funct
     if (!options_.gallery.empty()) return;
     waitForState(onState);
     waitForEstate();
+    if (shaken_) shaken_->shake();
+}
+
+void Session::restartAtTimes() {
+    if (shaken_ && shaken_->happensOnceIn(8)) restart();
 }
 
 void Session::waitForState(const std::function<void()>& onState) {
@@ -103,19 +115,31 @@ void Session::frame() {
     if (!client_->engine.awaitAnswers()) throw StepFailed("an answer never comes");
 }
 
+// Not while he taps: who holds a button for seconds gets its hint.
+void Session::waitAFrame() {
+    if (shaken_) client_->engine.offscreenFrame = shaken_->frameLength();
+    frame();
+    if (client_) client_->engine.offscreenFrame = Engine::frameLength;
+}
+
+// However long a frame is, it shows no more than one step of what moves.
+static double shownTime() {
+    return std::min(Clock::instance().frameTime(), 0.1f);
+}
+
 void Session::wait(double seconds) {
-    for (double time = 0; time < seconds; time += Clock::instance().frameTime())
-        frame();
+    for (double time = 0; time < seconds; time += shownTime())
+        waitAFrame();
 }
 
 void Session::until(const std::function<bool()>& test, std::string_view complaint) {
     int late = 0;
-    for (double time = 0; !test(); time += Clock::instance().frameTime()) {
+    for (double time = 0; !test(); time += shownTime()) {
         if (time > patience) {
             if (++late > lateFrames) throw StepFailed(std::string(complaint));
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
-        frame();
+        waitAFrame();
     }
 }
 

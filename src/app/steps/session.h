@@ -14,6 +14,7 @@
 
 #include "app/options.h"
 #include "app/steps/warnings.h"
+#include "server/shaken_clock.h"
 
 namespace wrenholt {
 
@@ -65,6 +66,8 @@ public:
 
     // Ends the program and starts it again on the same device, in no time at all.
     void restart() { restart({}, {}); }
+    // Where the clock is shaken, he does so now and then, as only a start reads it.
+    void restartAtTimes();
     // The same, but first it starts to read what the server has kept, as it stands. Each callback comes in
     // the moment in which a state has been read: the kept one, and that of the login proper.
     void restart(const std::function<void()>& onKeptState, const std::function<void()>& onState);
@@ -72,11 +75,13 @@ public:
     void kill();
 
 private:
+    void waitAFrame();
     void start(int64_t time);
     void waitForState(const std::function<void()>& onState);
     void end();
 
     Options options_;
+    std::optional<ShakenClock> shaken_;
     std::unique_ptr<ServerProcess> server_;  // between the end of a client and the next start
     std::unique_ptr<Client> client_;
 };

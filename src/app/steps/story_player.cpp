@@ -43,6 +43,7 @@ public:
             if (tryToPlayOn()) {
                 idle = 0;
                 session_.waitForCommands();
+                session_.restartAtTimes();
                 continue;
             }
             if ((idle += secondsPerLook) > longest) throw StepFailed("the story doesn't go on");

@@ -22,6 +22,7 @@ A file of steps may begin with
   state FILE                    what differs from a new player's state; from the file's own folder on
   date 2027-06-09 10:00         when it begins, in UTC; this is when a play does
   developer                     the player is one
+  shaken SEED                   as --shaken-clock
   surprises                     also in a play, the gift of the day, chests, offers of buffs and residents come
   tutorials                     he meets them, as a person would; else he has the whole game at once
 and has a step a line. A step waits up to 20 seconds of the game for what it needs.

@@ -10,7 +10,6 @@
 #include "core/startup/resource_names.h"
 #include "core/time/random_manager.h"
 #include "economy/offers/promotions/app_promo_offer_manager.h"
-#include "economy/rewards/energy_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "objects/model/item_meta.h"
@@ -34,7 +33,6 @@ namespace {
 // What every request may tell.
 constexpr Variable toldWithAll[] = {
     Variable::text("command"),
-    Variable::id("command_time"),
     Variable::text("view_friend_id"),
     Variable::flag("is_friend"),
     // The server counts the draws itself.
@@ -43,6 +41,7 @@ constexpr Variable toldWithAll[] = {
     Variable::unheard("command_location_number"),
     Variable::unheard("client_action_sync"),
     Variable::unheard("client_time"),
+    Variable::unheard("command_time"),  // older clients tell it
     Variable::unheard("ago"),
     Variable::unheard("sent_server_time"),
     Variable::unheard("sent_server_time_f"),
@@ -91,7 +90,6 @@ void GameAction::processLocal() {
 }
 
 bool GameAction::play() {
-    const EnergyManager::CommandTime time(*this);
     if (!tryProcessAction()) return false;
     if (shouldSkipRequest()) return true;
     try {

@@ -114,7 +114,7 @@ void GameActionProcessor::showChanges(GameAction& action) {
 
 void GameActionProcessor::showThatItWaits(int milliseconds) {
     wait_.emplace();
-    if (milliseconds == 0) return;
+    if (milliseconds == 0 || isQuitting_) return;
     const auto show = [this] { SceneGameProgressManager::instance().showProgress(*wait_, WithText::yes); };
     TimerHelper::setTimeout(whileAlive(&*wait_, show), static_cast<float>(milliseconds) / 1000);
 }
@@ -149,6 +149,7 @@ void GameActionProcessor::save() {
 
 std::string GameActionProcessor::sendBeforeQuit(double seconds) {
     isQuitting_ = true;
+    wait_.reset();  // the player may have to read why he had better stay
     return sender_.sendBeforeQuit(seconds);
 }
 

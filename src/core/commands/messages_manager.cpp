@@ -97,6 +97,10 @@ bool MessagesManager::show(const XmlElement& message) {
                LogTag::SYSTEM);
         return true;
     }
+    if (code == STATE_IS_OLD) {
+        Game::instance().reloadGame();
+        return false;
+    }
     const std::string text = getTextMessage(message);
     if (std::ranges::find(ends, code) != std::end(ends)) {
         if (code != "destroy_user" && code != "unexpected_error")

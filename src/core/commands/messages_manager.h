@@ -18,6 +18,8 @@ public:
     static constexpr std::string_view OTHER_SESSION = "multy_session";
     // The estate that the player wants to visit is gone, and the answer brings his own.
     static constexpr std::string_view HOST_HAS_MOVED = "neighbour_has_moved";
+    // What was done here can't have been at that time. The game comes again, without a word.
+    static constexpr std::string_view STATE_IS_OLD = "state_is_old";
     static bool tells(const XmlDocument& answer, std::string_view code);
 
     // In the player's language. Empty for a code that has none.

@@ -29,12 +29,10 @@ public:
     // Without a client's time, now.
     int64_t currentServerTimeInMilliseconds(std::optional<int64_t> clientTime = {}) const;
     int64_t currentServerTimeInSeconds(std::optional<int64_t> clientTime = {}) const;
-    // The server's second that rules go by. While a command is played it stands still at that of the command,
-    // which is the same on both sides.
-    int64_t gameTime() const { return commandTime.value_or(currentServerTimeInSeconds()); }
-    std::optional<int64_t> commandTime;
-    // True on the server. It may yet hear of a command that ran before this moment, so what goes by
-    // gameTime() must not go on by the clock there.
+    // The server's second that rules go by. A command has the same one on both sides.
+    int64_t gameTime() const { return currentServerTimeInSeconds(); }
+    // True on the server. Between two commands no frame goes by there, so what goes by gameTime() is looked
+    // up when somebody asks.
     bool goesByCommands = false;
     // -1 for a time below 1, which means none.
     int64_t toClientTime(int64_t serverSeconds) const;

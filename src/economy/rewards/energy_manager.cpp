@@ -25,33 +25,17 @@ namespace {
 
 constexpr const char* INFO_USER_ENERGY_ATTR = "ue";
 constexpr const char* INFO_UPDATE_TIME_END_ATTR = "ute";
-// How many seconds the time that a command tells may differ from the server's own.
-constexpr int64_t clockTolerance = 2;
 
 }  // namespace
-
-EnergyManager::CommandTime::CommandTime(GameAction& action) {
-    const int64_t now = instance().now();
-    const int64_t told = action.urlVars.get("command_time", now);
-    const int64_t time = std::clamp(told, now - clockTolerance, now + clockTolerance);
-    TimeManager::instance().commandTime = time;
-    action.urlVars.set("command_time", time);
-}
-
-EnergyManager::CommandTime::~CommandTime() {
-    TimeManager::instance().commandTime.reset();
-}
 
 void EnergyManager::loadState(const GameAction& action) {
     if (const Json data = action.xml.findElement("energy_data").get<Json>("value"); data.isObject()) {
         const int64_t nextStep = data[INFO_UPDATE_TIME_END_ATTR].asLong();
         kept_ = {data[INFO_USER_ENERGY_ATTR].asLong(), nextStep > 0 ? nextStep : NO_STEP};
-        keptAt_ = 0;
     }
     awaitNextStep();  // every answer sets the clock anew
 }
 
-// Not as it is now: commands that are yet to be told may have run before this moment.
 void EnergyManager::saveState(XmlElement& energyData) const {
     Json data = Json::object({{INFO_USER_ENERGY_ATTR, kept_.energy}});
     if (kept_.nextStep != NO_STEP) data.set(INFO_UPDATE_TIME_END_ATTR, kept_.nextStep);
@@ -72,15 +56,13 @@ int EnergyManager::maxEnergyForLevel(int64_t level) const {
     return maximum;
 }
 
+int64_t EnergyManager::maxEnergy() const {
+    return maxEnergyAt(TimeManager::instance().gameTime());
+}
+
 int64_t EnergyManager::maxEnergyAt(int64_t time) const {
     return maxEnergyForLevel(UserManager::instance().player()->level) +
            VipManager::instance().additionalEnergy() + BuffManager::instance().additionToEnergyLimit(time);
-}
-
-// An answer may put the server's clock back by a second, but no step is taken back.
-int64_t EnergyManager::now() const {
-    const TimeManager& time = TimeManager::instance();
-    return time.commandTime.value_or(std::max(time.currentServerTimeInSeconds(), keptAt_));
 }
 
 // Nothing else has changed since it was kept, but buffs may have ended. The steps before that had them.
@@ -89,14 +71,15 @@ EnergyManager::Level EnergyManager::reckon() const {
     std::set<int64_t> ends;
     for (const std::string_view type : {BuffItemBase::ENERGY_SPEED_BUFF, BuffItemBase::ENERGY_MAX_BUFF})
         if (const BuffItemBase* buff = BuffManager::instance().findBuff(type))
-            if (buff->isActiveState() && buff->isOverAt(now())) ends.insert(buff->finishTime());
+            if (buff->isActiveState() && buff->isOverAt(TimeManager::instance().gameTime()))
+                ends.insert(buff->finishTime());
 
     Level level = kept_;
     for (const int64_t end : ends) {
         level = stepUntil(level, end - 1);
         if (level.energy >= maxEnergyAt(end)) level.nextStep = NO_STEP;
     }
-    return stepUntil(level, now());
+    return stepUntil(level, TimeManager::instance().gameTime());
 }
 
 // All these steps are as the one at that time would be.
@@ -148,9 +131,8 @@ void EnergyManager::keep(Level level) {
     if (level.energy >= maxEnergy() || interval < 1)
         level.nextStep = NO_STEP;
     else if (level.nextStep == NO_STEP)
-        level.nextStep = now() + interval;
+        level.nextStep = TimeManager::instance().gameTime() + interval;
     kept_ = level;
-    keptAt_ = now();
     awaitNextStep();
     NotificationsManager::instance().addNotification(NotificationsManager::MAX_ENERGY_TYPE,
                                                      interval * (maxEnergy() - level.energy));

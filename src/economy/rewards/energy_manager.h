@@ -2,8 +2,8 @@
 // it above that.
 //
 // Nothing counts the steps as they come. The energy is reckoned from how it stood after the last change, in
-// the server's seconds, and a command carries the second in which it ran. So the server gets the same energy
-// whenever it hears of the command, and hours away cost no more than a second does.
+// the server's seconds. So the server gets the same energy whenever it hears of a command, and hours away
+// cost no more than a second does.
 #pragma once
 
 #include <cstdint>
@@ -22,18 +22,11 @@ class XmlElement;
 
 class EnergyManager : public Singleton<EnergyManager> {
 public:
-    // While it lives, the time stands still at that of the command.
-    class CommandTime {
-    public:
-        explicit CommandTime(GameAction& action);
-        ~CommandTime();
-    };
-
     void loadState(const GameAction& action);
     void saveState(XmlElement& energyData) const;
 
     int64_t energy() const { return reckon().energy; }
-    int64_t maxEnergy() const { return maxEnergyAt(now()); }
+    int64_t maxEnergy() const;
     int maxEnergyForLevel(int64_t level) const;
     // Between two steps. Below 1 there are none.
     int updateSecondsInteval() const { return config()["energy_tick_interval"].asInt(); }
@@ -58,7 +51,6 @@ private:
     };
 
     tessel::Json config() const;
-    int64_t now() const;
     int64_t maxEnergyAt(int64_t time) const;
     Level reckon() const;
     Level stepUntil(Level from, int64_t time) const;
@@ -66,7 +58,6 @@ private:
     void onAddNewEnergyTick();
 
     Level kept_;
-    int64_t keptAt_ = 0;
     EntityTick tickEntity_{[this] { onAddNewEnergyTick(); }, "EnergyManager_energyTick"};
 };
 

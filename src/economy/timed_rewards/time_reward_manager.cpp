@@ -9,6 +9,7 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/game_ticker.h"
 #include "core/time/global_count_down_timer.h"
+#include "core/time/time_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
 #include "economy/storage/storage_manager.h"
@@ -42,6 +43,7 @@ void TimeRewardManager::loadData(const Json& data) {
     }
     endOfDayTick_.await(data[INFO_REWARDS_UPDATE_TIME_ATTR].asLong());
     startPingTimer();
+    pingStart_ = data[INFO_PING_TIME_ATTR].orElse(pingStart_).asLong();
     onHUDUpdated(hudIconWrapper_.get());
 }
 
@@ -53,6 +55,7 @@ void TimeRewardManager::saveState(XmlElement& element) const {
     element.setAttribute("value",
                          Json::object({{INFO_TIME_IN_GAME_ATTR, timeInGame_},
                                        {INFO_DEALT_TIME_ATTR, dealtTime_},
+                                       {INFO_PING_TIME_ATTR, pingStart_},
                                        {INFO_CHECKPOINTS_ATTR, states},
                                        {INFO_REWARDS_UPDATE_TIME_ATTR, endOfDayTick_.serverTime()}}));
 }
@@ -156,7 +159,14 @@ bool TimeRewardManager::isWatchedAd() {
 
 // ---- Counting ----
 
+void TimeRewardManager::countUntil(int64_t second) {
+    if (!checkpoints_.empty() && !canGetAllCheckpoints())
+        timeInGame_ += std::clamp<int64_t>(second - pingStart_, 0, lastPingTime_ / 1000);
+    startPingTimer();
+}
+
 void TimeRewardManager::startPingTimer() {
+    pingStart_ = TimeManager::instance().gameTime();
     pingTimeTick_.reset();
     if (canGetAllCheckpoints()) return;
     lastPingTime_ = std::max<int64_t>(1000, std::min(pingTimeConfig(), timeToReceiveReward() * 1000));

@@ -4,7 +4,8 @@
 //
 // A checkpoint is reached its duration after the one before, and pays once; after a video it pays
 // "get_reward_for_ad" instead. Time counts by pings, each of which adds the same on client and server, so
-// what passes while the game is closed or asleep never does. The server begins each new day.
+// what passes while the game is closed or asleep never does. Whenever the server tells the state, it adds
+// what has passed since the last one. It begins each new day, too.
 #pragma once
 
 #include "core/startup/singleton.h"
@@ -30,6 +31,7 @@ public:
     static constexpr const char* INFO_CHECKPOINT_STATE_ATTR = "ics";
     static constexpr const char* INFO_REWARDS_UPDATE_TIME_ATTR = "irut";
     static constexpr const char* INFO_DEALT_TIME_ATTR = "idt";
+    static constexpr const char* INFO_PING_TIME_ATTR = "ipt";
     static constexpr int DONT_GET_REWARD = 0, GET_REWARD = 1;
     static constexpr std::string_view PLAIN_ACTION = "get_reward", AD_ACTION = "get_reward_for_ad";
     // Both the video's trigger and the item that it pays.
@@ -92,6 +94,9 @@ public:
     void processLocalTimeRewardPing(GameAction& action);
     void processLocalGetReward(GameAction& action);
 
+    // On the server: the player has played until this second, and the next ping begins anew.
+    void countUntil(int64_t second);
+
 private:
     std::string activeCheckpoint() const;
     void startPingTimer();
@@ -104,6 +109,7 @@ private:
     int64_t timeInGame_ = -1;
     int64_t dealtTime_ = 0;
     int64_t lastPingTime_ = -1;  // what the next ping adds, in milliseconds
+    int64_t pingStart_ = 0;      // the server's second from which on it does
     RenewalTimer endOfDayTick_{[this] { onEndOfDayTick(); }, "TimeRewardManager_endOfDayTick"};
     EntityTick pingTimeTick_{[this] { timeRewardPing(); }, "TimeRewardManager_pingTimeTick"};
     tessel::Handle<TimeRewardHudIconWrapper> hudIconWrapper_;

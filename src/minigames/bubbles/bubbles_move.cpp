@@ -182,7 +182,7 @@ void BubblesGameManager::speedUpCraft(const MiniGameBubblesObjectBase& tapped, i
     const int factoryID = action.urlVars.get("factoryID", -1);
     auto* factory = dynamic_cast<FactoryBase*>(GameContext::world->objects.getById(factoryID));
     if (!factory) return;
-    factory->catchUp(action);
+    factory->catchUp();
     const size_t place = static_cast<size_t>(action.urlVars.get("slotId", -1));
     if (place >= factory->items().size() || !factory->items()[place]->isCrafting()) return;
     const std::shared_ptr<FactorySlotItem> slot = factory->items()[place];

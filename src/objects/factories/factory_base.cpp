@@ -43,7 +43,7 @@ void FactoryBase::loadObjectInfo(const XmlElement& element) {
     std::ranges::sort(timeLimitedCraftSlots_, std::greater());
     BuildingBase::loadObjectInfo(element);
 
-    startWaitingSlots(lineTime());
+    startWaitingSlots(TimeManager::instance().gameTime());
     if (!TimeManager::instance().goesByCommands) refreshCraftDataQueue();
 }
 
@@ -186,26 +186,18 @@ float FactoryBase::getSpeedUpCost(int64_t timeLeft) const {
 
 // ---- How it goes on ----
 
-// An answer may put the server's clock back by a second, but what has ended stays so.
-int64_t FactoryBase::lineTime() const {
-    return std::max(TimeManager::instance().gameTime(), lastDeadline_);
-}
-
-void FactoryBase::catchUp(GameAction& action) {
-    std::optional<int64_t>& commandTime = TimeManager::instance().commandTime;
-    if (commandTime) action.urlVars.set("command_time", commandTime.emplace(lineTime()));
+void FactoryBase::catchUp() {
     if (finishDueSlots()) updateStatus();
 }
 
-void FactoryBase::onDeadline(int64_t time) {
-    lastDeadline_ = std::max(lastDeadline_, time);
+void FactoryBase::onDeadline() {
     refreshCraftDataQueue();
     if (WindowsManager::exists()) WindowsManager::instance().refreshOpened();
 }
 
 void FactoryBase::refreshCraftDataQueue() {
     finishDueSlots();
-    startWaitingSlots(lineTime());
+    startWaitingSlots(TimeManager::instance().gameTime());
     finishDueSlots();  // those that take no time
     renewTimeLimitedPlaces();
     updateStatus();
@@ -221,9 +213,8 @@ bool FactoryBase::finishDueSlots() {
     const auto end = [](const auto& slot) { return slot->finishTime().value_or(INT64_MAX); };
     for (bool hasEnded = false;; hasEnded = true) {
         const auto first = std::ranges::min_element(items_, {}, end);
-        if (first == items_.end() || end(*first) > lineTime()) return hasEnded;
+        if (first == items_.end() || end(*first) > TimeManager::instance().gameTime()) return hasEnded;
         const int64_t time = end(*first);
-        lastDeadline_ = std::max(lastDeadline_, time);
         (*first)->complete();
         startWaitingSlots(time);
     }

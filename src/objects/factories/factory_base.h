@@ -70,7 +70,7 @@ public:
     // That for all on the estate, before anything changes how long products take.
     static void refreshAllCraftDataQueues();
     // Every command does this before it looks at the line.
-    void catchUp(GameAction& action);
+    void catchUp();
 
     // ---- Its recipes (factory_recipes.cpp) ----
     virtual std::string get_craft_name() const { return CRAFT_INDICATOR + itemName(); }
@@ -162,8 +162,7 @@ private:
     // The one that this variable of the command names, or null.
     FactorySlotItem* slotOf(GameAction& action, std::string_view indexName);
 
-    int64_t lineTime() const;
-    void onDeadline(int64_t time);
+    void onDeadline();
     // False if nothing has ended.
     bool finishDueSlots();
     void startWaitingSlots(int64_t time);
@@ -173,7 +172,6 @@ private:
 
     Slots items_;
     std::vector<tessel::Json> strangeSlots_;  // of products that aren't defined now; kept for their return
-    int64_t lastDeadline_ = 0;
     std::vector<int64_t> timeLimitedCraftSlots_;
     Slots timeLimitedPlaces_;                      // those of them that are free
     std::weak_ptr<ObjectBaseModel> workingModel_;  // whose effect "work" plays

@@ -110,13 +110,13 @@ void FactoryBase::removeTimeLimitedSlot(int64_t timeForRemove) {
 // ---- What commands do ----
 
 FactorySlotItem* FactoryBase::slotOf(GameAction& action, std::string_view indexName) {
-    catchUp(action);
+    catchUp();
     const int index = action.urlVars.get(indexName, -1);
     return index >= 0 && index < std::ssize(items_) ? items_[index].get() : nullptr;
 }
 
 void FactoryBase::processLocalCreateProduct(GameAction& action) {
-    catchUp(action);
+    catchUp();
     const ItemMeta& product = ItemMeta::orNone(itemWithId(action.urlVars.get("craftId", 0)));
     if (!canAddToCraft() || !recipeOf(product).exists() || isItemLimitReached(product)) return action.skip();
     RewardManager::instance().processActionRewards(&meta(), productDrop(product), get_craft_name(), action);

@@ -109,7 +109,7 @@ void FactorySlotItem::complete() {
 }
 
 void FactorySlotItem::onTick() {
-    if (factory_ && finishTime_) factory_->onDeadline(*finishTime_);
+    if (factory_ && finishTime_) factory_->onDeadline();
 }
 
 void FactorySlotItem::onTickToRemove() {

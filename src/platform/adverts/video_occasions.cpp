@@ -105,7 +105,8 @@ Waiting readyDecor(int state) {
     return waitingAmong(
         GameContext::world->objects.objects,
         [&](const auto& object) {
-            return dynamic_cast<const Decor*>(object.second.get()) && object.second->state() == state;
+            return dynamic_cast<const Decor*>(object.second.get()) && object.second->state() == state &&
+                   !object.second->inProcessRemoving;
         },
         [](const auto& object) {
             return fmt::format("{} at {}", object.first, TimeManager::instance().gameTime() / 3600);
@@ -158,8 +159,9 @@ std::optional<VideoOccasion> videoOccasion(std::string_view trigger, int targetO
     const ItemMeta* item = itemNamed(trigger);
     if (!item || item->superClass.empty()) return {};
     const ObjectBase* target = GameContext::world->objects.getById(targetObjectDBID);
-    return VideoOccasion{onlyIf(target && &target->meta() == item, "it stands there"),
-                         keyOfVideoFor(targetObjectDBID)};
+    return VideoOccasion{
+        onlyIf(target && &target->meta() == item && !target->inProcessRemoving, "it stands there"),
+        keyOfVideoFor(targetObjectDBID)};
 }
 
 }  // namespace wrenholt

@@ -4,6 +4,7 @@
 #include "core/commands/game_actions.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "economy/rewards/reward_manager.h"
 #include "guidance/dialogs/dialog_manager.h"
@@ -14,7 +15,6 @@
 #include "objects/posts/post_with_gift_object.h"
 #include "platform/analytics/analytics.h"
 #include "quests/campaigns/task_event_manager.h"
-#include "tessel/base/clock.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -149,7 +149,8 @@ void TaskEventManager::processLocalTaskFinishEvent(GameAction& action) {
             WindowProvider::showWindow(Windows::StorageWindow, {{"search_element", reward->description}});
     }
     event->resetEventData();
-    TaskManager::instance().removeTasksFromActive(event->eventTasks(), tessel::Clock::instance().utc());
+    TaskManager::instance().removeTasksFromActive(event->eventTasks(),
+                                                  TimeManager::instance().currentServerTimeInMilliseconds());
     Analytics::trackQuestEvent(event->eventName(), "finish");
 }
 

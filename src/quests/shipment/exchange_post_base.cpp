@@ -1,9 +1,9 @@
 #include "quests/shipment/exchange_post_base.h"
 
 #include "core/commands/game_action_processor.h"
-#include "core/data/date.h"
 #include "core/data/log.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/vip/vip_manager.h"
 #include "platform/users/game_user.h"
@@ -156,9 +156,10 @@ void ExchangePostBase::saveObjectInfo(XmlElement& element) const {
     element.setAttribute("history_data", history);
 }
 
-// The day's last second has begun at EndOfDay().
+// Of the server, which may be at home in another zone.
 void ExchangePostBase::awaitMidnight() {
-    updateTick(Date::EndOfDay() + 1000 - tessel::Clock::instance().utc());
+    updateTick(TimeManager::instance().toClientTime(Period::runningNow(1).end) -
+               tessel::Clock::instance().utc());
 }
 
 void ExchangePostBase::onObjectCreated() {

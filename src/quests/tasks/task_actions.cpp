@@ -5,6 +5,7 @@
 #include "core/data/log.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
+#include "core/time/time_manager.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/transaction_manager.h"
@@ -17,8 +18,8 @@
 #include "quests/locations/cluster_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
-#include "tessel/base/clock.h"
 #include "tessel/base/errors.h"
+#include "tessel/data/numbers.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 
@@ -75,9 +76,23 @@ void TaskBase::sendGoalIncCounter(int index, int64_t increment) const {
     GameActionProcessor::actionsQueue().enqueueAction(Command::TASK_GOAL_INC_COUNTER, std::move(variables));
 }
 
-void TaskBase::rememberEvent(const TaskEvent& event) {
-    for (const TaskGoal& goal : goals_)
-        if (goal.hasEventType() && goal.countsEvent(event)) model_.uncounted[goal.index] += event.count;
+void TaskBase::rememberEvent(const TaskEvent& event, std::optional<int> location) {
+    if (location && !taskData_.isAvailableForCurrentLocation(tessel::numberText(*location))) return;
+    for (const TaskGoal& goal : goals_) {
+        const bool isElsewhere =
+            location && goal.hasLocationRestriction() && goal.requiredLocationId != *location;
+        if (goal.hasEventType() && !isElsewhere && goal.countsEvent(event))
+            model_.uncounted[goal.index] += event.count;
+    }
+}
+
+void TaskBase::countMissedEvents() {
+    for (const TaskGoal& goal : goals_) {
+        const int64_t missed = std::exchange(model_.uncounted[goal.index], 0);
+        int& counter = model_.taskCounters[goal.index];
+        if (missed > 0 && !isUnlockedCounter(goal.index) && counter < goal.count)
+            counter = static_cast<int>(std::min<int64_t>(counter + missed, goal.count));
+    }
 }
 
 // Developers may count as they like, and whatever happens only on the screen can't be known here.
@@ -118,7 +133,7 @@ void TaskBase::processLocalTaskComplete(GameAction& action) {
     TaskBaseModel& completed = action.tasksModels.emplace_back(model_);
     if (!hasBegun()) completed.taskCounters.clear();
     completed.isActiveTask = false;
-    completed.completedTaskTime = tessel::Clock::instance().utc();
+    completed.completedTaskTime = TimeManager::instance().currentServerTimeInMilliseconds();
 
     SpeedrunManager::instance().start(taskData_.startSpeedrunOnComplete, "task " + taskName());
     BuffManager::instance().tryTaskCompleteTrigger();

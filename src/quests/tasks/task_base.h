@@ -134,7 +134,8 @@ public:
     void tryUpdateEventGoalCounter(int index, const TaskEvent& event) const;
     void sendGoalIncCounter(int index, int64_t increment) const;
     // On the server, where the client's commands count: what they may count of it.
-    void rememberEvent(const TaskEvent& event);
+    void rememberEvent(const TaskEvent& event, std::optional<int> location);
+    void countMissedEvents();
     int64_t countable(int index) const;
     void processLocalAcceptTask(GameAction& action);
     // A reward starts it anew, whatever its state.

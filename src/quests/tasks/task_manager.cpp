@@ -130,7 +130,9 @@ void TaskManager::loadState(GameAction& action) {
 
     // The server gives no commands: it gets those that the client gives here.
     if (!GameActionProcessor::actionsQueue().enable) {
-        rememberEvents(action.events);
+        // A visitor's client looks at his tasks as if he were at home.
+        const bool isVisit = action.urlVars.hasItem("view_friend_id");
+        rememberEvents(action.events, isVisit ? std::nullopt : std::optional(listensAt_.second));
         return TaskEventManager::instance().processTasksEvents();
     }
     listenGameEvents(action.events);

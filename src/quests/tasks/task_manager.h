@@ -66,8 +66,11 @@ public:
     void startTasks(const Ids& ids) const;
     void finishTasks(const Ids& ids, WithAdsGold withAdsGold = WithAdsGold::no) const;
     void generateFakeEventAction(std::string_view eventName, std::string_view itemName) const;
-    // On the server: the client's commands may count them.
-    void rememberEvents(const std::vector<TaskEvent>& events) const;
+    // On the server: the client's commands may count them. Some tasks don't, unless they happen in their
+    // place.
+    void rememberEvents(const std::vector<TaskEvent>& events, std::optional<int> location = {}) const;
+    // And at a login: what no command has counted, as the client was killed.
+    void countMissedEvents() const;
     // An item of the type "pay_quest" starts the task that it names.
     void applyTaskReward(const ItemMeta& item, GameAction& action) const;
 

@@ -51,13 +51,17 @@ void TaskManager::listenGameEvents(const std::vector<TaskEvent>& events) const {
             task->tryUpdateEventGoalCounter(index, event);
 }
 
-// Wherever the player is, as a visitor's client looks at his tasks as if he were at home.
-void TaskManager::rememberEvents(const std::vector<TaskEvent>& events) const {
+void TaskManager::rememberEvents(const std::vector<TaskEvent>& events, std::optional<int> location) const {
     if (events.empty()) return;
     for (const auto& [id, task] : allTasks_)
         if (task->isActiveTask())
             for (const TaskEvent& event : events)
-                task->rememberEvent(event);
+                task->rememberEvent(event, location);
+}
+
+void TaskManager::countMissedEvents() const {
+    for (const auto& [id, task] : allTasks_)
+        if (task->isActiveTask()) task->countMissedEvents();
 }
 
 // What it starts or completes is a command, after which it runs again, until nothing is left to do.

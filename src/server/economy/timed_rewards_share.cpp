@@ -16,10 +16,12 @@ using tessel::Json;
 
 namespace {
 
-void renewChests(GameAction&) {
+void renewChests(GameAction& action) {
     using Chests = TimeRewardManager;
     Chests& chests = Chests::instance();
     if (Turn::current().options().undisturbed || !Chests::isEnableTimeRewards()) return;
+    chests.countUntil(action.name() == Command::GET_USER_DATA ? Turn::current().lastSeen()
+                                                              : TimeManager::instance().gameTime());
     if (TimeManager::instance().gameTime() < chests.endOfDayTick().serverTime()) return;
     if (chests.hasUnreceivedReward()) return;
 

@@ -7,7 +7,6 @@
 #include "server/session.h"
 #include "server/social/unions.h"
 #include "server/turn.h"
-#include "tessel/base/clock.h"
 #include "tessel/data/random.h"
 
 namespace wrenholt {
@@ -22,18 +21,11 @@ std::string otherSession() {
     return answerText(R"(<game_data/><messages><message code="multy_session"/></messages>)");
 }
 
-// Between the player's last command and now: nobody gets tomorrow's gifts today, and nothing that he sows was
-// sown yesterday. His last request is no bound: it may have been sent again after he did something more.
-void holdToOwnClock(Players& players, GameRequest& request) {
-    const int64_t now = tessel::systemUtc();
-    int64_t lastCommand = now;
-    for (const tessel::Json& player : players.run(
-             R"(SELECT coalesce(given_at, saved_at * 1000) AS time FROM players LEFT JOIN last_commands
-                USING (farm_id) WHERE farm_id = ? AND state != '')",
-             {request.farmID}))
-        lastCommand = player["time"].asLong();
-    // The system's clock may have been set back since.
-    request.holdBetween(std::min(lastCommand, now), now);
+// In milliseconds, or 0 for whoever has never played.
+int64_t lastCommandOf(Players& players, const std::string& farmID) {
+    const std::vector<tessel::Json> saved =
+        players.run("SELECT saved_at FROM players WHERE farm_id = ? AND state != ''", {farmID});
+    return saved.empty() ? 0 : saved.front()["saved_at"].asLong() * 1000;
 }
 
 // It may come while commands are under way, so it leaves the session's keys alone.
@@ -56,21 +48,31 @@ void GamePages::prepare() {
 }
 
 std::optional<std::string> GamePages::process(Players& players, GameRequest& request) {
-    if (options_.ownClock) {
-        holdToOwnClock(players, request);
-        request.asItStands = false;
-    } else {
-        // Where time is the client's, as in tests and plays, luck is the same in every run.
-        tessel::seedRandom(static_cast<unsigned>(request.time));
-    }
+    const auto machine = options_.ownClock ? std::optional(request.arrival) : request.toldArrival;
+    request.asItStands &= !options_.ownClock;
+    // Where time is the client's, as in tests and plays, luck is the same in every run.
+    if (!options_.ownClock) tessel::seedRandom(static_cast<unsigned>(request.time));
     std::optional<Session> session = Session::of(players, request);
     if (session) players.knownKey = {request.authKey, session->farmID()};
-    if (session && !request.lookUp.empty()) return lookUp(players, request);
+    if (session && !request.lookUp.empty()) {
+        if (machine) request.time = machine->utc;
+        return lookUp(players, request);
+    }
     prepare();
-    if (!session) RefusedCommands::keep(players, request);
+    const auto enterGame = [&](Session& own) {
+        if (machine && !request.latest)
+            own.gameTime =
+                GameTime::follow(own.gameTime, request, *machine, lastCommandOf(players, request.farmID));
+    };
+    if (!session)
+        if (std::optional<Session> former = Session::formerOf(players, request)) {
+            enterGame(*former);
+            RefusedCommands::keep(players, *former, request);
+        }
     if (!session || !session->accept(request)) return otherSession();
     if (request.lastKnownItem) session->becomeBelated(*request.lastKnownItem);
     if (session->isBelated) request.lastKnownItem = session->lastItemId;
+    enterGame(*session);
 
     Turn turn(players, *session, *game_, request);
     const bool isDone = turn.playCommands();
@@ -79,7 +81,6 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     turn.save();
     if (!isDone) return {};
     newcomers_.hear(players, session->farmID(), !request.batch.empty());
-    players.run("REPLACE INTO last_commands VALUES (?, ?)", {request.farmID, request.lastCommandTime()});
     return answerText(turn.answer());
 }
 

@@ -40,7 +40,9 @@ bool hearCount(const GameAction& action) {
 }  // namespace
 
 void addTasksShare(StateWriters& writers) {
-    writers.push_back({"tasks", writeTasks});
+    writers.push_back({"tasks", writeTasks, {Command::GET_USER_DATA}, [](GameAction&) {
+                           TaskManager::instance().countMissedEvents();
+                       }});
     writers.push_back({.element = "tasks",
                        .write = [](XmlElement&) {},
                        .commands = {Command::TASK_GOAL_INC_COUNTER},

@@ -62,11 +62,6 @@ TEST_F(Energy, growsToAHigherMaximumOnlyFromTheNewLevelOn) {
     EXPECT_EQ(stock("energy"), 21);
 }
 
-TEST_F(Energy, cannotBeBorrowedFromTheFuture) {
-    told(0, 300);
-    EXPECT_TRUE(work(drops("energy -1"), {{"command_time", start + 9000}})->shouldSkipRequest());
-}
-
 TEST_F(Energy, standsStillWithoutAnInterval) {
     config().gameSettingsData.set("energy_config", Json::parse(R"([{"max_energy_sets": ["1,20", "x"]}])"));
     told(5, -1000);

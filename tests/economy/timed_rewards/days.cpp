@@ -87,8 +87,10 @@ TEST_F(Days, ofTheChestsEndOnceNoneThatWasReachedIsClosed) {
     game.runUntil([] { return !WindowsManager::instance().hasOpenedWindow(Windows::TimeRewardWindow); });
 
     playMinutes(2);
+    pass(40);
+    game.save();
     stayAway(60);
-    EXPECT_EQ(chests().timeInGame(), 120);
+    EXPECT_NEAR(static_cast<double>(chests().timeInGame()), 160, 1) << "also what was played after the ping";
     stayAway(day);
     EXPECT_EQ(chests().timeInGame(), 0);
 }
@@ -109,7 +111,7 @@ TEST_F(Days, goOnDuringAVisit) {
     ASSERT_FALSE(player().isSceneOwner());
     pass(day);
     game.run(1.1);
-    EXPECT_EQ(chests().timeInGame(), 60);
+    EXPECT_NEAR(static_cast<double>(chests().timeInGame()), 60, 2) << "a ping, and what was before the visit";
     LocationManager::instance().returnOnPlayerCurrentLocation();
     waitForArrival();
     EXPECT_EQ(gifts().getDailyGiftStatus(2), DailyGiftIconStatus::CAN_TAKE_REWARD);

@@ -157,23 +157,6 @@ TEST_F(Factory, isSpedUpForThePriceOfEachMinuteThatHasBegun) {
     EXPECT_EQ(player.premium, 1);
 }
 
-TEST_F(Factory, onTheServerTakesACommandAsOfItsOwnSecond) {
-    TimeManager::instance().goesByCommands = true;
-    EXPECT_TRUE(make(FLOUR) && make(FLOUR));
-    const int64_t lastSecond = now() + 60;
-    pass(61);
-    EXPECT_TRUE(play(Command::REMOVE_FROM_QUEUE, {{"removeIndex", 1}, {"command_time", lastSecond}}));
-    EXPECT_TRUE(play(Command::COLLECT_PRODUCT, {{"collectIndex", 0}}));
-}
-
-TEST_F(Factory, tellsNoTimeBeforeTheEndOfWhatIsCollected) {
-    EXPECT_TRUE(make(FEED));
-    pass(10);
-    const int64_t end = now();
-    EXPECT_TRUE(play(Command::COLLECT_PRODUCT, {{"collectIndex", 0}, {"command_time", end - 1}}));
-    EXPECT_EQ(last->urlVars.get<int64_t>("command_time", 0), end);
-}
-
 TEST_F(Factory, countsItsLineTowardsTheLimitOfAProduct) {
     barn.addItemToStorage(item("feed"), 4);
     EXPECT_TRUE(make(FEED) && make(FEED));
