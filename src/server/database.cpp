@@ -103,6 +103,10 @@ std::vector<Json> Database::run(const char* statement, std::initializer_list<Jso
     return rows;
 }
 
+int64_t Database::countWritten() const {
+    return sqlite3_total_changes64(connection_.get());
+}
+
 sqlite3_stmt* Database::prepare(std::string_view statement) {
     const auto known = statements_.find(statement);
     if (known != statements_.end()) return known->second.get();

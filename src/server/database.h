@@ -45,6 +45,8 @@ public:
 
     // One statement, with a whole number or a text for each "?". Gives the rows, as objects.
     std::vector<tessel::Json> run(const char* statement, std::initializer_list<tessel::Json> values = {});
+    // How many rows all statements so far have written.
+    int64_t countWritten() const;
     void commit();
     // Begins the next transaction, after commit(). False if the file isn't as that has left it, as another
     // process has written to it or put another in its place: then this one is of no more use.

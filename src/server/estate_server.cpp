@@ -184,7 +184,7 @@ void EstateServer::transact(const std::function<void(Players&)>& step) {
     }
     step(*players);
     players->commit();
-    for (const Notice& notice : std::exchange(players->notices, {}))
+    for (const Notice& notice : players->takeNotices())
         chat_.tell(notice);
     if (const auto known = std::exchange(players->knownKey, {}))
         turns_.know(keyOf(known->key), known->farmID);

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 
 namespace wrenholt::limits {
 
@@ -34,7 +35,26 @@ constexpr int minutesToStay = 10;
 constexpr size_t longestRefused = size_t(1) << 20;  // bytes of a player's commands that came too late
 
 // ---- What one player receives from others ----
+// In a day, from all of them together. Those whom he knows come nowhere near.
+constexpr int parcelsADay = 100, giftsADay = 100;
+constexpr int64_t parcelValueADay = 1000;  // in diamonds
+constexpr int mailHolds = 500;             // what he hasn't accepted yet
+// Who waits for his answer: strangers who want to be neighbours, unions that invite him, and those who ask to
+// be let into one union.
+constexpr int requestsWaiting = 50, invitationsWaiting = 20, candidatesWaiting = 50;
+// Whoever was turned down, or sent out of a union, has to wait so long.
+constexpr int daysAfterRefusal = 7;
+// In a room of the chat whoever has said most makes room, until everybody has so many of his last words.
+constexpr int lastWordsOfEach = 5;
+// With all of it a strange crowd adds so many bytes to what he reads when he comes.
+constexpr size_t longestNews = 100'000;
+// Clients write no more, and some languages are wordier.
+constexpr size_t lettersOfMessage = 500, lettersOfTranslation = 750;
 
 // ---- What a player's state and the players' file hold ----
+constexpr int usersBlocked = 100;                  // in the chat, by one player
+constexpr int parcelsSentADay = 50;                // by one player, whatever they weigh
+constexpr int friendsAskedADay = 100;              // for the same thing
+constexpr int reportsAbout = 20, reportsBy = 100;  // one player, for whoever runs the server
 
 }  // namespace wrenholt::limits

@@ -85,6 +85,12 @@ constexpr const char* playerTables[] = {
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         resident_id INTEGER REFERENCES players ON DELETE CASCADE, errand INTEGER, day INTEGER,
         PRIMARY KEY (farm_id, resident_id, errand)))",
+    // What somebody has had from all others in a day, and whom he has turned down. A union counts, too, by
+    // its key.
+    R"(CREATE TABLE IF NOT EXISTS received (
+        whose TEXT, what TEXT, day INTEGER, amount INTEGER, PRIMARY KEY (whose, what)))",
+    R"(CREATE TABLE IF NOT EXISTS refusals (
+        whose TEXT, other_id TEXT, what TEXT, until_day INTEGER, PRIMARY KEY (whose, other_id, what)))",
     // The last one that brought a bonus. It outlasts the tie, so that a new one brings no second bonus.
     R"(CREATE TABLE IF NOT EXISTS visits (
         farm_id INTEGER REFERENCES players ON DELETE CASCADE,
@@ -198,6 +204,13 @@ Player Players::add(int64_t time) {
 
 void Players::remove(std::string_view farmID) {
     run("DELETE FROM players WHERE farm_id = ?", {farmID});
+}
+
+void Players::tell(Notice notice) {
+    const bool isTold = std::ranges::any_of(notices_, [&](const Notice& known) {
+        return known.farmID == notice.farmID && known.type == notice.type;
+    });
+    if (!isTold) notices_.push_back(std::move(notice));
 }
 
 }  // namespace wrenholt

@@ -45,11 +45,17 @@ public:
     // With all that belongs to him.
     void remove(std::string_view farmID);
 
-    std::vector<Notice> notices;  // that leave once all this counts
+    // Leaves once all this counts. Of each kind he gets one, as it makes him ask for all that is new.
+    void tell(Notice notice);
+    std::vector<Notice> takeNotices() { return std::exchange(notices_, {}); }
+
     struct KnownKey {
         std::string key, farmID;
     };
     std::optional<KnownKey> knownKey;  // of the player who asks, once he has proved who he is
+
+private:
+    std::vector<Notice> notices_;
 };
 
 }  // namespace wrenholt

@@ -74,6 +74,12 @@ private:
 
 struct Chat : TwoPlayers {
     PlayerByHand eve{game, "Eve"}, dan{game, "Dan"};
+
+    // It opens at level 4.
+    Chat() {
+        for (PlayerByHand* player : {&eve, &dan})
+            player->send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 4}});
+    }
 };
 
 TEST_F(Chat, passesOnWhatIsSaidInARoom) {
@@ -134,7 +140,7 @@ TEST_F(Chat, keepsTheNewestOfARoomAndNobodyTalksTheOthersAway) {
     };
     fill(eve, 100);
     here.socket.emit("messageSendToServer", text(MEADOW, std::string(5000, 'x')));
-    here.until(std::string(1000, 'x'));
+    here.until(std::string(500, 'x'));
     ASSERT_EQ(archive().size(), 100u);
     EXPECT_EQ(archive()[0]["message"].asText(), "1");
 

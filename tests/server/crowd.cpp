@@ -182,7 +182,7 @@ TEST_F(Crowd, leavesOthersAlone) {
             askForAllPages(farm);
         }
     EXPECT_EQ(belongings(), before);
-    EXPECT_LT(told, toldBefore + 100'000) << "she has to read it all";
+    EXPECT_LT(told, toldBefore + limits::longestNews) << "she has to read it all";
 
     EXPECT_LT(std::filesystem::file_size(log), limits::longestLog);
     EXPECT_LE(statusOfServer("Threads"), limits::mostThreads);

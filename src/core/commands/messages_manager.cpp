@@ -59,6 +59,9 @@ const std::map<std::string_view, std::string_view> keys = {
     {"union_invitation_sent", "unionInvitationSentMsg"},
     {"union_user_friends_id_not_found", "player_not_found"},
     {"union_user_friends_already_send_request", "unionUserFriendsAlreadySendRequestMsg"},
+    {"turned_down_lately", "turnedDownLatelyMsg"},
+    {"asked_by_many", "askedByManyMsg"},
+    {"mailbox_is_full", "mailboxIsFullMsg"},
 };
 
 // After these the server listens to this client no more.

@@ -20,6 +20,7 @@
 #include "tessel/data/format.h"
 #include "ui/hud/bottom/gui_bottom_panel_friend.h"
 #include "ui/windows/ui_context.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -47,12 +48,20 @@ bool isInPool(const ItemMeta& item, GiftManager::Circle circle) {
 }
 
 bool isFellow(const std::string& farmID) {
-    return GiftManager::instance().isFromOneUnion(GameUser::get(farmID));
+    const GameUser* user = GameUser::getByFarmIdOrReturnNull(farmID);
+    return user && GiftManager::isFromOneUnion(*user);
 }
 
-// For anybody else it is no deed.
+// Nobody else gets anything, or is remembered.
 bool isInCircle(const std::string& farmID) {
-    return isFellow(farmID) || NeighborsManager::instance().isNeighbor(GameUser::get(farmID));
+    const GameUser* user = GameUser::getByFarmIdOrReturnNull(farmID);
+    return user && !user->isPlayer() &&
+           (user->isGameNeighbour() || user->isSocialFriend() || GiftManager::isFromOneUnion(*user));
+}
+
+// There the last of them may have left the circle a moment ago, which is no fault of this player.
+bool haveLeft(const std::vector<std::string>& farmIDs) {
+    return !WindowsManager::exists() && std::ranges::none_of(farmIDs, isInCircle);
 }
 
 void rewardUnionGift(GameAction& action) {
@@ -129,7 +138,7 @@ void GiftManager::sendFreeGiftToUser(const ItemMeta* item, const std::vector<std
 std::vector<std::string> GiftManager::recipientsAmong(const std::vector<std::string>& farmIDs) const {
     std::vector<std::string> recipients;
     for (const std::string& farmID : farmIDs)
-        if (!farmID.empty() && farmID != player().farmID() && !userHasFreeGift(&GameUser::get(farmID)) &&
+        if (isInCircle(farmID) && !userHasFreeGift(&GameUser::get(farmID)) &&
             std::ranges::count(recipients, farmID) == 0)
             recipients.push_back(farmID);
     return recipients;
@@ -137,6 +146,7 @@ std::vector<std::string> GiftManager::recipientsAmong(const std::vector<std::str
 
 void GiftManager::processLocalSendFreeGiftToUser(GameAction& action) {
     const std::vector<std::string> named = StringHelper::splitList(action.urlVars["friendIDs"]);
+    if (haveLeft(named)) return action.urlVars.remove("friendIDs");
     std::vector<std::string> recipients = recipientsAmong(named);
     const ItemMeta* item = itemWithId(action.urlVars.get("giftItemId", 0));
     const Circle circle =
@@ -161,8 +171,7 @@ void GiftManager::processLocalSendFreeGiftToUser(GameAction& action) {
         tellGiftCount("uiMessageGiftReceivedCount", count);
     if (circle == Circle::ownUnion && std::ranges::any_of(recipients, isFellow)) rewardUnionGift(action);
     Analytics::trackFreeGift(item->itemName, "gift", "send", count);
-    if (const int64_t given = std::ranges::count_if(recipients, isInCircle))
-        action.events.push_back({"send_free_gift", item->itemName, 0, given});
+    action.events.push_back({"send_free_gift", item->itemName, 0, count});
     action.urlVars.set("friendIDs", fmt::format("{}", fmt::join(recipients, ",")));
 }
 
@@ -177,7 +186,8 @@ void GiftManager::processLocalSendGiftFromBarn(GameAction& action) {
     const ItemMeta* item = itemWithId(action.urlVars.get("itemID", 0));
     const int quantity = action.urlVars.get("quantity", 0);
     if (!item || quantity < 1 || !canBeMailed(*item) || action.urlVars["friendID"] == player().farmID() ||
-        !StorageManager::instance().isEnoughItem(item->id, quantity) || !isEnoughMailValue(*item, quantity))
+        !StorageManager::instance().isEnoughItem(item->id, quantity) || !isEnoughMailValue(*item, quantity) ||
+        hasSentAllParcels())
         return action.skip();
     action.rewards.push_back({.meta = item,
                               .requiredQuantity = -static_cast<double>(quantity),
@@ -186,6 +196,7 @@ void GiftManager::processLocalSendGiftFromBarn(GameAction& action) {
     action.events.push_back({"gift_from_barn", item->itemName, 0, quantity});
     action.events.push_back({"gift_from_barn_weight", item->itemName, 0, value});
     currentMailCount += value;
+    parcelsSent_++;
     Analytics::trackFreeGift(item->itemName, "mail", "send", quantity);
 }
 

@@ -6,11 +6,13 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/vip/vip_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/social_users_manager.h"
 #include "quests/locations/location_manager.h"
+#include "server/limits.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/base/log.h"
 #include "tessel/data/format.h"
@@ -26,7 +28,8 @@ using tessel::Json;
 namespace {
 
 constexpr int64_t USUAL_MAIL_VALUE = 500;
-constexpr std::string_view GIFTS_DAY_ATTR = "day";
+constexpr int64_t FIRST_MAIL_VALUE = 10, MORE_EACH_HOUR = 100;  // for a young estate
+constexpr std::string_view GIFTS_DAY_ATTR = "day", PARCELS_ATTR = "pcl";
 
 const ItemMeta& giftItemWithId(int id) {
     return ItemMeta::orNone(itemWithId(id));
@@ -84,6 +87,7 @@ void GiftManager::loadState(const GameAction& action) {
 
 void GiftManager::loadDay(const Json& data) {
     currentMailCount = data[INFO_CUR_MAIL_VALUE_ATTR].asLong();
+    parcelsSent_ = data[PARCELS_ATTR].asInt();
     day_ = data[GIFTS_DAY_ATTR].asLong();
     const Json gifts = data[INFO_GIFTS_ATTR];
     if (gifts.has(INFO_SPECIAL_GIFTS_ATTR)) specialGiftsTable_.clear();
@@ -118,6 +122,7 @@ void GiftManager::saveState(XmlElement& element) const {
     gifts.set(INFO_RANDOM_GIFT_ID_ATTR, randomGiftToday_);
     gifts.set(INFO_USERS_RECEIVED_GIFTS_ATTR, Json::array(usersReceivedGift_));
     data.set(INFO_CUR_MAIL_VALUE_ATTR, currentMailCount);
+    data.set(PARCELS_ATTR, parcelsSent_);
     data.set(INFO_GIFTS_ATTR, gifts);
     if (!wishItems_.empty()) data.set(INFO_WISH_LIST_ATTR, Json::array(wishItems_));
     data.set(GIFTS_DAY_ATTR, day_);
@@ -128,6 +133,7 @@ void GiftManager::beginDay(int64_t day) {
     if (day == day_) return;
     day_ = day;
     currentMailCount = 0;
+    parcelsSent_ = 0;
     specialGiftsTable_.clear();
     setUsersReceivedGift({});
     if (wishItems_.empty()) wishItems_.assign(GameUser::WISH_LIST_SIZE, GameUser::NO_ITEM);
@@ -246,8 +252,19 @@ std::optional<std::string> GiftManager::canSendFreeGiftErrorMessage(const ItemMe
 
 // ---- Parcels ----
 
+static int64_t mailValueOfAge() {
+    constexpr int64_t hour = 3'600'000;
+    const int64_t now = TimeManager::instance().gameTime() * 1000;
+    return FIRST_MAIL_VALUE + (now - player().createdAt.value_or(0)) / hour * MORE_EACH_HOUR;
+}
+
+bool GiftManager::isStillYoung() {
+    return mailValueOfAge() < USUAL_MAIL_VALUE;
+}
+
 int64_t GiftManager::maxMailsCount() {
-    return USUAL_MAIL_VALUE + VipManager::instance().additionalPostLimit();
+    return isStillYoung() ? mailValueOfAge()
+                          : USUAL_MAIL_VALUE + VipManager::instance().additionalPostLimit();
 }
 
 int64_t GiftManager::itemMailCost(const ItemMeta& item, int quantity) {
@@ -256,6 +273,10 @@ int64_t GiftManager::itemMailCost(const ItemMeta& item, int quantity) {
 
 bool GiftManager::isEnoughMailValue(const ItemMeta& item, int quantity) const {
     return currentMailCount + itemMailCost(item, quantity) <= maxMailsCount();
+}
+
+bool GiftManager::hasSentAllParcels() const {
+    return parcelsSent_ >= limits::parcelsSentADay;
 }
 
 bool GiftManager::isGifted(const ItemMeta& item) {

@@ -96,9 +96,13 @@ public:
 
     // ---- Parcels ----
     int64_t currentMailCount = 0;  // the mail value that is used today
+    // Little for a young estate, so that nobody founds one only to give away what it begins with.
     static int64_t maxMailsCount();
+    static bool isStillYoung();
     static int64_t itemMailCost(const ItemMeta& item, int quantity);
     bool isEnoughMailValue(const ItemMeta& item, int quantity) const;
+    // Many things weigh nothing, so their number counts, too.
+    bool hasSentAllParcels() const;
     static bool isGifted(const ItemMeta& item);
     static bool isGiftedItemOnCurrentLocation(const ItemMeta& item);
     // And so be wished for.
@@ -154,6 +158,7 @@ private:
     int randomGiftToday_ = 0;
     tessel::OrderedMap<int, int> specialGiftsTable_;  // how many of each were given today
     std::vector<std::string> usersReceivedGift_;
+    int parcelsSent_ = 0;  // today
     std::vector<int> wishItems_;
 };
 

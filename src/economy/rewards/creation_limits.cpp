@@ -5,18 +5,21 @@
 #include "display/world/world_objects_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/shop/game_shop_utils.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 namespace {
 
 using Error = std::optional<ResourceError>;
 
-// The command that makes the object is counted with the others, so the limit itself is still allowed.
+// The command that makes the object is counted with the others, so the limit itself is still allowed. The
+// server has no queue in which to find it.
 Error objectLimit(const ItemMeta& item) {
     using Objects = WorldObjectsManager;
     if (!GameShopUtils::isLimitedByObject(item)) return {};
-    const int count = Objects::instance().getTotalObjectsCountByTypeId(item.id, Objects::Queued::counted,
-                                                                       Objects::Produced::counted);
+    const int unseen = WindowsManager::exists() ? 0 : 1;
+    const int count = unseen + Objects::instance().getTotalObjectsCountByTypeId(
+                                   item.id, Objects::Queued::counted, Objects::Produced::counted);
     if (count <= item.limited()) return {};
     return ResourceError(ResourceError::LIMIT_IS_REACHED, item, item.limited(), count);
 }
@@ -52,6 +55,10 @@ std::vector<ResourceError> creationLimitErrors(const ItemMeta& item) {
     for (const Error& error : {first, objectTypeLimit(item)})
         if (error) errors.push_back(*error);
     return errors;
+}
+
+bool isOneTooMany(const ItemMeta& item) {
+    return objectLimit(item) || objectTypeLimit(item);
 }
 
 }  // namespace wrenholt

@@ -8,5 +8,7 @@
 namespace wrenholt {
 
 std::vector<ResourceError> creationLimitErrors(const ItemMeta& item);
+// The same for one that he has already. To be asked inside the command that puts it on the estate.
+bool isOneTooMany(const ItemMeta& item);
 
 }  // namespace wrenholt

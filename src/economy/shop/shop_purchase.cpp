@@ -93,6 +93,7 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         openSpecificShopWindow();
         return true;
     }
+    if (!GameShopUtils::isOldEnoughFor(item, ShowMessage::yes)) return false;
     const bool wantsVideo = tryVideoCreate == TryVideoCreate::yes;
     const TryVideoCreate payment = isForRewardedVideo() ? TryVideoCreate::yes : tryVideoCreate;
     if (GameShopUtils::isFreeAfford(item)) return place(item, payment);

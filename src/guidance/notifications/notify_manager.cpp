@@ -16,6 +16,7 @@
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_manager.h"
+#include "server/limits.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/data/coding.h"
 
@@ -86,7 +87,7 @@ void showPostDialog(const WallPost& post, const std::string& text, const GameUse
 
 void addNotificationCommands(GameActions& commands) {
     commands.add(Command::SEND_REQUEST, &NotifyManager::processLocalSendRequest,
-                 {.takes = {Variable::text("requestName"), Variable::text("friendID"),
+                 {.takes = {Variable::text("requestName"), Variable::text("friendID", 100),
                             Variable::unheard("itemID"), Variable::unheard("msg"),
                             Variable::unheard("notify"), Variable::unheard("next_limited_request")}});
     commands.add(Command::ACCEPT_REQUEST, &NotifyManager::processLocalAcceptRequest,
@@ -215,8 +216,13 @@ void NotifyManager::processLocalSendRequest(GameAction& action) {
     if (!request.exists()) return action.skip();
     if (const std::string group = request["request_group"].asText(); !group.empty()) {
         const int64_t now = TimeManager::instance().gameTime();
-        if (now < getRequestGroupUsersIDS(group)[friendID].asLong()) return action.skip();
-        requestGroups_.child(group).set(friendID, now + static_cast<int64_t>(TimeManager::DAYS_SECONDS));
+        Json waiting = Json::object();
+        for (const auto& [id, end] : getRequestGroupUsersIDS(group).members())
+            if (now < end.asLong()) waiting.set(id, end);
+        if (waiting.has(friendID) || std::cmp_greater_equal(waiting.size(), limits::friendsAskedADay))
+            return action.skip();
+        waiting.set(friendID, now + static_cast<int64_t>(TimeManager::DAYS_SECONDS));
+        requestGroups_.set(group, waiting);
     }
     if (request["limited_by_time"].asBool())
         action.urlVars.set("next_limited_request", GameContext::dynamicConfig->requestPostsInterval());

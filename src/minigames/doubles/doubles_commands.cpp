@@ -4,6 +4,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/time_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/shop/transaction_manager.h"
@@ -178,8 +179,12 @@ void DoublesGameManager::processLocalShowTip(GameAction& action) {
 
 void DoublesGameManager::processLocalStartPause(GameAction& action) {
     const bool isFree = action.urlVars.hasItem("is_free_pause");
-    if (!canPlay() || (!isFree && player().miniGameDoublesPauses < 1)) return action.skip();
-    if (!isFree) RewardManager::instance().collectAllRequirements(gameDropConfig(), "get_pause", action);
+    if (!canPlay() || (isFree ? !mayPauseForAdvert() : player().miniGameDoublesPauses < 1))
+        return action.skip();
+    if (isFree)
+        advertPause_ = TimeManager::instance().gameTime();
+    else
+        RewardManager::instance().collectAllRequirements(gameDropConfig(), "get_pause", action);
     gameStatus_ = Status::InPause;
     pauseStart_ = tessel::Clock::instance().utc();
     spriteFieldManager_->setFreezeField(true);

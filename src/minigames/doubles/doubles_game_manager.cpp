@@ -58,6 +58,7 @@ void DoublesGameManager::read(const Json& data) {
     level_ = data["lvl"].orElse(level_).asInt();
     day_.await(data["udta"].asLong());
     playTick_.createTickFromServerTime(data["tta"].asLong(), TIMER_EXTRA_TIME_VALUE);
+    advertPause_ = data["adp"].asLong();
     if (isPauseState() && data.has("sps"))
         pauseStart_ = TimeManager::instance().toClientTime(data["sps"].asLong());
     if (const Json counters = data["res"]; counters.exists()) {
@@ -101,6 +102,12 @@ bool DoublesGameManager::canPlay() const {
            (playTick_.isUndefined() || tessel::Clock::instance().utc() < playTick_.milliseconds() + second);
 }
 
+// A free pause comes only with an advert, and adverts keep their distance.
+bool DoublesGameManager::mayPauseForAdvert() const {
+    return TimeManager::instance().gameTime() >
+           advertPause_ + RewardedVideoManager::instance().viewDelaySeconds();
+}
+
 // ---- What the server remembers. A second that has begun is the player's ----
 
 static int64_t serverSeconds(const EntityTick& deadline) {
@@ -113,6 +120,7 @@ void DoublesGameManager::saveState(XmlElement& element) const {
     if (!day_.isUndefined()) data.set("udta", day_.serverTime());
     if (!playTick_.isUndefined()) data.set("tta", serverSeconds(playTick_));
     if (isPauseState()) data.set("sps", pauseStart_ / 1000);
+    if (advertPause_ > 0) data.set("adp", advertPause_);
     data.set("res", Json::object({{"lvs", player().miniGameDoublesLives},
                                   {"hia", player().miniGameDoublesTips},
                                   {"pss", player().miniGameDoublesPauses}}));

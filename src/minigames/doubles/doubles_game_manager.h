@@ -145,6 +145,7 @@ private:
     void lookForMove(GameAction& action);
     void completeLevel(GameAction& action);
 
+    bool mayPauseForAdvert() const;
     void useFreePause(Handler whenPaused = {});
     void endPause(Handler whenOver = {});
 
@@ -152,6 +153,7 @@ private:
     Ref<IJXObject> refusal_;  // why a level can't be played, while that is seen
     int level_ = 0;
     int64_t pauseStart_ = -1;     // by the client's clock
+    int64_t advertPause_ = 0;     // when the last free one began, by the server's
     bool hasLostUnseen_ = false;  // a level's time ran out while the game was closed
     Ref<IJXObject> scene_;
     std::unique_ptr<DoublesMiniFieldManager> spriteFieldManager_;

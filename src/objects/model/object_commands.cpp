@@ -9,6 +9,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/rewards/creation_limits.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_manager.h"
 #include "economy/storage/shed_manager.h"
@@ -149,6 +150,7 @@ void create(GameAction& action) {
 void receiveFromShed(GameAction& action) {
     const ItemMeta* meta = itemOf(action);
     if (!meta || !ShedManager::instance().hasObjectInShed(*meta)) return action.skip("it isn't in the shed");
+    if (isOneTooMany(*meta)) return action.skip("there is no room for more");
     const std::shared_ptr<ObjectBase> object = newObject(action, *meta);
     if (!object) return action.skip("there is no such place");
     action.events.push_back({action.name(), meta->itemName});

@@ -44,6 +44,7 @@ public:
     bool adIsAvailable() const;
     // The wait since the last one is over. Triggers that go by their own occasions don't ask.
     bool isDelayOver() const;
+    int viewDelaySeconds() const { return minViewDelaySeconds_; }
     // Then one is there, too.
     bool canViewAd() const;
     bool isAnyAdvAvailable() const { return isAvailable(video_); }

@@ -2,6 +2,8 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
+#include "core/config/dynamic_config.h"
+#include "core/startup/game_context.h"
 #include "platform/analytics/analytics.h"
 
 namespace wrenholt {
@@ -31,7 +33,8 @@ void AnalyticsManager::trackUniqueTaskOpenWindow(const std::string& taskName) co
 
 void AnalyticsManager::processLocalTrackUniqueOpenWindow(GameAction& action) {
     const std::string& name = action.urlVars["task_name"];
-    if (name.empty() || !trackedWindows_.insert(name).second) return action.skip();
+    if (!GameContext::dynamicConfig->getTaskByName(name) || !trackedWindows_.insert(name).second)
+        return action.skip();
     Analytics::trackUniqueTaskWindowOpen(name, "unique_open");
 }
 

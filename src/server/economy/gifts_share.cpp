@@ -17,7 +17,9 @@
 #include "economy/gifts/group_link_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "objects/model/item_meta.h"
+#include "server/limits.h"
 #include "server/shared_elements.h"
+#include "server/social/doorstep.h"
 #include "server/social/residents.h"
 #include "server/social/ties.h"
 #include "server/social/unions.h"
@@ -93,19 +95,23 @@ bool isFellow(const std::string& farmID) {
     return !ownUnion.empty() && ownUnion == Unions::keyOf(turn.players, farmID);
 }
 
-// In another spelling of his id he would count as somebody else, who has had no gift yet.
-bool isSpelledRight(const std::string& farmID) {
-    const std::optional<Json> card = Turn::current().cards.get(farmID);
-    return card && (*card)["farm_id"].asText() == farmID;
-}
-
 bool isNeighbour(const std::string& farmID) {
     Turn& turn = Turn::current();
     return Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE;
 }
 
 bool mayGetGifts(const std::string& farmID) {
-    return isSpelledRight(farmID) && (isNeighbour(farmID) || isFellow(farmID));
+    return Turn::current().cards.has(farmID) && (isNeighbour(farmID) || isFellow(farmID));
+}
+
+Doorstep doorstepOf(const std::string& farmID) {
+    return {Turn::current().players, farmID, Period::runningNow(1).number};
+}
+
+bool hasRoom(const std::string& receiver) {
+    const auto mail =
+        Turn::current().players.run("SELECT count(*) AS count FROM gifts WHERE farm_id = ?", {receiver});
+    return mail.front()["count"].asInt() < limits::mailHolds;
 }
 
 // If he is playing, he sees it come.
@@ -115,7 +121,7 @@ void announceTo(const std::string& receiver) {
     const ItemMeta* item = itemWithId(gift["item_id"].asInt());
     if (!item) return;
     const bool isFree = gift["ends_at"].isNumber();
-    turn.players.notices.push_back(
+    turn.players.tell(
         {receiver, "UpdateUserGifts",
          Json::object(
              {{"giftId", gift["id"]},
@@ -156,7 +162,8 @@ void carryFreeGift(const std::string& receiver, const GameAction& action) {
     const bool isOfUnion = NumberHelper::BoolParse(action.urlVars["is_union_gift"]) && isFellow(receiver);
     if (Residents::has(receiver))
         return giveBack(receiver, isOfUnion ? "residents_union_gifts" : "residents_gifts");
-    postFreeGift(Turn::current().farmID(), receiver, action.urlVars.get("giftItemId", 0));
+    if (hasRoom(receiver) && doorstepOf(receiver).takes("gifts", 1, limits::giftsADay))
+        postFreeGift(Turn::current().farmID(), receiver, action.urlVars.get("giftItemId", 0));
 }
 
 void carryFreeGifts(GameAction& action) {
@@ -171,7 +178,7 @@ void fetchFromNeighbour(GameAction& action) {
     const Json request = NotifyManager::gameRequests()[action.urlVars["requestName"]];
     const ItemMeta* item = itemNamed(request["item"].asText());
     const std::string& neighbour = action.urlVars["friendID"];
-    if (item && item->requestable() && isSpelledRight(neighbour) && isNeighbour(neighbour))
+    if (item && item->requestable() && Turn::current().cards.has(neighbour) && isNeighbour(neighbour))
         postFreeGift(neighbour, Turn::current().farmID(), item->id);
 }
 
@@ -186,7 +193,14 @@ void thankForParcel(const std::string& resident, int itemID) {
     if (!firstOfDay.empty()) giveBack(resident, "residents_thanks");
 }
 
-// The other may have left the circle a moment ago. Then it comes back into the sender's own mail.
+bool hasRoomForParcel(const std::string& receiver, int64_t value) {
+    const Doorstep doorstep = doorstepOf(receiver);
+    return hasRoom(receiver) && doorstep.takes("parcels", 1, limits::parcelsADay) &&
+           doorstep.takes("value of parcels", value, limits::parcelValueADay);
+}
+
+// The other may have left the circle a moment ago, or have had enough for today. Then it comes back into the
+// sender's own mail.
 void carryParcel(GameAction& action) {
     const std::string& receiver = action.urlVars["friendID"];
     const int itemID = action.urlVars.get("itemID", 0), quantity = action.urlVars.get("quantity", 0);
@@ -194,8 +208,12 @@ void carryParcel(GameAction& action) {
         postParcel(Turn::current().farmID(), itemID, quantity);
     else if (Residents::has(receiver))
         thankForParcel(receiver, itemID);
-    else
+    else if (hasRoomForParcel(receiver, GiftManager::itemMailCost(*itemWithId(itemID), quantity)))
         postParcel(receiver, itemID, quantity);
+    else {
+        postParcel(Turn::current().farmID(), itemID, quantity);
+        Turn::current().tell("mailbox_is_full");
+    }
 }
 
 }  // namespace

@@ -85,9 +85,7 @@ std::string thingInSight(std::string_view host, int64_t objectId, int decorId) {
 
 bool isNeighbourOfPlayer(const std::string& farmID) {
     Turn& turn = Turn::current();
-    // In the id's true form, as "0101" would be another estate to the task.
-    const std::optional<Json> card = turn.cards.get(farmID);
-    return card && (*card)["farm_id"].asText() == farmID &&
+    return turn.cards.has(farmID) &&
            Ties(turn.players, turn.farmID()).with(farmID) == NeighbourStatus::ACTIVE;
 }
 

@@ -46,6 +46,11 @@ std::optional<Json> Cards::get(std::string_view farmID) {
     return rows.empty() ? std::nullopt : std::optional(rows.front());
 }
 
+bool Cards::has(std::string_view farmID) {
+    const std::optional<Json> card = get(farmID);
+    return card && (*card)["farm_id"].asText() == farmID;
+}
+
 void Cards::describe(XmlElement user, const Json& card) const {
     for (const char* name :
          {"farm_id", "first_name", "last_name", "level", "vip_level", "vip_exp", "wish_items"})

@@ -31,6 +31,8 @@ public:
 
     // Its "farm_id" is the id in its true form, however it was written here.
     std::optional<tessel::Json> get(std::string_view farmID);
+    // In its true form only: in another spelling of his id he would count as somebody else.
+    bool has(std::string_view farmID);
     // As GameUser::loadXml() reads it.
     void describe(XmlElement user, const tessel::Json& card) const;
     // The address of his picture, coded as the client wants it. Empty if he has none.

@@ -6,6 +6,8 @@
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "platform/users/game_user.h"
+#include "server/limits.h"
+#include "server/social/chat/chat_records.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 #include "social/chat/chat_manager.h"
@@ -16,8 +18,7 @@ using namespace tessel;
 
 namespace {
 
-constexpr size_t LONGEST_REPORT = 20'000, LONGEST_KEY = 100;
-constexpr int MOST_REPORTS = 100;  // by the same player
+constexpr size_t LONGEST_KEY = 100;
 
 // A moderator may have silenced him, or let him speak again, since he was last here.
 void bringSilence(GameAction&) {
@@ -39,18 +40,35 @@ void writeSilence(XmlElement& gameData) {
                               TimeManager::instance().gameTime() + end.evalSecondsToFinish());
 }
 
+// What he has said stands in the server's own records, and only what the player could read counts. Where too
+// many report the same one, whoever has done it most gives way.
 void keepReport(GameAction& action) {
     Turn& turn = Turn::current();
-    const URLVariables& told = action.urlVars;
+    const std::string &about = action.urlVars["userId"], &room = action.urlVars["roomId"];
+    const ChatRecords records(turn.players, ChatManager::chatConfig());
+    const std::string words = turn.cards.has(about) && records.mayEnter(turn.farmID(), room)
+                                  ? records.lastWordsOf(about, room)
+                                  : "";
+    if (words.empty()) return;
     turn.players.run(
-        R"(INSERT INTO chat_reports (farm_id, sender_id, sent_at, room, type, messages)
-           SELECT farm_id, ?, ?, ?, ?, ? FROM players WHERE farm_id = ?)",
-        {turn.farmID(), TimeManager::instance().gameTime(), textToKeep(told["roomId"], LONGEST_KEY),
-         textToKeep(told["reportType"], LONGEST_KEY), textToKeep(told["messages"], LONGEST_REPORT),
-         told["userId"]});
+        "INSERT INTO chat_reports (farm_id, sender_id, sent_at, room, type, messages) VALUES (?, ?, ?, ?, ?, "
+        "?)",
+        {about, turn.farmID(), TimeManager::instance().gameTime(), room,
+         textToKeep(action.urlVars["reportType"], LONGEST_KEY), words});
     turn.players.run(R"(DELETE FROM chat_reports WHERE id IN (
         SELECT id FROM chat_reports WHERE sender_id = ? ORDER BY id DESC LIMIT -1 OFFSET ?))",
-                     {turn.farmID(), MOST_REPORTS});
+                     {turn.farmID(), limits::reportsBy});
+    turn.players.run(R"(DELETE FROM chat_reports WHERE id IN (
+        SELECT id FROM (SELECT id, row_number() OVER (PARTITION BY sender_id ORDER BY id DESC) AS number
+                        FROM chat_reports WHERE farm_id = ?)
+        ORDER BY number, id DESC LIMIT -1 OFFSET ?))",
+                     {about, limits::reportsAbout});
+}
+
+// Of somebody who isn't there nobody has to be spared.
+void keepOnlyPlayersBlocked(GameAction& action) {
+    const std::string& farmID = action.urlVars["uid"];
+    if (!Turn::current().cards.has(farmID)) ChatManager::instance().forgetBlocked(farmID);
 }
 
 }  // namespace
@@ -62,7 +80,9 @@ void addChatShare(StateWriters& writers) {
                        writeSilence,
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::SAVE_GAME},
                        bringSilence});
-    writers.push_back({"chat_manager_data", [](XmlElement&) {}, {Command::REPORT_CHAT_USER}, keepReport});
+    constexpr auto nothing = [](XmlElement&) {};
+    writers.push_back({"chat_manager_data", nothing, {Command::REPORT_CHAT_USER}, keepReport});
+    writers.push_back({"chat_manager_data", nothing, {Command::BLOCK_USER_IN_CHAT}, keepOnlyPlayersBlocked});
 }
 
 }  // namespace wrenholt

@@ -7,12 +7,15 @@
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
 #include "core/time/time_manager.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/reward_window.h"
 #include "objects/model/item_meta.h"
+#include "server/limits.h"
 #include "server/shared_elements.h"
 #include "server/social/company.h"
+#include "server/social/doorstep.h"
 #include "server/social/residents.h"
 #include "server/social/ties.h"
 #include "server/state_writers.h"
@@ -26,7 +29,8 @@ using namespace tessel;
 
 namespace {
 
-constexpr std::string_view SUGGESTED_IDS = "ids";  // in "neighbours_data"
+constexpr std::string_view SUGGESTED_IDS = "ids";    // in "neighbours_data"
+constexpr std::string_view NEIGHBOUR = "neighbour";  // what somebody was turned down with
 
 const std::vector<std::string_view> tieCommands = {
     Command::SEND_NEIGHBOURHOOD_REQUEST, Command::ACCEPT_NEIGHBOURHOOD_REQUEST,
@@ -38,6 +42,10 @@ Ties playersTies() {
 
 Company playersCompany() {
     return {Turn::current().players, Turn::current().farmID(), TimeManager::instance().gameTime()};
+}
+
+Doorstep doorstepOf(const std::string& farmID) {
+    return {Turn::current().players, farmID, Period::runningNow(1).number};
 }
 
 // ---- The circle ----
@@ -87,6 +95,19 @@ void bringFriends() {
 
 // ---- Requests ----
 
+// Where too many wait for an answer, whoever has played least gives way.
+bool findsRoomAmongRequests(const std::string& other) {
+    const auto waiting = Turn::current().players.run(
+        R"(SELECT other_id, level FROM ties JOIN cards ON cards.farm_id = other_id
+           WHERE ties.farm_id = ? AND status = ? ORDER BY level, ties.rowid DESC)",
+        {other, static_cast<int>(NeighbourStatus::INCOMING_REQUEST)});
+    if (std::ssize(waiting) < limits::requestsWaiting) return true;
+    if (waiting.front()["level"].asInt() >= player().level) return false;
+    Ties(Turn::current().players, other)
+        .set(waiting.front()["other_id"].asText(), NeighbourStatus::UNDEFINED);
+    return true;
+}
+
 void askToBeNeighbours(const std::string& other) {
     Turn& turn = Turn::current();
     const NeighbourStatus status = playersTies().with(other);
@@ -95,6 +116,10 @@ void askToBeNeighbours(const std::string& other) {
     if (!NeighborsManager::instance().canAddNeighbour()) return turn.tell("action_failed");
     const bool agrees =
         status == NeighbourStatus::INCOMING_REQUEST || (Residents::has(other) && !Company::ponders(other));
+    if (!agrees && doorstepOf(other).hasTurnedAway(turn.farmID(), NEIGHBOUR))
+        return turn.tell("turned_down_lately");
+    if (!agrees && !findsRoomAmongRequests(other)) return turn.tell("asked_by_many");
+    doorstepOf(turn.farmID()).welcome(other, NEIGHBOUR);
     if (!agrees) playersCompany().keepAway(other, Errand::neighbourhood);
     playersTies().set(other, agrees ? NeighbourStatus::ACTIVE : NeighbourStatus::OUTGOING_REQUEST);
     turn.tell(agrees ? "neighbour_request_accepted" : "neighbour_request_sent");
@@ -106,10 +131,12 @@ void acceptNeighbour(const std::string& other) {
     if (status == NeighbourStatus::INCOMING_REQUEST) askToBeNeighbours(other);
 }
 
-// Only if it still is what the player has seen.
+// Only if it still is what the player has seen. Whoever he doesn't want any more has to leave him alone.
 bool endTie(const std::string& other, NeighbourStatus seen) {
     if (playersTies().with(other) != seen) return false;
     playersTies().set(other, NeighbourStatus::UNDEFINED);
+    if (seen != NeighbourStatus::OUTGOING_REQUEST)
+        doorstepOf(Turn::current().farmID()).turnAway(other, NEIGHBOUR);
     playersCompany().keepAway(other, Errand::neighbourhood);
     return true;
 }
@@ -139,8 +166,8 @@ void decideTie(GameAction& action) {
 
 void keepSuggestions(GameAction& action) {
     std::vector<std::string> ids = StringHelper::splitList(action.urlVars["selected_ids"]);
-    std::erase_if(ids, [](const std::string& id) { return !Turn::current().cards.get(id); });
     ids.resize(std::min(ids.size(), NeighborsManager::INVITABLE_PLAYERS_LIMIT));
+    std::erase_if(ids, [](const std::string& id) { return !Turn::current().cards.has(id); });
     Json& data = NeighborsManager::instance().data;
     data.set(SUGGESTED_IDS, Json::array(ids));
     data.set(NeighborsManager::UPDATE_TIME_ATTR,

@@ -4,7 +4,10 @@
 #include "core/data/url_variables.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
+#include "core/time/period.h"
+#include "server/limits.h"
 #include "server/players.h"
+#include "server/social/cards.h"
 #include "server/social/company.h"
 #include "server/social/residents.h"
 #include "server/social/union_contests.h"
@@ -22,6 +25,8 @@ constexpr const char* aliveRequest =
     "SELECT 1 FROM union_requests WHERE farm_id = ? AND union_id = ? AND life_time_date > ?";
 constexpr const char* aliveInvitation =
     "SELECT 1 FROM union_invitations WHERE farm_id = ? AND union_id = ? AND life_time_date > ?";
+// What somebody was turned down with.
+constexpr std::string_view CANDIDATE = "candidate", MEMBER = "member", INVITATION = "invitation";
 
 Json settings() {
     return GameContext::dynamicConfig->gameSettingsData["unions"];
@@ -33,6 +38,10 @@ int64_t secondsOf(std::string_view days) {
 
 bool isOpen(const Json& row) {
     return row["union_type"].asInt() == static_cast<int>(UnionType::OPEN_UNION_TYPE);
+}
+
+std::string nameIn(const URLVariables& told) {
+    return std::string(trimmed(textToKeep(told["union_name"], UnionManager::unionNameMaxLength())));
 }
 
 // One of the improvements makes room for more.
@@ -94,7 +103,7 @@ bool Unions::hasRow(const char* query, std::string_view farmID, const Json& unio
 bool Unions::isNameTaken(const URLVariables& told, const Json& exceptId) const {
     return !players_
                 .run("SELECT 1 FROM unions WHERE name_key = ? AND union_id != ?",
-                     {lowerCase(trimmed(told["union_name"])), exceptId.asLong()})
+                     {lowerCase(nameIn(told)), exceptId.asLong()})
                 .empty();
 }
 
@@ -105,7 +114,8 @@ void Unions::write(const Json& unionId, const URLVariables& told) {
         R"(UPDATE unions SET union_name = ?, name_key = ?, union_description = ?, union_level = ?, union_type = ?,
                union_priority_language = ?, language = ?, emblem_frame = ?, emblem_back = ?, emblem_pick = ?
            WHERE union_id = ?)",
-        {told["union_name"], lowerCase(trimmed(told["union_name"])), told["union_description"],
+        {nameIn(told), lowerCase(nameIn(told)),
+         textToKeep(told["union_description"], UnionManager::unionDescriptionMaxLength()),
          told["union_level"], told["union_type"], language,
          language < languages.size() ? languages[language] : "", told["union_frame"],
          told["union_background"], told["union_picture"], unionId});
@@ -113,6 +123,7 @@ void Unions::write(const Json& unionId, const URLVariables& told) {
 
 Unions::Refusal Unions::create(const URLVariables& told) {
     if (own().exists()) return "union_already_connected";
+    if (nameIn(told).empty()) return "action_failed";
     if (isNameTaken(told, 0)) return "union_name_not_uniq";
     const Json id =
         players_
@@ -128,6 +139,7 @@ Unions::Refusal Unions::update(const URLVariables& told) {
     const Json row = own();
     if (!row.exists()) return "you_have_not_union";
     if (statusHere(farmID_) != UNION_USER_STATUS_OWNER) return "union_not_enough_rights";
+    if (nameIn(told).empty()) return "action_failed";
     if (isNameTaken(told, row["union_id"])) return "union_name_not_uniq";
     write(row["union_id"], told);
     return "union_settings_was_update";
@@ -139,6 +151,7 @@ Unions::Refusal Unions::update(const URLVariables& told) {
 void Unions::join(std::string_view farmID, const Json& unionId, Status status) {
     players_.run("UPDATE union_requests SET life_time_date = 0 WHERE farm_id = ?", {farmID});
     players_.run("DELETE FROM union_invitations WHERE farm_id = ?", {farmID});
+    doorstepOf(unionId).welcome(farmID, MEMBER);
     players_.run(R"(INSERT INTO union_members SELECT ?, ?, ?, max(score) FROM scores
                     WHERE farm_id = ? AND farm_id <= ? AND top = 'union_score')",
                  {farmID, unionId, static_cast<int>(status), farmID, Residents::LAST_FARM_ID});
@@ -163,13 +176,13 @@ Unions::Refusal Unions::connect(std::string_view creatorId, std::string_view uni
     if (!isInvited && player().level < row["union_level"].asInt()) return "union_level_not_enough";
     // Residents answer at once.
     const bool isLedByResident = Residents::has(ownerOf(id));
-    if (!isFull(row) && (isOpen(row) || isInvited || isLedByResident)) {
+    const bool isOpenToHim = isOpen(row) && !doorstepOf(id).hasTurnedAway(farmID_, MEMBER);
+    if (!isFull(row) && (isOpenToHim || isInvited || isLedByResident)) {
         join(farmID_, id, UNION_USER_STATUS_BEGINNER);
         return {};
     }
     if (isLedByResident) return "union_not_enough_space";
-    if (!hasRow(aliveRequest, farmID_, id)) ask(id);
-    return "union_connect_as_request_processed";
+    return hasRow(aliveRequest, farmID_, id) ? "union_connect_as_request_processed" : ask(id);
 }
 
 std::string Unions::ownerOf(const Json& unionId) const {
@@ -178,19 +191,27 @@ std::string Unions::ownerOf(const Json& unionId) const {
     return rows.empty() ? "" : rows.front()["farm_id"].asText();
 }
 
-void Unions::ask(const Json& unionId) {
+Doorstep Unions::doorstepOf(const Json& unionId) const {
+    return {players_, "union " + unionId.asText(), Period::runningAt(now_, 1).number};
+}
+
+Unions::Refusal Unions::ask(const Json& unionId) {
+    if (doorstepOf(unionId).hasTurnedAway(farmID_, CANDIDATE)) return "turned_down_lately";
+    const auto waiting =
+        players_.run("SELECT count(*) AS count FROM union_requests WHERE union_id = ? AND life_time_date > ?",
+                     {unionId, now_});
+    if (waiting.front()["count"].asInt() >= limits::candidatesWaiting) return "asked_by_many";
     players_.run(R"(INSERT INTO union_requests VALUES (?, ?, ?)
                     ON CONFLICT DO UPDATE SET life_time_date = excluded.life_time_date)",
                  {farmID_, unionId, now_ + secondsOf("request_days")});
+    return "union_connect_as_request_processed";
 }
 
 bool Unions::applyTo(const Json& row) {
     const bool isOldEnough =
         !players_.run("SELECT 1 FROM cards WHERE farm_id = ? AND level >= ?", {farmID_, row["union_level"]})
              .empty();
-    if (!isOldEnough || own().exists()) return false;
-    ask(row["union_id"]);
-    return true;
+    return isOldEnough && !own().exists() && ask(row["union_id"]) == "union_connect_as_request_processed";
 }
 
 void Unions::cancelRequest(std::string_view unionId) {
@@ -199,8 +220,10 @@ void Unions::cancelRequest(std::string_view unionId) {
 
 // It stays with the votes on it, as whoever asks again is the same candidate.
 void Unions::endRequest(std::string_view candidate, const Json& unionId) {
-    players_.run("UPDATE union_requests SET life_time_date = 0 WHERE farm_id = ? AND union_id = ?",
-                 {candidate, unionId});
+    players_.run(
+        "UPDATE union_requests SET life_time_date = 0 WHERE farm_id = ? AND union_id = ? AND life_time_date "
+        "!= 0",
+        {candidate, unionId});
 }
 
 Unions::Refusal Unions::invite(std::string_view other) {
@@ -225,6 +248,12 @@ Unions::Refusal Unions::invite(std::string_view other) {
         join(id, row["union_id"], UNION_USER_STATUS_BEGINNER);
         return INVITED;
     }
+    const Doorstep his(players_, id, Period::runningAt(now_, 1).number);
+    if (his.hasTurnedAway(row["union_id"].asText(), INVITATION)) return "turned_down_lately";
+    const auto waiting = players_.run(
+        "SELECT count(*) AS count FROM union_invitations WHERE farm_id = ? AND life_time_date > ?",
+        {id, now_});
+    if (waiting.front()["count"].asInt() >= limits::invitationsWaiting) return "asked_by_many";
     players_.run("INSERT OR REPLACE INTO union_invitations VALUES (?, ?, ?, ?)",
                  {id, row["union_id"], farmID_, now_ + secondsOf("invitation_days")});
     return INVITED;
@@ -238,6 +267,8 @@ bool Unions::isInvited() const {
 }
 
 void Unions::deleteInvitation(std::string_view unionId) {
+    if (!hasRow(aliveInvitation, farmID_, Json(unionId))) return;
+    Doorstep(players_, farmID_, Period::runningAt(now_, 1).number).turnAway(unionId, INVITATION);
     players_.run("DELETE FROM union_invitations WHERE farm_id = ? AND union_id = ?", {farmID_, unionId});
 }
 
@@ -258,7 +289,10 @@ Unions::Refusal Unions::decide(std::string_view candidate, bool isAccepted) {
     if (!hasRow(aliveRequest, candidate, id)) return "union_request_already_canceled";
     if (isAccepted && isFull(row)) return "union_not_enough_space";
     endRequest(candidate, id);
-    if (isAccepted) join(candidate, id, UNION_USER_STATUS_BEGINNER);
+    if (isAccepted)
+        join(candidate, id, UNION_USER_STATUS_BEGINNER);
+    else
+        doorstepOf(id).turnAway(candidate, CANDIDATE);
     return {};
 }
 
@@ -290,7 +324,9 @@ Unions::Refusal Unions::removeMember(std::string_view other) {
                                ? others != UNION_USER_STATUS_OWNER
                                : his == UNION_USER_STATUS_CEO && others == UNION_USER_STATUS_BEGINNER;
     if (!mayRemove) return "union_not_enough_rights";
+    const Json id = own()["union_id"];
     players_.run("DELETE FROM union_members WHERE farm_id = ?", {other});
+    doorstepOf(id).turnAway(other, MEMBER);
     Company(players_, farmID_, now_).keepAway(other, Errand::application);
     return {};
 }

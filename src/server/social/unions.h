@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "platform/users/game_user.h"
+#include "server/social/doorstep.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {
@@ -79,7 +80,8 @@ private:
     // Of somebody in the player's own union; DEFAULT for anybody else.
     Status statusHere(std::string_view other) const;
     std::string ownerOf(const tessel::Json& unionId) const;
-    void ask(const tessel::Json& unionId);
+    Refusal ask(const tessel::Json& unionId);
+    Doorstep doorstepOf(const tessel::Json& unionId) const;
     void endRequest(std::string_view candidate, const tessel::Json& unionId);
     void setStatus(std::string_view farmID, Status status);
     // False if it is none, or its time is over.

@@ -76,7 +76,7 @@ void tellOthers(std::set<std::string> people) {
     Turn& turn = Turn::current();
     people.erase(turn.farmID());
     for (const std::string& farmID : people)
-        turn.players.notices.push_back({farmID, "UpdateUnionInfoMessage"});
+        turn.players.tell({farmID, "UpdateUnionInfoMessage"});
 }
 
 void takePlace(const Json& own) {
@@ -95,10 +95,14 @@ void decideUnion(GameAction& action) {
     if (contests.close() || comes) contests.letResidentsPlay();
     Unions unions = playersUnions();
     std::set<std::string> concerned = concernedBy(action);
+    const int64_t written = turn.players.countWritten();
     const Unions::Refusal refusal = decide(unions, action);
     if (!refusal.empty()) turn.tell(refusal);
-    concerned.merge(concernedBy(action));
-    tellOthers(std::move(concerned));
+    // What was refused is nobody else's business.
+    if (turn.players.countWritten() != written) {
+        concerned.merge(concernedBy(action));
+        tellOthers(std::move(concerned));
+    }
     unions.bookScore(player().unionScore);
     if (action.name() == Command::UNION_BUFF_INVEST)
         action.rewards.empty() ? turn.overrule() : void(player().unionSpendImprovePoint++);

@@ -98,6 +98,8 @@ public:
     // The player may write again.
     void onChatTimeoutTick() const;
 
+    // For the server, if nobody has that id.
+    void forgetBlocked(const std::string& farmID) { std::erase(blockedUsers_, farmID); }
     void processLocalBlock(GameAction& action);
     void processLocalUnblock(GameAction& action);
     void processLocalChangeDefaultChatSettings(GameAction& action);

@@ -6,12 +6,17 @@
 #include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
+#include "server/limits.h"
 #include "social/chat/chat_manager.h"
 #include "social/chat/chat_report_base.h"
 #include "tessel/data/dates.h"
+#include "tessel/data/format.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
+
+using tessel::Json;
 
 void addChatCommands(GameActions& commands) {
     commands.add(Command::CHANGE_DEFAULT_CHAT_SETTINGS, &ChatManager::processLocalChangeDefaultChatSettings,
@@ -23,20 +28,25 @@ void addChatCommands(GameActions& commands) {
     commands.add(Command::REMOVE_CHAT_TIMEOUT);
     commands.add(
         Command::REPORT_CHAT_USER,
-        {.takes = {Variable::text("userId"), Variable::text("senderUserId"), Variable::text("roomId"),
-                   Variable::text("reportType"), Variable::document("messages")}});
+        {.takes = {Variable::text("userId"), Variable::unheard("senderUserId"), Variable::text("roomId"),
+                   Variable::text("reportType"), Variable::unheard("messages")}});
 }
 
 // ---- Blocked users ----
 
 void ChatManager::blockUser(const std::string& farmID) {
-    if (!isUserBlocked(farmID))
-        GameActionProcessor::actionsQueue().enqueueAction(Command::BLOCK_USER_IN_CHAT, {{"uid", farmID}});
+    if (isUserBlocked(farmID)) return;
+    if (std::ssize(blockedUsers_) >= limits::usersBlocked)
+        return MessageBoxUtil::showMessage(
+            tessel::formatText(localized("chat_too_many_blocked"), limits::usersBlocked));
+    GameActionProcessor::actionsQueue().enqueueAction(Command::BLOCK_USER_IN_CHAT, {{"uid", farmID}});
 }
 
 void ChatManager::processLocalBlock(GameAction& action) {
     const std::string farmID = action.urlVars["uid"];
-    if (farmID.empty() || std::ranges::count(blockedUsers_, farmID) > 0) return action.skip();
+    if (farmID.empty() || std::ranges::count(blockedUsers_, farmID) > 0 ||
+        std::ssize(blockedUsers_) >= limits::usersBlocked)
+        return action.skip();
     blockedUsers_.push_back(farmID);
 }
 
@@ -46,7 +56,7 @@ void ChatManager::unblockUsers(const std::string& farmIDs) {
 
 void ChatManager::processLocalUnblock(GameAction& action) {
     for (const std::string& farmID : StringHelper::splitList(action.urlVars["ids"]))
-        std::erase(blockedUsers_, farmID);
+        forgetBlocked(farmID);
 }
 
 // ---- The room ----
@@ -57,6 +67,10 @@ void ChatManager::changeDefaultChatSettings(const std::string& language, const s
 }
 
 void ChatManager::processLocalChangeDefaultChatSettings(GameAction& action) {
+    const Json languages = Json::array(chatConfig()["languages"]), types = chatConfig()["room_types"];
+    if (std::ranges::count(languages, Json(action.urlVars["language"])) == 0 ||
+        std::ranges::count(types, Json(action.urlVars["roomType"])) == 0)
+        return action.skip("there is no such room");
     language_ = action.urlVars["language"];
     roomType_ = action.urlVars["roomType"];
     if (socket_) followPlayer();
@@ -64,13 +78,16 @@ void ChatManager::processLocalChangeDefaultChatSettings(GameAction& action) {
 
 // ---- Reports and time-outs ----
 
+void ChatReportBase::addMessage(std::string& messages, std::string_view author, int64_t date,
+                                std::string_view text) {
+    if (!messages.empty()) messages += DELIMITER;
+    messages += fmt::format("[{} - {}] {}", author, tessel::dateText(tessel::toUtcDate(date)), text);
+}
+
 std::string ChatReportBase::messages() const {
     std::string text;
-    for (const MessagePointer& message : messagesData) {
-        if (!text.empty()) text += DELIMITER;
-        text += fmt::format("[{} - {}] {}", message->user->farmID(),
-                            tessel::dateText(tessel::toUtcDate(message->messageDate)), message->messageText);
-    }
+    for (const MessagePointer& message : messagesData)
+        addMessage(text, message->user->farmID(), message->messageDate, message->messageText);
     return text;
 }
 

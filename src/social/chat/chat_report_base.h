@@ -28,6 +28,8 @@ struct ChatReportBase {
     bool isHasNoneReportType() const { return reportType == ChatReportType::None; }
     // For a person to read: who wrote what, and when.
     std::string messages() const;
+    static void addMessage(std::string& messages, std::string_view author, int64_t date,
+                           std::string_view text);
 };
 
 }  // namespace wrenholt

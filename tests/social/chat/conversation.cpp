@@ -20,6 +20,7 @@ using tessel::HttpAnswer;
 using tessel::Json;
 using testing::Contains;
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -147,8 +148,13 @@ TEST_F(Conversation, isQuietFromWhomThePlayerBlocks) {
         });
     };
     chat().onMessage(inRoom(chat().generalRoomId(), record("a", eve.farmID, "Buy my eggs!")));
+    chat().onMessage(inRoom(chat().generalRoomId(), record("b", eve.farmID, "She never said that")));
     openChat();
     ASSERT_TRUE(shows("Buy my eggs!"));
+    Players players(game.data());
+    players.run("INSERT INTO chat_messages (room, farm_id, sent_at, text) VALUES (?, ?, 0, 'Buy my eggs!')",
+                {chat().generalRoomId(), eve.farmID});
+    players.commit();
 
     chat().reportUser(GameUser::get(eve.farmID));
     chat().blockUser(eve.farmID);
@@ -159,7 +165,7 @@ TEST_F(Conversation, isQuietFromWhomThePlayerBlocks) {
     const auto reports =
         Players(game.data()).run("SELECT * FROM chat_reports WHERE farm_id = ?", {eve.farmID});
     ASSERT_EQ(reports.size(), 1);
-    EXPECT_THAT(reports[0]["messages"].asText(), HasSubstr("Buy my eggs!"));
+    EXPECT_THAT(reports[0]["messages"].asText(), EndsWith("] Buy my eggs!"));
 
     playAs("Ann");
     EXPECT_TRUE(chat().isUserBlocked(eve.farmID));

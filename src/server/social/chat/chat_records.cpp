@@ -1,9 +1,11 @@
 #include "server/social/chat/chat_records.h"
 
+#include "server/limits.h"
 #include "server/players.h"
 #include "server/social/cards.h"
 #include "server/social/unions.h"
 #include "social/chat/chat_message_types.h"
+#include "social/chat/chat_report_base.h"
 #include "tessel/data/coding.h"
 #include "tessel/data/digests.h"
 #include "tessel/data/unicode.h"
@@ -14,8 +16,8 @@ using namespace tessel;
 
 namespace {
 
-constexpr size_t LONGEST_TEXT = 1000, LONGEST_TRANSLATION = 1500, LONGEST_LANGUAGE = 10;
-constexpr int USUAL_COUNT = 100;
+constexpr size_t LONGEST_LANGUAGE = 10;
+constexpr int USUAL_COUNT = 100, USUAL_CONTEXT = 10;
 
 // The key of a union. No other room has such a line.
 bool isUnionRoom(std::string_view room) {
@@ -49,13 +51,23 @@ bool ChatRecords::isSilenced(std::string_view farmID, int64_t time) const {
                 .empty();
 }
 
+// Else whoever is silenced would go on with a new farm.
+bool ChatRecords::isOldEnough(std::string_view farmID) const {
+    return !players_
+                .run("SELECT 1 FROM cards WHERE farm_id = ? AND level >= ?",
+                     {farmID, settings_["required_level"].asInt()})
+                .empty();
+}
+
 bool ChatRecords::mayWrite(std::string_view farmID, std::string_view room, int64_t time) const {
-    return mayEnter(farmID, room) && (isUnionRoom(room) || !isSilenced(farmID, time));
+    return mayEnter(farmID, room) &&
+           (isUnionRoom(room) || (isOldEnough(farmID) && !isSilenced(farmID, time)));
 }
 
 // What others shall believe of him isn't taken from his client.
 std::string ChatRecords::textToSay(std::string_view farmID, ChatMessageTypes type, const Json& told) const {
-    if (type == ChatMessageTypes::TEXT) return std::string(trimmed(textToKeep(told.asText(), LONGEST_TEXT)));
+    if (type == ChatMessageTypes::TEXT)
+        return std::string(trimmed(textToKeep(told.asText(), limits::lettersOfMessage)));
     if (type == ChatMessageTypes::SMILE) return std::to_string(told.asInt());
     if (type == ChatMessageTypes::ID) return std::string(farmID);
     if (type != ChatMessageTypes::UNION) return "";
@@ -79,26 +91,23 @@ std::optional<int64_t> ChatRecords::write(std::string_view farmID, const Json& t
     return rows.at(0)["id"].asLong();
 }
 
-// Whoever has written more than a quarter of it makes room for himself: nobody talks the others away.
+// Whoever has said most makes room for himself, until everybody has so many of his last words: nobody talks
+// the others away.
 void ChatRecords::forgetOldest(std::string_view room) {
     const int told =
         settings_[isUnionRoom(room) ? "union_chat_max_message" : "general_chat_max_message"].asInt();
-    const int most = told > 0 ? told : USUAL_COUNT;
-    const auto count = players_.run("SELECT count(*) AS number FROM chat_messages WHERE room = ?", {room});
-    for (int64_t number = count.at(0)["number"].asLong(); number > most; number--)
-        players_.run(R"(
-            WITH talker AS (SELECT farm_id, count(*) AS number FROM chat_messages WHERE room = ?1
-                            GROUP BY farm_id ORDER BY number DESC LIMIT 1)
-            DELETE FROM chat_messages WHERE id = (
-                SELECT min(id) FROM chat_messages, talker WHERE room = ?1
-                AND (talker.number * 4 <= ?2 OR chat_messages.farm_id = talker.farm_id)))",
-                     {room, most});
+    players_.run(R"(
+        DELETE FROM chat_messages WHERE id IN (
+            SELECT id FROM (SELECT id, row_number() OVER (PARTITION BY farm_id ORDER BY id DESC) AS number
+                            FROM chat_messages WHERE room = ?1)
+            ORDER BY max(number, ?2), id DESC LIMIT -1 OFFSET ?3))",
+                 {room, limits::lastWordsOfEach, told > 0 ? told : USUAL_COUNT});
 }
 
 Json ChatRecords::translate(std::string_view farmID, const Json& told, int64_t time) {
     const Json id = told["messageId"].asLong(), room = told["room"];
     const std::string language = told["lang"].asText();
-    const std::string text = textToKeep(told["translation"].asText(), LONGEST_TRANSLATION);
+    const std::string text = textToKeep(told["translation"].asText(), limits::lettersOfTranslation);
     if (!settings_["languages"].has(language) || !mayWrite(farmID, room.asText(), time)) return {};
     const auto added = players_.run(
         R"(INSERT OR IGNORE INTO chat_translations
@@ -135,6 +144,17 @@ Json ChatRecords::archive(std::string_view room, std::string_view host, int64_t 
                                   {"lang", row["lang"]},
                                   {"translations", Json::parse(row["translations"].asText())}}));
     return archive;
+}
+
+std::string ChatRecords::lastWordsOf(std::string_view farmID, std::string_view room) const {
+    const int count = settings_["report_context_size"].asInt();
+    std::string words;
+    for (const Json& row : players_.run(
+             R"(SELECT * FROM (SELECT id, sent_at, text FROM chat_messages WHERE farm_id = ? AND room = ?
+                               ORDER BY id DESC LIMIT ?) ORDER BY id)",
+             {farmID, room, count > 0 ? count : USUAL_CONTEXT}))
+        ChatReportBase::addMessage(words, farmID, row["sent_at"].asLong(), row["text"].asText());
+    return words;
 }
 
 }  // namespace wrenholt

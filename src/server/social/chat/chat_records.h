@@ -35,9 +35,12 @@ public:
     // All that is kept of a room, or the one message: as clients read it, oldest first. `host` is this
     // server, as the client calls it.
     tessel::Json archive(std::string_view room, std::string_view host, int64_t onlyId = 0) const;
+    // What somebody has said last in a room, as a moderator reads it. Empty if that is nothing.
+    std::string lastWordsOf(std::string_view farmID, std::string_view room) const;
 
 private:
     bool mayWrite(std::string_view farmID, std::string_view room, int64_t time) const;
+    bool isOldEnough(std::string_view farmID) const;
     bool isSilenced(std::string_view farmID, int64_t time) const;
     std::string textToSay(std::string_view farmID, ChatMessageTypes type, const tessel::Json& told) const;
     void forgetOldest(std::string_view room);
