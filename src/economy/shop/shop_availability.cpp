@@ -13,6 +13,7 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
+#include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
