@@ -139,7 +139,8 @@ void EstateServer::answer(HttpRequest& request, const Connection& connection) {
     if (request.path == "/assets/tilvane/config/loader.qzgp.prod.json")
         return reply(*connection, request.method, loaderFile(request.header("Host")));
     if (std::ranges::count(seasonalFiles(), request.path) > 0)
-        return reply(*connection, request.method, seasonalFile(request.path, hasOwnClock_ ? systemUtc() : timeOf(request)));
+        return reply(*connection, request.method,
+                     seasonalFile(request.path, hasOwnClock_ ? systemUtc() : timeOf(request)));
     sendFile(request, *connection);
 }
 

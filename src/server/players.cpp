@@ -29,14 +29,14 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS refused (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, sent_key TEXT, count INTEGER,
         commands TEXT))",
-    // Each session's GameTime, in milliseconds.
-    R"(CREATE TABLE IF NOT EXISTS session_clocks (
-        session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, client_lead INTEGER,
-        machine_start INTEGER, heard_at INTEGER))",
     // In so many minutes he has played, by the server's clock.
     R"(CREATE TABLE IF NOT EXISTS newcomers (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, heard_at INTEGER,
         minutes INTEGER DEFAULT 0))",
+    // Each session's GameTime, in milliseconds.
+    R"(CREATE TABLE IF NOT EXISTS session_clocks (
+        session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, client_lead INTEGER,
+        machine_start INTEGER, heard_at INTEGER))",
     // The last order at each price, and what the phones' stores say was paid. A used receipt stays, so that
     // it can't come again.
     R"(CREATE TABLE IF NOT EXISTS store_orders (

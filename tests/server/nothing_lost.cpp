@@ -364,7 +364,7 @@ TEST_F(NothingLost, notEvenTheCountsOfWhoIsKilled) {
     };
     eve.send(Command::TASK_ACCEPT, {{"task_ids", firstBed}});
     EXPECT_EQ(counter(), "0");
-    eve.send(Command::CREATE, {{"className", "garden_bed"}, {"x", 335}, {"y", 290}});
+    eve.send(Command::CREATE, {{"className", "garden_bed"}, {"x", 348}, {"y", 294}});
     EXPECT_EQ(counter(), "1");
 }
 
