@@ -40,8 +40,10 @@ bool hearCount(const GameAction& action) {
 }  // namespace
 
 void addTasksShare(StateWriters& writers) {
-    writers.push_back({"tasks", writeTasks, {Command::GET_USER_DATA}, [](GameAction&) {
-                           TaskManager::instance().countMissedEvents();
+    // An open client still counts by itself, at midnight too.
+    writers.push_back({"tasks", writeTasks, {Command::GET_USER_DATA}, [](GameAction& action) {
+                           if (action.name() == Command::GET_USER_DATA)
+                               TaskManager::instance().countMissedEvents();
                        }});
     writers.push_back({.element = "tasks",
                        .write = [](XmlElement&) {},
