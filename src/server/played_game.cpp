@@ -17,9 +17,7 @@
 #include "quests/locations/location_manager.h"
 #include "server/calendar.h"
 #include "server/economy/ledger.h"
-#include "server/economy/payments_share.h"
 #include "server/quests/places.h"
-#include "server/social/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 #include "tessel/base/log.h"
@@ -180,9 +178,9 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name()) && Turn::current().decidesAfter(action->name()))
             writer.decide(*action);
-    fillPiggyBanks(*action);
+    for (const CommandListener hear : commandListeners())
+        hear(*action);
     ledger.book(*action);
-    Scores(Turn::current().players, time / 1000).book(seat().farmID, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }
@@ -273,7 +271,7 @@ void PlayedGame::write(int64_t time) {
     for (const StateWriter& writer : stateWriters()) {
         XmlElement element = answer.getChildByName(writer.element);
         if (!element) element = answer.addChild(writer.element);
-        writer.write(element);
+        if (writer.write) writer.write(element);
     }
 }
 

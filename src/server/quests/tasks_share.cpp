@@ -45,10 +45,8 @@ void addTasksShare(StateWriters& writers) {
                            if (action.name() == Command::GET_USER_DATA)
                                TaskManager::instance().countMissedEvents();
                        }});
-    writers.push_back({.element = "tasks",
-                       .write = [](XmlElement&) {},
-                       .commands = {Command::TASK_GOAL_INC_COUNTER},
-                       .believes = hearCount});
+    writers.push_back(
+        {.element = "tasks", .commands = {Command::TASK_GOAL_INC_COUNTER}, .believes = hearCount});
     writers.push_back({"tutor_data", savedBy<TutorManager>});
 }
 
