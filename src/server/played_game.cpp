@@ -29,12 +29,6 @@ namespace wrenholt {
 
 using namespace tessel;
 
-// A client that is started with --state names another one.
-static std::filesystem::path firstStateFile(const std::filesystem::path& files) {
-    const char* prepared = std::getenv("WRENHOLT_NEW_PLAYER");
-    return prepared ? prepared : files / "assets/new_player.xml";
-}
-
 // What videos pay and how often is no player's own: it is that of today, not of the day on which he began.
 static void renewVideoSettings(const XmlDocument& state, const XmlDocument& firstState) {
     constexpr const char* name = "rewarded_video_manager_data";
@@ -57,7 +51,9 @@ static Json definitionsIn(const std::filesystem::path& file) {
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : files_(files),
       options_(options),
-      firstState_(readFile(firstStateFile(files)).value_or("<answer><game_data/></answer>")) {
+      firstState_(readFile(options.newPlayer.empty() ? files / "assets/new_player.xml"
+                                                     : std::filesystem::path(options.newPlayer))
+                      .value_or("<answer><game_data/></answer>")) {
     clock_.startFrame(0);
     apiManager_.platform = &platform_;
     GameContext::apiManager = &apiManager_;
