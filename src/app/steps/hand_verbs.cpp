@@ -170,10 +170,11 @@ Step readObey(Words& words) {
 }
 
 Step readStory(Words& words) {
+    const Eager eager = words.take("eager") ? Eager::yes : Eager::no;
     std::vector<int> tasks;
     while (!words.empty())
         tasks.push_back(static_cast<int>(words.number()));
-    return [tasks](Session& session) { playStory(session, tasks); };
+    return [tasks, eager](Session& session) { playStory(session, tasks, eager); };
 }
 
 Step readWander(Words& words) {
@@ -202,7 +203,7 @@ std::span<const Verb> handVerbs() {
         {"claim", "completes a task that is ready, by the task book",
          [](Words&) -> Step { return claimTask; }},
         {"obey N", "taps N times where a tutorial points, or until it is over", readObey},
-        {"story N...", "plays on until these tasks are done, and leaves all others alone", readStory},
+        {"story [eager] N...", "plays on until these tasks are done, and leaves all others alone", readStory},
         {"wander N SEED", "N random taps, sweeps, waits and jumps of the clock", readWander},
     };
     return verbs;

@@ -1,10 +1,10 @@
 #include "app/steps/story_player.h"
 
+#include "app/steps/eager_wishes.h"
 #include "app/steps/hand.h"
 #include "app/steps/place.h"
 #include "app/steps/seen.h"
 #include "app/steps/session.h"
-#include "app/steps/story_wishes.h"
 #include "display/tools/line_of_sight.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/game_user.h"
@@ -28,10 +28,10 @@ std::string quoted(const std::string& text) {
     return '"' + text + '"';
 }
 
-class StoryPlayer final : public StoryWishes {
+class StoryPlayer final : public EagerWishes {
 public:
-    StoryPlayer(Session& session, std::vector<int> tasks)
-        : session_(session), hand_(session), tasks_(std::move(tasks)) {
+    StoryPlayer(Session& session, std::vector<int> tasks, Eager eager)
+        : session_(session), hand_(session), tasks_(std::move(tasks)), eager_(eager) {
         session.lateFrames = 0;  // he talks with nobody
     }
 
@@ -57,9 +57,9 @@ private:
     bool tryToPlayOn() {
         for (int interruptions = 0;; interruptions++)
             try {
-                return playOn();
+                return (eager_ == Eager::yes && getAhead()) || playOn();
             } catch (const StepFailed&) {
-                if (interruptions == 2) throw;
+                if (interruptions == 4) throw;
                 lookUp();
             }
     }
@@ -181,7 +181,9 @@ private:
                        (isToldOnly && isThere("MessageWindow"));
             },
             fmt::format("\"Show me\" shows nothing for \"{}\"", goal.description()));
-        if (Place("arrow").isThere()) hand_.reach(Place("arrow"));
+        // An animal may walk behind another's bubble.
+        const Place arrow("arrow");
+        if (arrow.isThere() && !dynamic_cast<AnimalBase*>(arrow.object())) hand_.reach(arrow);
     }
 
     // Neither words nor the book that he has come from.
@@ -212,10 +214,39 @@ private:
 
     // ---- Buying and building ----
 
-    void buy(const Wish& wish, const ItemMeta&) override {
+    void buy(const Wish& wish, const ItemMeta& item) override {
         askForHelp(wish);
+        if (GameShopUtils::limitIsReached(item)) return partWithOne(item);
+        if (boughtUnasked_.contains(&item) && estate().getFirstByItemName(item.itemName))
+            throw StepFailed("he has to buy again what he has bought already: " + item.description);
         tap("arrow/BuyForCoinButton");
         place();
+    }
+
+    // The game points at one for which something better may come, and he takes one of its kind.
+    void partWithOne(const ItemMeta& better) {
+        const auto candidates = estate().getObjectsByItemName(Place("arrow").object()->itemName());
+        const auto one = std::ranges::find_if(candidates, [](auto* each) { return isThere(nameOf(*each)); });
+        hand_.tap(hand_.reach(Place(one == candidates.end() ? "arrow" : nameOf(**one))), 1.5);
+        tap("QZObjectBaseMoveTooltip/action_3_detection_area");
+        tap("\"Yes\"");
+        session_.until([&] { return !GameShopUtils::limitIsReached(better); }, "it can't be sold");
+        keepRoomFor(better);
+    }
+
+    void buyInShop(const ItemMeta& item) override {
+        static const std::map<std::string_view, std::string_view> tabs = {
+            {GameShopDepartments::FARM, "FarmShopCategory"},
+            {GameShopDepartments::BUILDINGS, "HousesShopCategory"},
+            {GameShopDepartments::DECOR, "DecorShopCategory"}};
+        tap("ShopButtonBack");
+        tap(quoted(localized(tabs.at(item.shopDepartment()))));
+        const std::string shelf = quoted(localized("subDep_" + item.shopSubDepartment()));
+        session_.wait(0.5);
+        if (isThere(shelf)) tap(shelf);
+        tap(findCard(item, "BuyForCoinButton"));
+        place();
+        boughtUnasked_.insert(&item);
     }
 
     void buyPet(PetHouseBase& house, const ItemMeta& pet) override {
@@ -253,21 +284,22 @@ private:
 
     void make(FactoryBase& factory, const ItemMeta& product) override {
         product.isRelic() ? openRelic("RelicPartIcon1/ButtonMake") : tap(nameOf(factory));
-        tap(findRecipe(product) + "/ButtonCreate");
+        tap(findCard(product, "ButtonCreate"));
     }
 
-    std::string findRecipe(const ItemMeta& product) {
+    std::string findCard(const ItemMeta& item, std::string_view button) {
         const UIWindow* window = nullptr;
         session_.until([&] { return window = WindowsManager::instance().activeWindow(); }, "no window opens");
         // The card with his next step may name it, too.
-        const std::string title = fmt::format("{}/{}", window->windowName(), quoted(product.description));
+        const std::string place =
+            fmt::format("{}/{}/{}", window->windowName(), quoted(item.description), button);
         for (const char* arrow : {"ArrowRight", "ArrowLeft"})
-            for (int page = 0; page < 6; page++) {
+            for (int page = 0; page < 12; page++) {
                 session_.wait(0.8);
-                if (isThere(title + "/ButtonCreate")) return title;
+                if (isThere(place)) return place;
                 if (isThere(arrow)) tap(arrow);
             }
-        throw StepFailed("there is no recipe for " + title);
+        throw StepFailed("there is no " + place);
     }
 
     void restore(const ItemMeta&) override {
@@ -293,6 +325,10 @@ private:
     }
     bool isInReach(const ObjectBase& object) const override {
         return !isHidden(object) && !outOfReach_.contains(object.objectDBID());
+    }
+
+    bool hasGivenUp(const ObjectBase& object) const override {
+        return outOfReach_.contains(object.objectDBID());
     }
 
     void sow(GardenBedBase& bed, const ItemMeta& seed) override {
@@ -348,16 +384,18 @@ private:
     const int64_t beginning_ = Clock::instance().utc();
     std::set<std::pair<int, int>> asked_;  // tasks and their goals
     std::set<int> outOfReach_;
+    std::set<const ItemMeta*> boughtUnasked_;
 
     Session& session_;
     Hand hand_;
     const std::vector<int> tasks_;
+    const Eager eager_;
 };
 
 }  // namespace
 
-void playStory(Session& session, std::vector<int> tasks) {
-    StoryPlayer(session, std::move(tasks)).play();
+void playStory(Session& session, std::vector<int> tasks, Eager eager) {
+    StoryPlayer(session, std::move(tasks), eager).play();
 }
 
 }  // namespace wrenholt

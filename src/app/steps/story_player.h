@@ -9,7 +9,10 @@ namespace wrenholt {
 
 class Session;
 
+// Whether he buys and builds all that he can as soon as he can, or waits until a task asks for it.
+enum class Eager { no, yes };
+
 // Until these tasks have been completed. He leaves all others alone. Throws StepFailed if he gets stuck.
-void playStory(Session& session, std::vector<int> tasks);
+void playStory(Session& session, std::vector<int> tasks, Eager eager);
 
 }  // namespace wrenholt

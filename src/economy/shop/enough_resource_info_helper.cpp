@@ -69,18 +69,10 @@ void offerHelper(const ResourceError& error, ObjectBase* target) {
                             Helper::onAddEnergyClick, localized("btnHelper"), callHelper);
 }
 
-std::string limitText(const ResourceError& error) {
-    const ItemMeta& item = *error.meta;
-    const std::optional<GameShopUtils::LimitStep> next = GameShopUtils::getInfoLimitCountByObjectType(item);
-    if (!next || item.isLimitedByUnionBuff()) return GameShopUtils::limitReachedText(item);
-    return GameShopUtils::limitReachedText(item) + "\n" +
-           formatText(localized("limited_text_count_on_level"), next->level, next->count);
-}
-
 // For what can't be had anywhere.
 std::string obstacleText(const Errors& errors) {
     if (const ResourceError* error = extractCodeError(ResourceError::LIMIT_IS_REACHED, errors))
-        return limitText(*error);
+        return GameShopUtils::limitReachedText(*error->meta);
     if (extractCodeError(ResourceError::PSEUDO_LIMIT_IS_REACHED, errors))
         return localized("limited_text_purchases");
     if (const ResourceError* error = extractCodeError(ResourceError::NEED_DEPENDENCY_OBJECT, errors))

@@ -104,11 +104,17 @@ bool GameShopUtils::limitIsReached(const ItemMeta& item) {
 }
 
 std::string GameShopUtils::limitReachedText(const ItemMeta& item) {
+    static constexpr std::pair<std::string_view, std::string_view> keys[] = {
+        {"animal", "limited_text_animals"},
+        {"garden_bed", "limited_text_buildings"},
+        {"tree", "limited_text_trees"}};
+    LocalizationManager& text = *GameContext::text;
     const std::string type = item.objectTypeLimit()["name"].asText();
-    if (type == "animal") return GameContext::text->get("limited_text_animals");
-    if (type == "garden_bed") return GameContext::text->get("limited_text_buildings");
-    if (type == "tree") return GameContext::text->get("limited_text_trees");
-    return GameContext::text->get("limited_text_default");
+    const auto own = std::ranges::find(keys, type, &std::pair<std::string_view, std::string_view>::first);
+    const std::string reached = text.get(own == std::end(keys) ? "limited_text_default" : own->second);
+    const std::optional<LimitStep> next = stepsOf(item).next;
+    if (!next || item.isLimitedByUnionBuff()) return reached;
+    return reached + " " + formatText(text.get("limited_text_count_on_level"), next->level, next->count);
 }
 
 bool GameShopUtils::getDependencyObjectStatus(const ItemMeta& item) {

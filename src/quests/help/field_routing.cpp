@@ -89,6 +89,34 @@ ObjectBase* finished(const ItemMeta& item) {
     return own ? own : standing(item.produceBuild);
 }
 
+// Of all that share its limit, the kind of which he has most. Empty if there is none.
+TaskHelper::Objects mostNumerousInPlaceOf(const ItemMeta& item) {
+    std::map<int, TaskHelper::Objects> kinds;
+    const std::string type = item.objectTypeLimit()["name"].asText();
+    for (const auto& [id, object] : GameContext::world->objects.objects)
+        if (!type.empty() && object->meta().objectTypeLimit()["name"].asText() == type)
+            kinds[object->typeId()].push_back(object.get());
+    const auto most =
+        std::ranges::max_element(kinds, {}, [](const auto& kind) { return kind.second.size(); });
+    return most == kinds.end() ? TaskHelper::Objects() : most->second;
+}
+
+// The shop would only tell him that it is sold out. False if he may have one more.
+bool showWhatIsThereAlready(const ItemMeta& item) {
+    if (!GameShopUtils::limitIsReached(item)) return false;
+    for (const ItemMeta* stage = &item; stage; stage = itemNamed(stage->produceBuild))
+        if (ObjectBase* own = standing(stage->itemName); own && GameShopUtils::objectLimitIsReached(item)) {
+            TaskHelper::highlightObject(own);
+            return true;
+        }
+    const TaskHelper::Objects inItsPlace = mostNumerousInPlaceOf(item);
+    if (inItsPlace.empty()) return false;
+    WindowsManager::instance().closeAll();
+    TaskHelper::highlightClosestObject(
+        inItsPlace, {GameShopUtils::limitReachedText(item) + "\n" + localized("helpMakeRoom")});
+    return true;
+}
+
 }  // namespace
 
 void TaskHelper::handleField(std::string_view className, const Tip& tip) {
@@ -102,7 +130,9 @@ void TaskHelper::handleField(std::string_view className, const Tip& tip) {
 }
 
 bool TaskHelper::fieldSearch(const ItemMeta& objectType, const Tip& tip) {
-    const Metas stages = ObjectManager::getAllBuildingsStages(objectType.itemName);
+    // What is sold itself may also be left over from something dearer.
+    const Metas stages =
+        objectType.shoppable() ? Metas() : ObjectManager::getAllBuildingsStages(objectType.itemName);
     if (stages.empty()) {
         showWithoutStages(objectType, tip);
         return true;
@@ -137,6 +167,7 @@ void TaskHelper::searchExchangePostFactory(std::string_view className) {
 }
 
 void TaskHelper::showInShop(const ItemMeta& item) {
+    if (showWhatIsThereAlready(item)) return;
     const ShopItem* card = GameShopManager::instance().getShopItemByName(item.itemName);
     if (card && card->canViewInShopNow())
         return GameShopManager::openShopWindow({{"itemName", item.itemName}});

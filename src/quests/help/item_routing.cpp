@@ -18,9 +18,12 @@
 #include "quests/help/handlers/search_handlers.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
+#include "quests/locations/boat/boat_building.h"
+#include "quests/locations/boat/boat_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
+#include "tessel/data/format.h"
 #include "ui/panels/hud_panel.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -128,6 +131,89 @@ void showProducerTypes(const TaskHelper::Metas& types, std::string_view itemName
     tip.then([name = types.front()->itemName] { TaskHelper::handleField(name); });
 }
 
+// ---- The ways to have an item. Each is false if it leads nowhere. ----
+
+struct Wanted {
+    const ItemMeta& item;
+    std::string_view className;  // by which it was asked for: a tag may stand for several items
+    const Tip& tip;
+};
+
+bool isForHere(const ItemMeta& item) {
+    return GameShopUtils::isAvailableForCurrentLocation(item);
+}
+
+bool showInBarn(const Wanted& wanted) {
+    const bool isThere = wanted.item.canPlaceToShed && ShedManager::instance().hasObjectInShed(wanted.item);
+    if (isThere) StorageManager::instance().openStorageWindow(&wanted.item);
+    return isThere;
+}
+
+bool showAboard(const Wanted& wanted) {
+    const BoatManager& boat = BoatManager::instance();
+    const tessel::Handle<ObjectBase> hull = boat.boatBuilding();
+    if (!hull || boat.getItemQuantity(wanted.item.id) < 1) return false;
+    Tip{tessel::formatText(localized("helpAboard"), wanted.item.description)}.then(
+        [hull] { TaskHelper::pointAt(hull.get()); });
+    return true;
+}
+
+bool askForGift(const Wanted& wanted) {
+    if (wanted.item.requestable()) askNeighbours(wanted.item);
+    return wanted.item.requestable();
+}
+
+bool showOnShelf(const Wanted& wanted) {
+    const ItemMeta& item = wanted.item;
+    if (item.shopDepartment().empty() || !hasShelf(item) || !item.shoppable()) return false;
+    if (!isForHere(item)) {
+        sayElsewhere(item, TaskHelper::hintOf(item));
+    } else {
+        WindowsManager::instance().closeAll();
+        TaskHelper::showInShop(item);
+    }
+    return true;
+}
+
+bool showItsOffer(const Wanted& wanted) {
+    const bool hasOffer = !wanted.item.offerAction().empty();
+    if (hasOffer) showOffer(wanted.item);
+    return hasOffer;
+}
+
+bool makeGoods(const Wanted& wanted) {
+    if (wanted.item.isProduct()) TaskHelper::handleCreate(wanted.className, wanted.tip);
+    return wanted.item.isProduct();
+}
+
+bool showItsCounter(const Wanted& wanted) {
+    return TaskHelper::tryHandleUserResource(wanted.item.itemName);
+}
+
+bool showOnTheField(const Wanted& wanted) {
+    const bool belongsThere = wanted.item.itemType() == "field";
+    if (belongsThere) TaskHelper::handleField(wanted.item.itemName, wanted.tip);
+    return belongsThere;
+}
+
+bool sayItIsAfar(const Wanted& wanted) {
+    const bool isAfar = !isForHere(wanted.item) && !wanted.item.superClass.empty();
+    if (isAfar) sayElsewhere(wanted.item, wanted.tip.text);
+    return isAfar;
+}
+
+bool findPart(const Wanted& wanted) {
+    if (!wanted.item.isRelic() || wanted.item.baseShop().empty()) return false;
+    wanted.tip.then([name = wanted.item.itemName] { findRelicPart({"barn", 1, name, "", 0, 0, ""}); });
+    return true;
+}
+
+bool makeOtherThings(const Wanted& wanted) {
+    const bool canBeMade = !ObjectManager::getAllProducerTypes(wanted.item.id).empty();
+    if (canBeMade) TaskHelper::handleCreate(wanted.className, wanted.tip);
+    return canBeMade;
+}
+
 }  // namespace
 
 std::string TaskHelper::hintOf(const ItemMeta& item) {
@@ -142,28 +228,16 @@ void TaskHelper::leadTo(const ItemMeta& item) {
     handleObject(item.itemName, {hintOf(item)});
 }
 
+// What is nearest comes first: his own things, then those of others, then what he has to make.
 void TaskHelper::handleObject(std::string_view className, const Tip& createTip) {
     if (!canHelp()) return;
     const ItemMeta* item = getMetaByNameOrTag(className);
     if (!item) return say(createTip.text);
-    const bool isInShed = ShedManager::instance().hasObjectInShed(*item);
-    if (item->canPlaceToShed && isInShed) StorageManager::instance().openStorageWindow(item);
-    if (item->requestable()) return askNeighbours(*item);
-    const bool belongsHere = GameShopUtils::isAvailableForCurrentLocation(*item);
-    if (!item->shopDepartment().empty() && hasShelf(*item) && (item->shoppable() || isInShed)) {
-        if (!belongsHere) return sayElsewhere(*item, hintOf(*item));
-        WindowsManager::instance().closeAll();
-        return showInShop(*item);
-    }
-    if (!item->offerAction().empty()) return showOffer(*item);
-    if (item->isProduct()) return handleCreate(className, createTip);
-    if (tryHandleUserResource(item->itemName)) return;
-    if (item->itemType() == "field") return handleField(item->itemName, createTip);
-    if (!belongsHere && !item->superClass.empty()) return sayElsewhere(*item, createTip.text);
-    if (item->isRelic() && !item->baseShop().empty())
-        return createTip.then([name = item->itemName] { findRelicPart({"barn", 1, name, "", 0, 0, ""}); });
-    if (!ObjectManager::getAllProducerTypes(item->id).empty()) return handleCreate(className, createTip);
-    if (!createTip.text.empty() || !isInShed) say(createTip.text);
+    static constexpr bool (*ways[])(const Wanted&) = {
+        showInBarn,     showAboard,     askForGift,  showOnShelf, showItsOffer,   makeGoods,
+        showItsCounter, showOnTheField, sayItIsAfar, findPart,    makeOtherThings};
+    const Wanted wanted{*item, className, createTip};
+    if (std::ranges::none_of(ways, [&](const auto way) { return way(wanted); })) say(createTip.text);
 }
 
 bool TaskHelper::tryHandleUserResource(std::string_view resourceName) {

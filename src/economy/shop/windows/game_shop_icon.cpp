@@ -202,12 +202,13 @@ void GameShopIcon::showAsMissing(const BuyInfo& info) {
     if (entry().buyQuantity() < 1) return showText(COUNT, count);
     getChild(IN_STORAGE)->setActive(false);
     showText(COUNT_LIMITED, count);
-    if (item.isProduct()) show("HelpButton");
     if (!item.canOpenMiniGame().empty()) buttons_->showMiniGame(item.canOpenMiniGame());
     if (item.canGetForAds() && RewardedVideoManager::instance().isAnyAdvAvailable())
         buttons_->showWatchVideo();
     else if (entry().shoppable() || CheatManager::instance().mapGenerationMode())
         buttons_->showPrice(item, info.itemRequirements);
+    // Nobody stands before a card that leads nowhere.
+    if (item.isProduct() || !buttons_->isAnyShown()) show("HelpButton");
 }
 
 void GameShopIcon::showSoldOut() {

@@ -2,8 +2,10 @@
 
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "core/startup/shortcuts.h"
 #include "core/startup/window_event_args.h"
 #include "display/world/world.h"
+#include "display/world/world_objects_manager.h"
 #include "objects/buildings/windows/building_window.h"
 #include "objects/model/object_base.h"
 #include "quests/help/task_helper.h"
@@ -39,6 +41,14 @@ BuildingWindow* readyMillWindow() {
     return isReady ? window : nullptr;
 }
 
+// A later stage of the mill asks for other things.
+bool hasBuiltOn() {
+    using Objects = WorldObjectsManager;
+    const int stages = Objects::instance().getTotalObjectsCountByTypeId(
+        ItemMeta::orNone(itemNamed(MILL)).id, Objects::Queued::ignored, Objects::Produced::counted);
+    return stages > 0 && !GameContext::world->objects.getFirstByItemName(MILL);
+}
+
 // Those that the buttons of a material open over the mill's window.
 bool coversMaterials(const UIWindow& window) {
     const std::string& name = window.windowName();
@@ -59,7 +69,8 @@ void WildObjectStep::onHandle() {
 // ---- Before the clay ----
 
 void StepBeforeClay::beforeCheck() {
-    if (isCompletedGoal() || !task()->isReadyGoal(CLAY_GOAL) || std::exchange(isForced_, true)) return;
+    const bool isNeedless = task()->isReadyGoal(CLAY_GOAL) || hasBuiltOn();
+    if (isCompletedGoal() || !isNeedless || std::exchange(isForced_, true)) return;
     const TaskGoal& goal = *task()->goal(goalIndex_);
     TaskManager::instance().generateFakeEventAction(goal.action, goal.className);
 }

@@ -33,7 +33,7 @@ private:
     const Kinds kinds_;
 };
 
-// One that only shows the player how to get clay: if he has it already, it counts as done.
+// One that only shows the player how to get clay: if he has it already, or has built on, it counts as done.
 class StepBeforeClay : public GoalCustomHandlerBase {
 public:
     using GoalCustomHandlerBase::GoalCustomHandlerBase;

@@ -30,9 +30,8 @@ constexpr auto cardTimeFormat = DateFormattedTimeType::MISS_MIN_AND_SEC_IF_MORE_
 TaskCardFace faceOf(TaskBase& task) {
     const TaskMeta& meta = task.taskData();
     TaskCardFace face{task.taskItemIcon(), task.taskTitle(), &task};
-    // Of the goal whose picture stands beside it.
-    if (const int goal = task.getFirstNotCompletedGoal(); meta.showCounter)
-        face.counter = {task.goalCurrent(goal), task.goalRequired(goal)};
+    // Of its goals, as some of them have no count that would mean anything to him.
+    if (meta.showCounter) face.counter = {task.completnessTask(), task.goalsCount()};
     face.goalPicture = task.currentGoalIcon();
     if (meta.important) face.importantBadgeFrame = meta.importantBadgeFrame;
     return face;
