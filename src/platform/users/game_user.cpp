@@ -259,7 +259,7 @@ void GameUser::onChatTimeoutTick() {
 }
 
 void GameUser::readTicks(const XmlElement& userXml) {
-    if (int64_t time; userXml.read("end_of_day", time)) endOfDayTick.updateTick(time);
+    if (int64_t time; userXml.read("end_of_day", time)) endOfDayTick.createTickFromServerTime(time / 1000);
     if (int64_t seconds; userXml.read("chat_timeout_end_date", seconds))
         endOfChatTimeoutTick.createTickFromServerTime(seconds);
     else

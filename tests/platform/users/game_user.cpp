@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "core/commands/command.h"
+#include "core/commands/game_actions.h"
 #include "core/config/config_test.h"
 #include "core/data/xml_document.h"
+#include "core/time/time_manager.h"
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "tessel/base/errors.h"
@@ -64,8 +67,13 @@ TEST_F(GameUserTest, isTheSameOneForEverybody) {
     EXPECT_EQ(GameUser::getByFarmIdOrReturnNull(""), nullptr);
 }
 
+// Whatever the client's clock shows.
 TEST_F(GameUserTest, endsTheDayOfThePlayerOnly) {
-    const XmlElement day = element(fmt::format("end_of_day=\"{}\"", tessel::Clock::instance().utc() + 5000));
+    constexpr int64_t serverTime = 1'800'000'000;
+    const auto action = GameActions::instance().getAction(Command::SAVE_GAME);
+    action->gameDataXml = element(fmt::format("server_time=\"{}\"", serverTime));
+    TimeManager::instance().loadState(*action);
+    const XmlElement day = element(fmt::format("end_of_day=\"{}\"", (serverTime + 5) * 1000));
     user.loadXml(day, Info::full);
     EXPECT_TRUE(user.endOfDayTick.isUndefined());
     UserManager::instance().setupSocialUserPlayer(user);

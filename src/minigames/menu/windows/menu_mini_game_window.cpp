@@ -111,7 +111,7 @@ void MenuMiniGameWindow::showDayTime() {
     const int64_t left = std::max<int64_t>(day.evalSecondsToFinish(), 0);
     getTextField("RefreshTimer")
         ->setText(Date::getFormattedTimeTickString(left, DateFormattedTimeType::WITHOUT_SEC_IF_MORE_MIN));
-    if (left == 0 && std::exchange(askedForDay_, day.milliseconds()) != day.milliseconds())
+    if (day.isEllapsed() && std::exchange(askedForDay_, day.milliseconds()) != day.milliseconds())
         UserManager::instance().refreshDayData();
 }
 
