@@ -1,5 +1,6 @@
 #include "objects/decor/present_factory.h"
 
+#include "core/time/time_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
 #include "objects/decor/decor_object_base.h"
@@ -16,7 +17,7 @@ int64_t PresentFactory::getFinishLifeTime() const {
 
 void PresentFactory::loadObjectInfo(const XmlElement& element) {
     if (int64_t left = 0; element.read("life_time_value", left))
-        lifeTimeDate_ = tessel::Clock::instance().utc() + left;
+        lifeTimeDate_ = tessel::Clock::instance().utc() + TimeManager::instance().leftOf(left);
     BuildingBase::loadObjectInfo(element);
 }
 
