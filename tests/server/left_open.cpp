@@ -114,6 +114,9 @@ struct LeftOpen : testing::Test, tessel::Trackable {
         return names;
     }
     void expectThatAStartShowsTheSame() {
+        // As a start does, this counts what was played after the last ping.
+        GameActionProcessor::actionsQueue().enqueueAction(Command::TIME_REWARD_REFRESH);
+        game.settle();
         const std::set<std::string> offered = offers();
         const StateFacts open = stateFacts();
         told.clear();
