@@ -213,7 +213,7 @@ void addSeasonPassShare(StateWriters& writers) {
                        savedBy<Pass>,
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::SEASON_PASS_REFRESH_DATA,
                         Command::LEVEL_UP, Command::COMPLETE_DIALOG, Command::SEASON_PASS_TAKE_REWARD,
-                        Command::DEVELOPER_CHEAT_ACTION},
+                        Command::SEASON_PASS_CHANGE_DAILY_TASK, Command::DEVELOPER_CHEAT_ACTION},
                        goOnWithSeason});
     writers.push_back({element, savedBy<Pass>, {Command::SEASON_PASS_CHANGE_DAILY_TASK}, changeDailyTask});
     writers.push_back({"tasks",

@@ -1,4 +1,5 @@
 // Seasons from their start to their end, with the estate server.
+#include "core/storage/local_storage_provider.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/offers/compensations/compensations_manager.h"
 #include "economy/season_pass/season_pass_manager.h"
@@ -119,6 +120,17 @@ TEST_F(Seasons, bringNewTasksWithEachDayAndWeek) {
     EXPECT_FALSE(yesterdays.task()->isActiveTask());
     EXPECT_TRUE(firstOf(0).task()->isActiveTask());
     EXPECT_EQ(firstOf(1).task()->goalCurrent(0), 5);
+}
+
+TEST_F(Seasons, areAnnouncedOnce) {
+    const auto news = [] { return GameContext::localStorageProvider->seasonNews(); };
+    EXPECT_TRUE(news().exists());
+    SeasonPassManager::onNewsSeen();
+    const Json slots = pass().state()[SeasonPassManager::INFO_DAILY_TASKS_IDS_ATTR];
+    pass().changeDailyTask(std::stoi(slots.members().begin()[0].first));
+    game.settle();
+    EXPECT_NE(pass().state()[SeasonPassManager::INFO_DAILY_TASKS_IDS_ATTR], slots);
+    EXPECT_FALSE(news().exists());
 }
 
 TEST_F(Seasons, thatEndDuringAVisitAreOverOnTheWayHome) {
