@@ -17,7 +17,8 @@ constexpr size_t mostReaders = 8;                      // threads that read what
 constexpr size_t longestGameForm = size_t(4) << 20;    // of one who has played for hours without a network
 constexpr size_t mostRequests = 16 * longestGameForm;  // bytes of all that wait, and of answers nobody reads
 
-constexpr int longestTurn = 20;  // milliseconds, until others have theirs
+constexpr int longestTurn = 20;          // milliseconds, until others have theirs
+constexpr size_t mostAccounts = 10'000;  // farms of which it is known how much they have had of late
 
 constexpr size_t mostChatGuests = 300;
 constexpr size_t mostChatsOfAPlayer = 3;
