@@ -33,6 +33,7 @@ constexpr size_t longestLog = size_t(2) << 20;  // bytes at once, and then each 
 
 constexpr int mostNewcomers = 1000;  // farms on which nobody has played for so long:
 constexpr int minutesToStay = 10;
+constexpr int latestNewcomers = 100;                // of them stay, though they have played less than others
 constexpr size_t longestRefused = size_t(1) << 20;  // bytes of a player's commands that came too late
 
 // ---- What one player receives from others ----
