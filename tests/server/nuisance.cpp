@@ -234,6 +234,8 @@ TEST_F(Nuisance, comesBackIntoAUnionOnlyIfItIsLetIn) {
     EXPECT_EQ(connect(), "turned_down_lately");
     pass(24 * limits::daysAfterRefusal);
     EXPECT_EQ(connect(), "");
+    play(eve, Command::SEND_FREE_GIFT_TO_USER, {{"giftItemId", WOOD}, {"friendIDs", ann.id}});
+    EXPECT_EQ(mailOf(ann).size(), 1) << "as to every fellow";
 }
 
 TEST_F(Nuisance, talksNobodyAway) {
