@@ -61,7 +61,8 @@ ServerOptions serverFrom(const Options& options) {
             .undisturbed = options.undisturbed.value_or(options.isPlay),
             .ownClock = options.ownClock || personPlays,
             .isClientsOwn = options.attached,
-            .port = options.port};
+            .port = options.port,
+            .newPlayer = options.newPlayer};
 }
 
 Client::Client(const Options& options, std::unique_ptr<ServerProcess> lastServer)

@@ -71,6 +71,8 @@ Options readOptions(const std::vector<std::string>& arguments) {
             options.pictures = value();
         else if (option == "--state")
             options.states.push_back(value());
+        else if (option == "--new-player")
+            options.newPlayer = value();
         else if (option == "--gallery")
             options.gallery = value();
         else if (option == "--frames")
@@ -101,6 +103,7 @@ std::string optionsHelp() {
   --server HOST        play on a server that runs already, as --serve has printed it
   --attached           with --serve: be the server that a client starts for itself, until the input ends
   --port N             with --attached: be found there again
+  --new-player FILE    with --attached: the whole state that new players begin with
   --developer          the server that starts here makes its players developers; show frame rate and log
   --own-clock          that server lets no client set the time; so it is whenever people play
   --shaken-clock SEED  while steps play, the machine's clock is set forward and back at random, frames are short and

@@ -29,6 +29,7 @@ struct Options {
     std::string window;                         // of the table of windows, only its rows
     std::filesystem::path pictures;             // where those leave theirs
     std::vector<std::filesystem::path> states;  // laid over a new player's
+    std::filesystem::path newPlayer;            // the whole of it, for an attached server
     std::string gallery;                        // the page to show instead of the game
     int frames = 0;                             // ends after so many, if above 0
     bool benchStart = false;                    // measures how the game starts

@@ -1,7 +1,5 @@
 #include "app/prepared_state.h"
 
-#include <cstdlib>
-
 #include "app/options.h"
 #include "core/data/xml_document.h"
 #include "tessel/base/errors.h"
@@ -12,8 +10,6 @@ namespace wrenholt {
 using namespace tessel;
 
 namespace {
-
-constexpr const char* stateVariable = "WRENHOLT_NEW_PLAYER";  // the estate server reads it
 
 // The sections of the answer go by their names, all below them by their ids.
 XmlElement counterpart(const XmlElement& parent, const XmlElement& change) {
@@ -80,13 +76,12 @@ PreparedState::PreparedState(Options& options) {
     if (!mkdtemp(name.data())) throw ApplicationError("There is no room for a folder like " + name);
     folder_ = name;
     if (options.data.empty()) options.data = folder_ / "data";
-    writeFile(folder_ / "new_player.xml", state);
-    setenv(stateVariable, (folder_ / "new_player.xml").c_str(), 1);
+    options.newPlayer = folder_ / "new_player.xml";
+    writeFile(options.newPlayer, state);
 }
 
 PreparedState::~PreparedState() {
     if (folder_.empty()) return;
-    unsetenv(stateVariable);
     std::error_code ignored;
     std::filesystem::remove_all(folder_, ignored);
 }

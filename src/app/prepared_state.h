@@ -11,7 +11,7 @@
 //         <heroes replace="true">...</heroes>              nothing stays of what was there
 //     </answer>
 //
-// Only an estate server that is started while this lives hears of it.
+// An estate server that is started with these options hears of it.
 #pragma once
 
 #include <filesystem>

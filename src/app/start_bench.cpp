@@ -31,7 +31,7 @@ void measureStart(const char* who, const Options& options, double before) {
 }  // namespace
 
 int runStartBench(Options options) {
-    const double before = threadMilliseconds();  // for the libraries
+    const double before = threadMilliseconds();   // for the libraries
     options.offscreen = options.ownClock = true;  // the clock is that of somebody who plays
     options.data = std::filesystem::temp_directory_path() / fmt::format("wrenholt-bench-{}", getpid());
     fmt::print("seconds to the estate                 the game's thread\n");

@@ -17,9 +17,7 @@
 #include "quests/locations/location_manager.h"
 #include "server/calendar.h"
 #include "server/economy/ledger.h"
-#include "server/economy/payments_share.h"
 #include "server/quests/places.h"
-#include "server/social/scores.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
 #include "tessel/base/log.h"
@@ -30,12 +28,6 @@
 namespace wrenholt {
 
 using namespace tessel;
-
-// A client that is started with --state names another one.
-static std::filesystem::path firstStateFile(const std::filesystem::path& files) {
-    const char* prepared = std::getenv("WRENHOLT_NEW_PLAYER");
-    return prepared ? prepared : files / "assets/new_player.xml";
-}
 
 // What videos pay and how often is no player's own: it is that of today, not of the day on which he began.
 static void renewVideoSettings(const XmlDocument& state, const XmlDocument& firstState) {
@@ -59,7 +51,9 @@ static Json definitionsIn(const std::filesystem::path& file) {
 PlayedGame::PlayedGame(const std::filesystem::path& files, const ServerOptions& options)
     : files_(files),
       options_(options),
-      firstState_(readFile(firstStateFile(files)).value_or("<answer><game_data/></answer>")) {
+      firstState_(readFile(options.newPlayer.empty() ? files / "assets/new_player.xml"
+                                                     : std::filesystem::path(options.newPlayer))
+                      .value_or("<answer><game_data/></answer>")) {
     clock_.startFrame(0);
     apiManager_.platform = &platform_;
     GameContext::apiManager = &apiManager_;
@@ -180,9 +174,9 @@ std::string PlayedGame::play(const URLVariables& command, int64_t time, Ledger& 
     for (const StateWriter& writer : stateWriters())
         if (writer.decide && writer.answers(action->name()) && Turn::current().decidesAfter(action->name()))
             writer.decide(*action);
-    fillPiggyBanks(*action);
+    for (const CommandListener hear : commandListeners())
+        hear(*action);
     ledger.book(*action);
-    Scores(Turn::current().players, time / 1000).book(seat().farmID, *action);
     if (const FieldEdit edit = fieldEditOf(*action)) editField(edit, time);
     return action->shouldSkipRequest() ? action->name() + " failed" : "";
 }
@@ -273,7 +267,7 @@ void PlayedGame::write(int64_t time) {
     for (const StateWriter& writer : stateWriters()) {
         XmlElement element = answer.getChildByName(writer.element);
         if (!element) element = answer.addChild(writer.element);
-        writer.write(element);
+        if (writer.write) writer.write(element);
     }
 }
 

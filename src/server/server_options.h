@@ -19,6 +19,8 @@ struct ServerOptions {
     bool isClientsOwn = false;
     // Where it is found, unless another program is there.
     int port = 0;
+    // The file with the state that new players begin with, if not with that of the content.
+    std::string newPlayer = {};
     // The host by which clients call it, if something stands between, as the network of a test.
     std::string knownAs = {};
 

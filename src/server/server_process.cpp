@@ -88,6 +88,7 @@ ServerProcess::ServerProcess(const std::filesystem::path& data, const std::files
     if (options.developer) words_.push_back("--developer");
     if (options.undisturbed) words_.push_back("--undisturbed");
     if (options.ownClock) words_.push_back("--own-clock");
+    if (!options.newPlayer.empty()) words_.insert(words_.end(), {"--new-player", options.newPlayer});
     begin();
     if (start == Start::awaited) awaitStart();
 }

@@ -59,7 +59,7 @@ StateFacts stateFacts() {
     for (const StateWriter& writer : stateWriters()) {
         XmlElement element = state.getChildByName(writer.element);
         if (!element) element = state.addChild(writer.element);
-        writer.write(element);
+        if (writer.write) writer.write(element);
     }
     StateFacts facts;
     for (const XmlElement& element : state.childrens())

@@ -123,6 +123,11 @@ StateWriters allShares() {
 
 }  // namespace
 
+std::span<const CommandListener> commandListeners() {
+    static constexpr CommandListener listeners[] = {bookScores, fillPiggyBanks};
+    return listeners;
+}
+
 std::span<const StateWriter> stateWriters() {
     static const StateWriters writers = allShares();
     return writers;

@@ -33,8 +33,8 @@ constexpr bool dealsAll(std::string_view command) {
 
 struct StateWriter {
     std::string_view element;
-    // Finds the element as it was written last.
-    void (*write)(XmlElement& element);
+    // Finds the element as it was written last. Null where another share writes it.
+    void (*write)(XmlElement& element) = nullptr;
     // After these the client reads the element again. The first answer of a game has all of them, and each
     // has "game_data".
     std::vector<std::string_view> commands = {};
@@ -57,6 +57,14 @@ private:
 
 using StateWriters = std::vector<StateWriter>;
 
+// For a share that only decides something after these commands. Every answer has "game_data" anyway.
+inline StateWriter decider(std::vector<std::string_view> commands, void (*decide)(GameAction& action)) {
+    return {.element = "game_data", .commands = std::move(commands), .decide = decide};
+}
+
+// Hears of every command that has been played, whatever it was.
+using CommandListener = void (*)(const GameAction& action);
+
 // For a manager that writes its element by itself.
 template <class Manager>
 void savedBy(XmlElement& element) {
@@ -64,6 +72,11 @@ void savedBy(XmlElement& element) {
 }
 
 std::span<const StateWriter> stateWriters();
+std::span<const CommandListener> commandListeners();
+
+// What hears of every command.
+void bookScores(const GameAction& action);
+void fillPiggyBanks(const GameAction& action);
 
 // The features' shares, in the order of the alphabet.
 void addAdvertsShare(StateWriters& writers);

@@ -351,6 +351,10 @@ private:
         return !isHidden(object) && !outOfReach_.contains(object.objectDBID());
     }
 
+    bool hasGivenUp(const ObjectBase& object) const override {
+        return outOfReach_.contains(object.objectDBID());
+    }
+
     void sow(GardenBedBase& bed, const ItemMeta& seed) override {
         tap(nameOf(bed));
         const std::string picture = fmt::format("cursor_{}.png", seed.pickCursor());

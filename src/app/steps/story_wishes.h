@@ -57,6 +57,7 @@ protected:
     virtual void empty(FactoryHelperBase& hut) = 0;
     virtual void fell(FactoryHelperBase& hut, WildObjectBase& tree) = 0;
     virtual bool isInReach(const ObjectBase&) const { return true; }
+    virtual bool hasGivenUp(const ObjectBase&) const { return false; }  // rather waits until others grow
     // Of an animal or a tree that he hasn't got, though no task has asked for it.
     virtual bool getFirst(const ItemMeta&) { return false; }
 
@@ -225,7 +226,9 @@ protected:
     // Those that he reaches, if there are any.
     WorldObjects::Objects wildOnes(const std::string& tag) const {
         auto all = estate().getObjectsByTaskTag(tag, WorldObjects::Land::opened);
-        std::erase_if(all, [](const ObjectBase* object) { return object->inProcessRemoving; });
+        std::erase_if(all, [this](const ObjectBase* object) {
+            return object->inProcessRemoving || hasGivenUp(*object);
+        });
         auto reached = all;
         std::erase_if(reached, [this](const ObjectBase* object) { return !isInReach(*object); });
         return reached.empty() ? all : reached;

@@ -216,6 +216,7 @@ void startOfferByCheat(GameAction& action) {
     offer->state().startOffer(TimeManager::instance().gameTime() + 86400);
 }
 
+// While one is on offer it saves as much energy as the player spends, until it is full.
 void fillPiggyBanks(const GameAction& action) {
     double spent = 0;
     for (const RewardItem& reward : action.rewards)

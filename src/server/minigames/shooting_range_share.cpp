@@ -59,10 +59,9 @@ void letResidentsShoot(GameAction&) {
 }  // namespace
 
 void addShootingRangeShare(StateWriters& writers) {
-    constexpr auto nothing = [](XmlElement&) {};
-    writers.push_back({"field", nothing, {Command::SHOOTING_RANGE_GENERATE_SHOTS}, rollShots, onlyRanges});
-    writers.push_back({"game_data", nothing, {Command::SHOOTING_RANGE_SHOOT}, bookShot});
-    writers.push_back({"game_data", nothing, {Command::GET_USER_DATA}, letResidentsShoot});
+    writers.push_back({"field", nullptr, {Command::SHOOTING_RANGE_GENERATE_SHOTS}, rollShots, onlyRanges});
+    writers.push_back(decider({Command::SHOOTING_RANGE_SHOOT}, bookShot));
+    writers.push_back(decider({Command::GET_USER_DATA}, letResidentsShoot));
 }
 
 }  // namespace wrenholt

@@ -145,7 +145,7 @@ XmlElement deedsAmong(const XmlElement& tasks) {
 // No tick comes for a time that has passed, so every answer that tells of all tasks may bring new deeds.
 void addDeedsShare(StateWriters& writers) {
     writers.push_back({"tasks",
-                       [](XmlElement&) {},  // the share of the tasks writes them with the others
+                       nullptr,  // the share of the tasks writes them with the others
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::DEVELOPER_CHEAT_ACTION,
                         Command::TASK_TICK, Command::TASK_COMPLETE},
                        dealDeeds,

@@ -208,7 +208,7 @@ void addExpeditionsShare(StateWriters& writers) {
                                               Command::SPEED_UP_DECLINE_EXPEDITION_TASK,
                                               Command::EXPEDITION_GOLDEN_TASK_TICK};
     // These change the tasks too, which their own share writes.
-    writers.push_back({"tasks", [](XmlElement&) {}, commands});
+    writers.push_back({.element = "tasks", .commands = commands});
     commands.insert(commands.end(), {Command::TRAVELLER_START, Command::DECLINE_EXPEDITION_TASK,
                                      Command::EXPEDITION_FINISH, Command::SPEED_UP_FULL_EXPEDITION});
     writers.push_back({"expedition_manager_data", savedBy<ExpeditionManager>, commands, seeToExpeditions});

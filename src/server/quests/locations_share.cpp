@@ -116,8 +116,7 @@ void addLocationsShare(StateWriters& writers) {
                        deliverToHomeBarn});
     writers.push_back(
         {"shed_data", savedBy<ShedManager>, {Command::SEND_SHED_ITEMS_HOME_FREE}, deliverToHomeShed});
-    const auto nothing = [](XmlElement&) {};
-    writers.push_back({"game_data", nothing, {Command::GET_USER_DATA}, bringHomeWhatIsLeft});
+    writers.push_back(decider({Command::GET_USER_DATA}, bringHomeWhatIsLeft));
     writers.push_back({"building_progress_data",
                        savedBy<BuildingProgressManager>,
                        {Command::CHANGE_USER_FIELD},

@@ -40,13 +40,13 @@ bool hearCount(const GameAction& action) {
 }  // namespace
 
 void addTasksShare(StateWriters& writers) {
-    writers.push_back({"tasks", writeTasks, {Command::GET_USER_DATA}, [](GameAction&) {
-                           TaskManager::instance().countMissedEvents();
+    // An open client still counts by itself, at midnight too.
+    writers.push_back({"tasks", writeTasks, {Command::GET_USER_DATA}, [](GameAction& action) {
+                           if (action.name() == Command::GET_USER_DATA)
+                               TaskManager::instance().countMissedEvents();
                        }});
-    writers.push_back({.element = "tasks",
-                       .write = [](XmlElement&) {},
-                       .commands = {Command::TASK_GOAL_INC_COUNTER},
-                       .believes = hearCount});
+    writers.push_back(
+        {.element = "tasks", .commands = {Command::TASK_GOAL_INC_COUNTER}, .believes = hearCount});
     writers.push_back({"tutor_data", savedBy<TutorManager>});
 }
 

@@ -109,9 +109,8 @@ XmlElement onlyNightsWork(const XmlElement& field) {
 }  // namespace
 
 void addWhileAwayShare(StateWriters& writers) {
-    constexpr auto nothing = [](XmlElement&) {};
-    writers.push_back({"field", nothing, {Command::REFRESH_DAY_DATA}, nullptr, onlyNightsWork});
-    writers.push_back({"game_data", nothing, {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD}, comeHome});
+    writers.push_back({"field", nullptr, {Command::REFRESH_DAY_DATA}, nullptr, onlyNightsWork});
+    writers.push_back(decider({Command::GET_USER_DATA, Command::CHANGE_USER_FIELD}, comeHome));
 }
 
 }  // namespace wrenholt

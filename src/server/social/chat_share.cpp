@@ -80,9 +80,8 @@ void addChatShare(StateWriters& writers) {
                        writeSilence,
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::SAVE_GAME},
                        bringSilence});
-    constexpr auto nothing = [](XmlElement&) {};
-    writers.push_back({"chat_manager_data", nothing, {Command::REPORT_CHAT_USER}, keepReport});
-    writers.push_back({"chat_manager_data", nothing, {Command::BLOCK_USER_IN_CHAT}, keepOnlyPlayersBlocked});
+    writers.push_back({"chat_manager_data", nullptr, {Command::REPORT_CHAT_USER}, keepReport});
+    writers.push_back({"chat_manager_data", nullptr, {Command::BLOCK_USER_IN_CHAT}, keepOnlyPlayersBlocked});
 }
 
 }  // namespace wrenholt

@@ -111,9 +111,8 @@ void Company::answerRequests() {
 
 // At each start, and now and then while he plays: the answer tells of them.
 void addCompanyShare(StateWriters& writers) {
-    constexpr auto nothing = [](XmlElement&) {};
     writers.push_back({"game_data",
-                       nothing,
+                       nullptr,
                        {Command::GET_USER_DATA, Command::SAVE_GAME, Command::REFRESH_DAY_DATA},
                        [](GameAction&) {
                            Turn& turn = Turn::current();

@@ -113,10 +113,14 @@ void moveResidentsOn(GameAction& action) {
 
 }  // namespace
 
+void bookScores(const GameAction& action) {
+    const Turn& turn = Turn::current();
+    Scores(turn.players, Clock::instance().utc() / 1000).book(turn.farmID(), action);
+}
+
 void addRatingsShare(StateWriters& writers) {
-    constexpr auto nothing = [](XmlElement&) {};
-    writers.push_back({"game_data", nothing, {Command::RECEIVE_CONTEST_REWARD}, removePrize});
-    writers.push_back({"game_data", nothing, {Command::GET_USER_DATA, Command::SAVE_GAME}, moveResidentsOn});
+    writers.push_back(decider({Command::RECEIVE_CONTEST_REWARD}, removePrize));
+    writers.push_back(decider({Command::GET_USER_DATA, Command::SAVE_GAME}, moveResidentsOn));
 }
 
 void addRatingsElements(SharedElements& elements) {

@@ -154,12 +154,10 @@ XmlElement withoutCounters(const XmlElement& gameData) {
 }  // namespace
 
 void addUnionsShare(StateWriters& writers) {
-    constexpr auto nothing = [](XmlElement&) {};
     writers.push_back({"game_data", writePlace});
-    writers.push_back({"game_data", nothing, {Command::UNION_BUFF_INVEST}, nullptr, withoutCounters});
-    writers.push_back(
-        {"game_data", nothing, {Command::CHANGE_ACCEPT_UNIONS_INVITATIONS_STATUS}, keepPrivacy});
-    writers.push_back({"game_data", nothing, {Command::RECEIVE_UNION_CONTEST_REWARD}, removeUnionPrize});
+    writers.push_back({"game_data", nullptr, {Command::UNION_BUFF_INVEST}, nullptr, withoutCounters});
+    writers.push_back(decider({Command::CHANGE_ACCEPT_UNIONS_INVITATIONS_STATUS}, keepPrivacy));
+    writers.push_back(decider({Command::RECEIVE_UNION_CONTEST_REWARD}, removeUnionPrize));
     writers.push_back({"user_union_data", savedBy<UnionManager>, unionCommands, decideUnion});
 }
 
