@@ -1,6 +1,6 @@
 #include "server/estate_server.h"
 
-#include <fcntl.h>
+#include <unistd.h>
 
 #include "server/calendar.h"
 #include "server/client_time.h"
@@ -196,10 +196,9 @@ void EstateServer::sendFile(const HttpRequest& request, HttpConnection& connecti
     const std::filesystem::path place = placeOf(files_, withDesktopBundles(request.path));
     std::error_code error;
     const uint64_t size = std::filesystem::file_size(place, error);
-    const int file = error ? -1 : open(place.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return connection.send(answerHead(404, 0));
+    if (error || access(place.c_str(), R_OK) != 0) return connection.send(answerHead(404, 0));
     connection.send(answerHead(200, size));
-    connection.sendFile(file, request.method == "HEAD" ? 0 : size);
+    if (request.method != "HEAD") connection.sendFile(place, size);
 }
 
 // Its settings are among the game's definitions.

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <future>
 
+#include "server/limits.h"
 #include "tessel/base/log.h"
 #include "tessel/data/numbers.h"
 
@@ -59,6 +60,17 @@ void FairTurns::know(const std::string& key, const std::string& farm) {
     account.at = Clock::now();
     farms_.erase(std::exchange(account.key, key));
     farms_[key] = farm;
+    if (accounts_.size() > limits::mostAccounts) forgetYoungest(farm);
+}
+
+// He is a stranger until he is known again. So a crowd of new farms makes room for itself.
+void FairTurns::forgetYoungest(const std::string& butNot) {
+    const auto age = [&](const auto& it) {
+        return it.second.farm == none || it.first == butNot ? 0 : it.second.farm;
+    };
+    const auto youngest = std::ranges::max_element(accounts_, {}, age);
+    farms_.erase(youngest->second.key);
+    accounts_.erase(youngest);
 }
 
 bool FairTurns::isExpected(const std::string& key) {

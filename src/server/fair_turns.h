@@ -67,6 +67,7 @@ private:
     Queue takeGivenUp();
     Queue takeNext();
     Account& accountOf(const std::string& key);
+    void forgetYoungest(const std::string& butNot);
 
     std::mutex lock_;
     std::condition_variable comes_;

@@ -17,7 +17,8 @@ constexpr size_t mostReaders = 8;                      // threads that read what
 constexpr size_t longestGameForm = size_t(4) << 20;    // of one who has played for hours without a network
 constexpr size_t mostRequests = 16 * longestGameForm;  // bytes of all that wait, and of answers nobody reads
 
-constexpr int longestTurn = 20;  // milliseconds, until others have theirs
+constexpr int longestTurn = 20;          // milliseconds, until others have theirs
+constexpr size_t mostAccounts = 10'000;  // farms of which it is known how much they have had of late
 
 constexpr size_t mostChatGuests = 300;
 constexpr size_t mostChatsOfAPlayer = 3;
@@ -32,6 +33,7 @@ constexpr size_t longestLog = size_t(2) << 20;  // bytes at once, and then each 
 
 constexpr int mostNewcomers = 1000;  // farms on which nobody has played for so long:
 constexpr int minutesToStay = 10;
+constexpr int latestNewcomers = 100;                // of them stay, though they have played less than others
 constexpr size_t longestRefused = size_t(1) << 20;  // bytes of a player's commands that came too late
 
 // ---- What one player receives from others ----

@@ -11,9 +11,10 @@ using namespace tessel;
 
 void Newcomers::add(Players& players, std::string_view farmID) {
     players.run("INSERT INTO newcomers (farm_id, heard_at) VALUES (?, ?)", {farmID, systemUtc()});
-    const auto leaving =
-        players.run("SELECT farm_id FROM newcomers ORDER BY minutes DESC, heard_at DESC LIMIT -1 OFFSET ?",
-                    {limits::mostNewcomers});
+    const auto leaving = players.run(
+        R"(SELECT farm_id FROM newcomers ORDER BY farm_id > ? - ? DESC, minutes DESC, heard_at DESC
+           LIMIT -1 OFFSET ?)",
+        {farmID, limits::latestNewcomers, limits::mostNewcomers});
     for (const Json& farm : leaving)
         players.remove(farm["farm_id"].asText());
     if (!leaving.empty()) Unions::tidy(players);

@@ -1,6 +1,7 @@
 // Farms on which nobody has played for long yet. Anybody can found as many as he likes, so only so many of
 // them are kept: for the next one the one has to go that was played the least, and of these the one that was
-// left first. So whoever comes for the first time gets in, and stays while he plays.
+// left first. The last to come have time to begin, or a crowd that plays a little would keep all others out.
+// So whoever comes for the first time gets in, and stays while he plays.
 #pragma once
 
 #include <chrono>

@@ -203,6 +203,9 @@ Player Players::add(int64_t time) {
 }
 
 void Players::remove(std::string_view farmID) {
+    // Unions have these, too, so they don't go by themselves.
+    run("DELETE FROM received WHERE whose = ?", {farmID});
+    run("DELETE FROM refusals WHERE ? IN (whose, other_id)", {farmID});
     run("DELETE FROM players WHERE farm_id = ?", {farmID});
 }
 

@@ -243,6 +243,23 @@ TEST_F(Chat, keepsTheRoomOfAUnionToItsMembers) {
     EXPECT_THAT(here.heard, IsEmpty());
 }
 
+TEST_F(Chat, opensTheRoomOfAUnionHoweverMuchIsSaidOutside) {
+    eve.send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 10}});
+    eve.send(Command::CONNECT_UNION, {{"union_creator_user_id", 107}, {"union_id", 1}});
+    {
+        Players players(game.data());
+        for (int i = 0; i < 100; i++)
+            players.run(
+                "INSERT INTO chat_messages (room, farm_id, sent_at, type, text) VALUES (?, ?, 0, 'TEXT', ?)",
+                {MEADOW, dan.farmID, std::string(5000, 'x')});
+        players.commit();
+    }
+    Visitor here(game, identity(eve, {MEADOW, "107_1"}));
+    here.until("meJoinRoom");
+    here.socket.emit("messageSendToServer", text("107_1", "Good evening"));
+    EXPECT_THAT(here.until("Good evening"), testing::Not(testing::Contains("close")));
+}
+
 TEST_F(Chat, announcesAGiftToWhoIsPlaying) {
     befriend(eve);
     Visitor here(game, identity(eve, {MEADOW}));

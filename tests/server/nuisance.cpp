@@ -145,6 +145,18 @@ TEST_F(Nuisance, fillsNobodysMailbox) {
     }
 }
 
+TEST_F(Nuisance, keepsNoFriendsMailFromWhoWasAway) {
+    Farm ann = found(), ben = found();
+    befriend(ann, ben);
+    give(ben, "product_wheat", 1);
+    for (int gift = 0; gift < limits::mailHolds; gift++)
+        players.run("INSERT INTO gifts (farm_id, item_id, quantity, ends_at) VALUES (?, ?, 1, ?)",
+                    {ann.id, WOOD, now / 1000 + 3600});
+    pass(30 * 24);
+    EXPECT_EQ(say(ben, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1)), "");
+    EXPECT_EQ(mailOf(ann).size(), 1) << "the others have ended long ago";
+}
+
 TEST_F(Nuisance, isRememberedByNoInventedName) {
     Farm eve = found(10);
     const size_t before = players.get(eve.id)->state.size();
@@ -222,6 +234,8 @@ TEST_F(Nuisance, comesBackIntoAUnionOnlyIfItIsLetIn) {
     EXPECT_EQ(connect(), "turned_down_lately");
     pass(24 * limits::daysAfterRefusal);
     EXPECT_EQ(connect(), "");
+    play(eve, Command::SEND_FREE_GIFT_TO_USER, {{"giftItemId", WOOD}, {"friendIDs", ann.id}});
+    EXPECT_EQ(mailOf(ann).size(), 1) << "as to every fellow";
 }
 
 TEST_F(Nuisance, talksNobodyAway) {

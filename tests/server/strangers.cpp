@@ -91,6 +91,7 @@ TEST_F(Strangers, foundFarmsAndKeepNobodyOut) {
         for (int number = 0; number < limits::mostNewcomers; number++)
             Newcomers::add(players, players.add(0).farmID);
         EXPECT_FALSE(players.get(eve)) << "as nobody has played there";
+        players.run("UPDATE newcomers SET minutes = max(minutes, 1)");  // he plays them all a little
         players.commit();
     }
     ann.send(Command::SAVE_GAME);

@@ -108,9 +108,13 @@ Doorstep doorstepOf(const std::string& farmID) {
     return {Turn::current().players, farmID, Period::runningNow(1).number};
 }
 
+// What has ended while he was away takes no room. But he may be playing, and not have heard of it yet.
 bool hasRoom(const std::string& receiver) {
-    const auto mail =
-        Turn::current().players.run("SELECT count(*) AS count FROM gifts WHERE farm_id = ?", {receiver});
+    constexpr int64_t day = 24 * 3600;
+    Players& players = Turn::current().players;
+    players.run("DELETE FROM gifts WHERE farm_id = ? AND ends_at <= ?",
+                {receiver, TimeManager::instance().gameTime() - day});
+    const auto mail = players.run("SELECT count(*) AS count FROM gifts WHERE farm_id = ?", {receiver});
     return mail.front()["count"].asInt() < limits::mailHolds;
 }
 

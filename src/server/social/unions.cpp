@@ -151,7 +151,8 @@ Unions::Refusal Unions::update(const URLVariables& told) {
 void Unions::join(std::string_view farmID, const Json& unionId, Status status) {
     players_.run("UPDATE union_requests SET life_time_date = 0 WHERE farm_id = ?", {farmID});
     players_.run("DELETE FROM union_invitations WHERE farm_id = ?", {farmID});
-    doorstepOf(unionId).welcome(farmID, MEMBER);
+    for (const std::string_view what : {CANDIDATE, MEMBER})
+        doorstepOf(unionId).welcome(farmID, what);
     players_.run(R"(INSERT INTO union_members SELECT ?, ?, ?, max(score) FROM scores
                     WHERE farm_id = ? AND farm_id <= ? AND top = 'union_score')",
                  {farmID, unionId, static_cast<int>(status), farmID, Residents::LAST_FARM_ID});

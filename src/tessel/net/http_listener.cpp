@@ -8,6 +8,7 @@
 #include <sys/eventfd.h>
 #include <sys/sendfile.h>
 #include <sys/socket.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "tessel/base/enums.h"
@@ -80,7 +81,6 @@ std::string answerHead(int status, uint64_t bodySize, std::string_view headerLin
 
 HttpConnection::~HttpConnection() {
     close(socket_);
-    closeFile();
 }
 
 void HttpConnection::send(std::string_view bytes) {
@@ -89,29 +89,37 @@ void HttpConnection::send(std::string_view bytes) {
     if (!isGivenUp_) unsent_.append(bytes);
 }
 
-void HttpConnection::sendFile(int file, uint64_t size) {
+void HttpConnection::sendFile(std::filesystem::path file, uint64_t size) {
     const std::lock_guard lock(lock_);
-    closeFile();
-    file_ = file;
+    file_ = std::move(file);
+    sentOfFile_ = 0;
     leftOfFile_ = size;
-    if (size == 0) closeFile();
-}
-
-void HttpConnection::closeFile() {
-    if (file_ >= 0) close(std::exchange(file_, -1));
 }
 
 // For the listening thread, whenever the other side may have read some.
 void HttpConnection::sendMore() {
-    constexpr uint64_t atOnce = 1 << 20;  // others want to be served, too
     const std::lock_guard lock(lock_);
     if (!unsent_.empty()) unsent_.erase(0, sendNow(unsent_));
-    if (!unsent_.empty() || leftOfFile_ == 0 || isGivenUp_) return;
-    const ssize_t sent = sendfile(socket_, file_, nullptr, std::min(leftOfFile_, atOnce));
+    if (unsent_.empty() && leftOfFile_ > 0 && !isGivenUp_) sendPieceOfFile();
+}
+
+// It is open only meanwhile: else those who don't read would keep as many files open as there are
+// connections.
+void HttpConnection::sendPieceOfFile() {
+    constexpr uint64_t atOnce = 1 << 20;  // others want to be served, too
+    const int file = open(file_.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat found {};
+    if (file >= 0) fstat(file, &found);
+    if (sentOfFile_ == 0) fileNumber_ = found.st_ino;
+    auto place = static_cast<off_t>(sentOfFile_);
+    const bool isSame = file >= 0 && found.st_ino == fileNumber_;
+    const ssize_t sent = isSame ? sendfile(socket_, file, &place, std::min(leftOfFile_, atOnce)) : 0;
     noteStep(sent);
-    if (sent > 0) leftOfFile_ -= sent;
-    if (leftOfFile_ == 0) closeFile();
-    if (sent == 0) isGivenUp_ = true;  // the file has become shorter
+    if (file >= 0) close(file);
+    if (sent == 0) isGivenUp_ = true;  // it is gone, or another, or has become shorter
+    if (sent <= 0) return;
+    sentOfFile_ += sent;
+    leftOfFile_ -= sent;
 }
 
 // So many of them, as far as the other side has room.
@@ -357,8 +365,9 @@ void HttpListener::parse(Guest& guest) {
 // new one calls the next, as it takes long to start many, and most of a crowd's requests are answered before
 // that.
 void HttpListener::callWorker() {
-    if (waiting_.size() <= idleWorkers_) return comes_.notify_one();
-    if (isWorkerComing_ || workers_.size() >= limits_.mostWorkers) return;
+    // Also when more are waiting than are idle: these may be long ones, for which nobody is free yet.
+    comes_.notify_one();
+    if (waiting_.size() <= idleWorkers_ || isWorkerComing_ || workers_.size() >= limits_.mostWorkers) return;
     try {
         workers_.emplace_back([this] { work(); });
         isWorkerComing_ = true;

@@ -22,6 +22,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <deque>
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -68,8 +69,8 @@ public:
     HttpConnection(const HttpConnection&) = delete;
 
     void send(std::string_view bytes);
-    // So many bytes of an open file, after all else.
-    void sendFile(int file, uint64_t size);
+    // So many bytes of a file, after all else.
+    void sendFile(std::filesystem::path file, uint64_t size);
     // In place of an answer, for the exception that is being handled.
     void fail();
     // It brings no further request.
@@ -90,7 +91,7 @@ private:
     using Time = std::chrono::steady_clock::time_point;
 
     void sendMore();
-    void closeFile();
+    void sendPieceOfFile();
     size_t sendNow(std::string_view bytes);
     void noteStep(ssize_t sent);
     size_t unsentSize() const;
@@ -100,8 +101,8 @@ private:
     std::atomic<Time> isUnreadSince_ = Time::max();
     mutable std::mutex lock_;  // for what is still to be sent
     std::string unsent_;
-    int file_ = -1;
-    uint64_t leftOfFile_ = 0;
+    std::filesystem::path file_;
+    uint64_t fileNumber_ = 0, sentOfFile_ = 0, leftOfFile_ = 0;
 };
 
 class HttpListener {

@@ -84,6 +84,24 @@ TEST(HttpListener, letsNobodyKeepOthersOut) {
     }
 }
 
+TEST(HttpListener, answersShortRequestsWhileLongOnesWait) {
+    std::atomic<bool> areRead = false;
+    const auto answer = [&](const HttpRequest& request, const HttpListener::Connection& connection) {
+        if (!request.body.empty()) areRead.wait(false);
+        echo(request, connection);
+    };
+    HttpListener listener(answer, {.mostWorkers = 4});
+    std::deque<HandMadeClient> others;
+    for (int i = 0; i < 10; i++)
+        others.emplace_back(listener.port(),
+                            "POST / HTTP/1.1\r\nContent-Length: 100000\r\n\r\n" + std::string(100'000, 'x'));
+    for (int i = 0; i < 20 && !HasFailure(); i++)
+        EXPECT_NE(answerTo(listener, "GET /me HTTP/1.1\r\nConnection: close\r\n\r\n").find("[GET /me  0]"),
+                  std::string::npos);
+    areRead = true;
+    areRead.notify_all();
+}
+
 TEST(HttpListener, letsManyWaitWithoutAThreadForEach) {
     std::mutex lock;
     std::map<std::string, HttpListener::Connection> waiting;

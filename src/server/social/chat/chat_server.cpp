@@ -49,7 +49,8 @@ void ChatServer::hear(Guest guest, const std::string& event, const Json& told) {
     if (event == "joinServer") return joinServer(guest, told);
     if (visitor.farmID.empty() || !keepsPace(guest)) return;
     const std::string room = told["room"].asText();
-    if (event == "joinRoom") return joinRoom(guest, room);
+    if (event == "joinRoom")
+        return sockets_.isReading(guest) ? joinRoom(guest, room) : sockets_.dismiss(guest);
     if (!visitor.rooms.contains(room)) return;
     if (event == "leaveRoom") leaveRoom(guest, room);
     if (event == "messageSendToServer") passOn(guest, told);
@@ -86,7 +87,7 @@ void ChatServer::joinServer(Guest guest, const Json& told) {
         farmID =
             ChatRecords(players, settings()).playerWith(told["userId"].asText(), told["chatKey"].asText());
     });
-    if (farmID.empty() || !keepsPace(guest)) return sockets_.dismiss(guest);
+    if (farmID.empty() || !sockets_.isReading(guest) || !keepsPace(guest)) return sockets_.dismiss(guest);
     sockets_.vouch(guest);
     keepLatest(farmID);
     sockets_.emit(guest, "joinedTheServer", Json::object());
@@ -104,10 +105,10 @@ void ChatServer::keepLatest(const std::string& farmID) {
         sockets_.dismiss(his[i]);
 }
 
-// Whoever comes again and again is told all that was said there, but not before he has read it.
+// Whoever enters is told all that was said there. So nobody enters before he has read what he was told, but
+// his own two rooms come together, however much is said in the first.
 void ChatServer::joinRoom(Guest guest, const std::string& room) {
     Visitor& visitor = visitors_[guest];
-    if (!sockets_.isReading(guest)) return;
     Json archive;
     transaction_([&](Players& players) {
         const ChatRecords records(players, settings());
