@@ -88,8 +88,8 @@ bool GameShopUtils::isForSale(const ItemMeta& item, std::string_view command) {
 }
 
 bool GameShopUtils::isOldEnoughFor(const ItemMeta& item, ShowMessage showMessage) {
-    const int level = item.isProduct() ? correctActiveEventLevel(item) : 0;
-    if (player().level >= level) return true;
+    const int level = correctActiveEventLevel(item);
+    if (!item.isProduct() || player().level >= level) return true;
     if (showMessage == ShowMessage::yes)
         MessageBoxUtil::showMessage(formatText(localized("not_enough_level"), level));
     return false;

@@ -198,10 +198,9 @@ TEST_F(Rewards, riseInPriceAndEndAtLimitsAsTheEstateFills) {
     put("bed", 1, 0);
     EXPECT_EQ(offer("bed"), "gold -1 3 bed 2/2;");
 
+    EXPECT_EQ(offer("statue"), "coins -15 ");
     put("statue", 2, 0);
-    EXPECT_EQ(offer("statue"), "coins -16 ");
-    put("statue", 3, 0);
-    EXPECT_EQ(offer("statue"), "gold -1 3 statue 2/1;");
+    EXPECT_EQ(offer("statue"), "coins -16 3 statue 2/1;");
     EXPECT_EQ(offer("dog"), "coins -15 4 bench 0/1;");
 }
 

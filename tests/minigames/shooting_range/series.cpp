@@ -23,7 +23,7 @@ struct ShootingSeries : testing::Test {
         game.settle();
         ActionsQueue& queue = GameActionProcessor::actionsQueue();
         queue.enqueueAction(Command::CREATE,
-                            {{"className", "shooting_range_building1"}, {"x", 337}, {"y", 291}});
+                            {{"className", "shooting_range_building1"}, {"x", 329}, {"y", 302}});
         game.run(0.1);
         queue.enqueueAction(Command::COMPLETE_BUILD,
                             {{"itemID", standing("shooting_range_building1")->objectDBID()}});

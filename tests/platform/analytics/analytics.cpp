@@ -63,13 +63,13 @@ TEST_F(Reports, toAServiceThatThrowsHarmNeitherTheCommandNorOtherServices) {
     Analytics::addCore(std::make_shared<Thrower>());
     Analytics::addCore(recorder);
     for (int look = 0; look < 2; look++)
-        AnalyticsManager::instance().trackUniqueTaskOpenWindow("first_task");
+        AnalyticsManager::instance().trackUniqueTaskOpenWindow("first_bed");
     game.run(1);
-    EXPECT_NE(recorder->all.find("task_window:unique_open:first_task=1"), std::string::npos);
-    EXPECT_EQ(recorder->all.find("first_task"), recorder->all.rfind("first_task"));
+    EXPECT_NE(recorder->all.find("task_window:unique_open:first_bed=1"), std::string::npos);
+    EXPECT_EQ(recorder->all.find("first_bed"), recorder->all.rfind("first_bed"));
     game.end();
     game.start();
-    EXPECT_TRUE(AnalyticsManager::instance().trackedWindows().contains("first_task"));
+    EXPECT_TRUE(AnalyticsManager::instance().trackedWindows().contains("first_bed"));
 }
 
 TEST_F(Reports, goNowhereWithTheSettingsAsTheyShip) {
