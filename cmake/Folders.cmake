@@ -149,4 +149,8 @@ endfunction()
 function(add_play name play)
     add_test(NAME ${name} COMMAND wrenholt-client --play tests/plays/${play} ${ARGN} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     set_tests_properties(${name} PROPERTIES TIMEOUT 1800)
+    # Whole chapters take longest, so they start first.
+    if(play MATCHES "^(eager|story|half_hour)_")
+        set_tests_properties(${name} PROPERTIES COST 900)
+    endif()
 endfunction()

@@ -32,7 +32,8 @@ bool hasNoCommands() {
 
 Session::Session(Options options, int64_t time)
     : lateFrames(options.server.empty() ? 300 : 6000), options_(std::move(options)) {
-    if (options_.shakenClock > 0) shaken_.emplace(options_.shakenClock);
+    // Where a frame may take seconds, nobody can tap twice in a hurry.
+    if (options_.shakenClock > 0 && !options_.hasty) shaken_.emplace(options_.shakenClock);
     start(time);
 }
 
