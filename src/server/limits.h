@@ -13,8 +13,8 @@ namespace wrenholt::limits {
 // Together with the chat's guests and the server's own files they stay below 1,024, which is all that many
 // systems let a program open.
 constexpr size_t mostConnections = 500;
-constexpr size_t mostReaders = 8;                      // threads that read what has come
-constexpr size_t longestGameForm = size_t(4) << 20;    // of one who has played for hours without a network
+constexpr size_t mostReaders = 8;                    // threads that read what has come
+constexpr size_t longestGameForm = size_t(4) << 20;  // of one who has played on for a while without a network
 constexpr size_t mostRequests = 16 * longestGameForm;  // bytes of all that wait, and of answers nobody reads
 
 constexpr int longestTurn = 20;          // milliseconds, until others have theirs

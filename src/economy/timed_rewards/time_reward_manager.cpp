@@ -235,15 +235,21 @@ void TimeRewardManager::onHUDUpdated(TimeRewardHudIconWrapper* iconWrapper) {
     iconWrapper->RedBadgeTimeReward->setActive(hasUnreceivedReward());
     iconWrapper->TimeReward->setActive(!canGetAllCheckpoints());
     if (canGetAllCheckpoints()) return;
-    GlobalCountDownTimer::instance().addMeOnTick(this, [this] { updateTimeRewardIconTimer(); });
-    updateTimeRewardIconTimer();
+    GlobalCountDownTimer::instance().addMeOnTick(this, [this] {
+        showTimeLeft();
+        pingDuringVisit();
+    });
+    showTimeLeft();
 }
 
-void TimeRewardManager::updateTimeRewardIconTimer() {
+void TimeRewardManager::showTimeLeft() {
     if (hudIconWrapper_)
         hudIconWrapper_->TimerText->setText(
             Date::getFormattedTimeTickString(std::max<int64_t>(timeToReceiveReward(), 0)));
-    // The ticker rests during a visit, but that is time played too.
+}
+
+// The ticker rests during a visit, but that is time played too.
+void TimeRewardManager::pingDuringVisit() {
     if (GameTicker::instance().isActive || pingTimeTick_.isUndefined() || !pingTimeTick_.isEllapsed()) return;
     pingTimeTick_.reset();
     timeRewardPing();

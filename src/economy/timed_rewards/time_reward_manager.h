@@ -103,7 +103,8 @@ private:
     void timeRewardPing();
     void onEndOfDayTick();
     static void enqueRefresh();
-    void updateTimeRewardIconTimer();
+    void showTimeLeft();
+    void pingDuringVisit();
 
     Checkpoints checkpoints_;
     int64_t timeInGame_ = -1;

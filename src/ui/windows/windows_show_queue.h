@@ -6,8 +6,8 @@
 // What he gains has no other way to him, so all of it opens. Of the others there are two at most at a start
 // of the game, and two when a new day has begun; the rest he finds behind their buttons.
 //
-//     WindowsManager::instance().showUnasked({UnaskedWindow::Kind::season, "season", [this] { return tell();
-//     }});
+//     const auto tell = [this] { return tellOfSeason(); };   // false if there is nothing to tell any more
+//     WindowsManager::instance().showUnasked({UnaskedWindow::Kind::season, "season", tell});
 #pragma once
 
 #include <functional>
