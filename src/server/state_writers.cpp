@@ -1,6 +1,7 @@
 #include "server/state_writers.h"
 
 #include "core/commands/command.h"
+#include "core/commands/game_action.h"
 #include "core/data/xml_element.h"
 #include "core/time/random_manager.h"
 #include "display/world/world_objects_manager.h"
