@@ -114,20 +114,19 @@ Screen::Screen(const ScreenSettings& settings) {
     savesPixels_ = !settings.drawsItsBest && processorPaints();
     openWindow(settings.title.c_str(), settings.width, settings.height);
     if (isLoaded) SDL_GL_UnloadLibrary();
+    const bool fits = offscreen_ || fitsTheDisplay(settings.width, settings.height);
+    // Not from the start: Wayland ends a program whose window is maximized and has another size.
+    if (!fits) SDL_MaximizeWindow(window_->window);
     followWindow();
-    if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
+    if (fits && pixelsPerPoint() != 1) resize(settings.width, settings.height);
 }
 
 void Screen::openWindow(const char* title, int width, int height) {
     askForOpenGl();
     askForSmoothEdges(savesPixels_ ? 0 : 4);
 
-    Uint32 flags = 0;
-    if (!offscreen_) {
-        flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-        if (!fitsTheDisplay(width, height)) flags |= SDL_WINDOW_MAXIMIZED;
-    }
-    window_->window = makeWindow(title, width, height, flags);
+    window_->window =
+        makeWindow(title, width, height, offscreen_ ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     openContext();
 }
 
