@@ -5,6 +5,7 @@
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
+#include "tessel/base/log.h"
 
 namespace wrenholt {
 namespace {
@@ -102,7 +103,7 @@ void ObjectBaseClickTooltip::setupIndicator(const ObjectBaseClickTooltipIndicato
 
 void ObjectBaseClickTooltip::applyActionItems(const std::vector<ObjectBaseClickTooltipItemInfo>& items) {
     const bool hasRoom = items.size() <= SLOTS_IN_ARC;
-    if (!hasRoom) logWarning("{} offers {} tools, and shows none", object().itemName(), items.size());
+    if (!hasRoom) tessel::logWarning("{} offers {} tools, and shows none", object().itemName(), items.size());
     const size_t count = hasRoom ? items.size() : 0;
     const size_t first = count == SLOTS_IN_ARC ? 0 : SLOTS_IN_ARC;
     for (size_t slot = 0; slot < SLOTS; slot++)

@@ -9,6 +9,11 @@
 
 namespace wrenholt {
 
+// The boards outlive the window.
+CombinationsWindow::~CombinationsWindow() {
+    if (isInitialized()) getChild("GameFieldAnchor")->removeAllChilds();
+}
+
 void CombinationsWindow::initWindowResources() {
     ButtonHelper::setupButton(getChild("HelpButton"), this,
                               [] { WindowProvider::showWindow(Windows::CombinationsHelpWindow); });
