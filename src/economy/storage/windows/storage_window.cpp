@@ -93,7 +93,7 @@ void StorageWindow::pointAt(const ItemMeta& item) {
                                  if (!icon) return;
                                  accentArrow_.showOnToDisplayElement(icon->imageHolder(),
                                                                      AlignPointArrow::Left,
-                                                                     {.shift = {40, 0}, .untilTap = true});
+                                                                     {.shift = {40, 0}, .untilTap = true, .parent = loadedView()});
                              });
 }
 
