@@ -9,12 +9,19 @@ namespace wrenholt {
 namespace {
 
 // As a window opens, time passes or a message comes. Those that are never dropped are the game's own, too.
-constexpr std::string_view GIVEN_BY_THE_GAME[] = {
-    Command::CLOSE_LOCATION,        Command::REFRESH_DAY_DATA,       Command::REMOVE_ADDITIONAL_REWARD,
-    Command::REMOVE_CHAT_TIMEOUT,   Command::SYNC_USER_FRIENDS,      Command::SEASON_PASS_REFRESH_DATA,
-    Command::TASK_ACCEPT,           Command::TASK_FAKE_EVENT_LISTEN, Command::TRACK_UNIQUE_TASK_WINDOW_OPEN,
-    Command::UPDATE_INVITABLE_LIST, Command::UPDATE_UNION_INFO,
-};
+constexpr std::string_view GIVEN_BY_THE_GAME[] = {Command::CLOSE_LOCATION,
+                                                  Command::REFRESH_DAY_DATA,
+                                                  Command::REMOVE_ADDITIONAL_REWARD,
+                                                  Command::REMOVE_CHAT_TIMEOUT,
+                                                  Command::SEASON_PASS_REFRESH_DATA,
+                                                  Command::SPEEDRUN_TICK,
+                                                  Command::SYNC_USER_FRIENDS,
+                                                  Command::TASK_ACCEPT,
+                                                  Command::TASK_EVENT_FINISH,
+                                                  Command::TASK_FAKE_EVENT_LISTEN,
+                                                  Command::TRACK_UNIQUE_TASK_WINDOW_OPEN,
+                                                  Command::UPDATE_INVITABLE_LIST,
+                                                  Command::UPDATE_UNION_INFO};
 
 bool isPlayersOwn(const GameAction& action) {
     return action.traits().clearOnStop && std::ranges::count(GIVEN_BY_THE_GAME, action.name()) == 0;

@@ -4,7 +4,8 @@
 
 namespace wrenholt {
 
-static constexpr std::string_view GROUPS[] = {"WinterSeason", "ValentinesSeason", "SpringSeason"};
+static constexpr std::string_view GROUPS[] = {"WinterSeason", "ValentinesSeason", "SpringSeason",
+                                              "SummerSeason", "AutumnSeason",     "HalloweenSeason"};
 
 bool isSeasonDecoration(std::string_view name) {
     return std::ranges::count(GROUPS, name) > 0;
