@@ -1,11 +1,13 @@
 #include "server/social/scores.h"
 
+#include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "objects/model/item_meta.h"
 #include "server/players.h"
+#include "server/quests/order_goods.h"
 #include "server/social/residents.h"
 
 namespace wrenholt {
@@ -18,14 +20,40 @@ Json ratingSettings(const std::string& rating) {
     return Scores::settings()["tops"][rating];
 }
 
+int64_t diamondsPaid(const GameAction& action) {
+    int64_t paid = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (reward.requiredQuantity < 0 && reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY)
+            paid -= wholePieces(reward.requiredQuantity);
+    return paid;
+}
+
 // What is bought or won isn't earned.
 bool earnsNothing(const GameAction& action) {
-    const auto isPaidInDiamonds = [](const RewardItem& reward) {
-        return reward.requiredQuantity < 0 && reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY;
-    };
     const Json unearned = Scores::settings()["not_earned_by"];
-    return std::ranges::any_of(action.rewards, isPaidInDiamonds) ||
+    return diamondsPaid(action) > 0 ||
            std::find(unearned.begin(), unearned.end(), Json(action.name())) != unearned.end();
+}
+
+// What the player can deliver, or needs for it.
+bool isSupply(const RewardItem& gain) {
+    return gain.requiredQuantity > 0 && (gain.meta->itemName == ResourceNames::ENERGY ||
+                                         (gain.meta->itemType() == "inventory" && gain.meta->pseudoItem));
+}
+
+// In coins: the goods, the energy and the time that a command has brought which earns nothing. Decorations
+// and the help in a small game never become coins.
+int64_t worthOfSupplies(const GameAction& action) {
+    const bool savesTime =
+        action.name().starts_with("speed_up") || action.name() == Command::TASK_UNLOCK_COUNTER;
+    if (const int64_t diamonds = diamondsPaid(action); diamonds > 0)
+        return savesTime || std::ranges::any_of(action.rewards, isSupply)
+                   ? diamonds * Scores::settings()["worth_of_diamond"].asInt()
+                   : 0;
+    int64_t worth = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (isSupply(reward)) worth += worthOf(*reward.meta) * wholePieces(reward.requiredQuantity);
+    return worth;
 }
 
 // From lines such as "coins 500", as the client's table of prizes has them.
@@ -68,14 +96,42 @@ std::vector<Json> Scores::top(Players& players, std::string_view name, int lengt
 // ---- Players ----
 
 void Scores::book(const std::string& farmID, const GameAction& action) {
-    if (action.rewards.empty() || earnsNothing(action)) return;
+    if (action.rewards.empty()) return;
+    if (earnsNothing(action)) return owe(farmID, worthOfSupplies(action));
     for (const auto& [rating, entry] : settings()["tops"].members()) {
         int64_t points = 0;
         for (const RewardItem& reward : action.rewards)
             if (reward.meta->itemName == entry["item"].asText())
                 points += wholePieces(reward.requiredQuantity);
+        const bool isCoins = entry["item"].asText() == ResourceNames::GAME_COINS;
+        points = payBack(farmID, rating, points, isCoins ? action.urlVars.get("coinsMult", 1.0) : 1);
         if (points > 0) add(farmID, rating, points);
     }
+}
+
+// A row beside the scores, so that it outlasts the contests.
+static std::string debtOf(const std::string& rating) {
+    return rating + "_owed";
+}
+
+void Scores::owe(const std::string& farmID, int64_t worth) {
+    if (worth <= 0) return;
+    for (const auto& [rating, entry] : settings()["tops"].members())
+        if (const double share = entry["points_for_worth"].asDouble(); share > 0)
+            addTo(debtOf(rating), farmID,
+                  static_cast<int64_t>(std::ceil(static_cast<double>(worth) * share)));
+}
+
+// `factor` is what a buff has made of the points: it makes as much of those that are owed.
+int64_t Scores::payBack(const std::string& farmID, const std::string& rating, int64_t points, double factor) {
+    if (points <= 0) return 0;
+    const auto rows = players_.run("SELECT score FROM scores WHERE farm_id = ? AND top = ? AND score > 0",
+                                   {farmID, debtOf(rating)});
+    if (rows.empty()) return points;
+    const auto plain = static_cast<int64_t>(std::ceil(static_cast<double>(points) / factor));
+    const int64_t paid = std::min(plain, rows.front()["score"].asLong());
+    addTo(debtOf(rating), farmID, -paid);
+    return paid == plain ? 0 : points - static_cast<int64_t>(static_cast<double>(paid) * factor);
 }
 
 void Scores::add(const std::string& farmID, const std::string& rating, int64_t points) {

@@ -44,6 +44,9 @@ public:
 
     // What a command has earned him.
     void book(const std::string& farmID, const GameAction& action);
+    // He has come by goods or time of such a worth in coins without earning them, as out of the mail or for
+    // diamonds. They win him nothing: whatever he earns next pays for them first.
+    void owe(const std::string& farmID, int64_t worth);
     // His own counters, as GameUser::loadXml() reads them.
     void describe(XmlElement& user, const std::string& farmID);
     // Brings the residents' scores up to now.
@@ -56,6 +59,8 @@ public:
     void add(const std::string& farmID, const std::string& rating, int64_t points);
 
 private:
+    // What is left of the points.
+    int64_t payBack(const std::string& farmID, const std::string& rating, int64_t points, double factor);
     void addTo(const std::string& top, const std::string& farmID, int64_t points);
     void keepBestSeason(const ContestSeries& seasons, const Period& period, int64_t fromID, int64_t toID);
     // False once it is closed.
