@@ -313,7 +313,7 @@ TEST(Server, sellsNoRankForDiamonds) {
     EXPECT_GT(deliver(), 0);
     plays(Command::CREATE, {{"className", "product_plank"}, {"quantity", 3}});
     EXPECT_EQ(deliver(), 0) << "it may have been what he bought";
-    eve.players.run("DELETE FROM scores WHERE top = 'earned_game_coins_owed'");
+    eve.players.run("DELETE FROM scores WHERE top = 'owed'");
     plays(Command::CREATE, {{"className", "bubble_game_step_back"}, {"quantity", 1}});
     EXPECT_GT(deliver(), 0) << "that brings no coins";
 }

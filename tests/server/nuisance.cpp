@@ -302,6 +302,32 @@ TEST_F(Nuisance, drivesOutNoReportOfAThreat) {
         << "else the last words would be Ben's";
 }
 
+TEST_F(Nuisance, buysNoRankForItsFriends) {
+    Farm ann = found(), eve = found(), ben = found();
+    const auto owed = [&](const Farm& farm) {
+        const auto rows =
+            players.run("SELECT score FROM scores WHERE farm_id = ? AND top = 'owed'", {farm.id});
+        return rows.empty() ? 0 : rows[0]["score"].asInt();
+    };
+    const auto acceptParcel = [&] {
+        play(ann, Command::ACCEPT_USER_GIFT, {{"giftID", mailOf(ann).at(0).get("id")}});
+    };
+    befriend(ann, eve);
+    befriend(ann, ben);
+    pass(5);
+    give(eve, "gold", 10);
+    play(eve, Command::CREATE, {{"className", "product_wheat"}, {"quantity", 1}});
+    EXPECT_EQ(owed(eve), 50) << "which is what a diamond is worth";
+    give(ben, "product_wheat", 10);
+    EXPECT_TRUE(mails(ben, parcel(ann, 10)));
+    acceptParcel();
+    EXPECT_EQ(owed(ann), 0) << "he has grown it";
+    EXPECT_TRUE(mails(eve, parcel(ann, 10)));
+    acceptParcel();
+    EXPECT_EQ(owed(ann), 30);
+    EXPECT_EQ(owed(eve), 20);
+}
+
 TEST_F(Nuisance, keepsNoBookWithoutEnd) {
     Farm eve = found();
     for (int line = 0; line < 3 * limits::linesOfLedger; line++)

@@ -79,16 +79,18 @@ void renewMail(GameAction&) {
     GiftManager::instance().beginDay(Period::runningNow(1).number);
 }
 
-// What others have made or bought earns him nothing in a contest. His own parcel may have come back.
 void takeFromMail(GameAction& action) {
     Turn& turn = Turn::current();
+    Scores scores(turn.players, TimeManager::instance().gameTime());
     const auto take = [&](const Json& id) {
         for (const Json& gift : turn.players.run("DELETE FROM gifts WHERE farm_id = ? AND id = ? RETURNING *",
-                                                 {turn.farmID(), id}))
-            if (gift["sender_id"].asText() != turn.farmID())
-                Scores(turn.players, TimeManager::instance().gameTime())
-                    .owe(turn.farmID(), worthOf(ItemMeta::orNone(itemWithId(gift["item_id"].asInt()))) *
-                                            gift["quantity"].asLong());
+                                                 {turn.farmID(), id})) {
+            const bool isParcel = !gift["ends_at"].isNumber();
+            const ItemMeta& item = ItemMeta::orNone(itemWithId(gift["item_id"].asInt()));
+            if (isParcel)
+                scores.passOn(gift["sender_id"].isNumber() ? gift["sender_id"].asText() : "", turn.farmID(),
+                              worthOf(item) * gift["quantity"].asLong());
+        }
     };
     if (action.name() == Command::ACCEPT_USER_GIFT) return take(action.urlVars.get("giftID", 0));
     for (const std::string& id : StringHelper::splitList(action.urlVars["gift_ids"]))

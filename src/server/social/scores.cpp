@@ -98,40 +98,45 @@ std::vector<Json> Scores::top(Players& players, std::string_view name, int lengt
 void Scores::book(const std::string& farmID, const GameAction& action) {
     if (action.rewards.empty()) return;
     if (earnsNothing(action)) return owe(farmID, worthOfSupplies(action));
+    const double share = shareAfterDebt(farmID, action);
     for (const auto& [rating, entry] : settings()["tops"].members()) {
         int64_t points = 0;
         for (const RewardItem& reward : action.rewards)
             if (reward.meta->itemName == entry["item"].asText())
                 points += wholePieces(reward.requiredQuantity);
-        const bool isCoins = entry["item"].asText() == ResourceNames::GAME_COINS;
-        points = payBack(farmID, rating, points, isCoins ? action.urlVars.get("coinsMult", 1.0) : 1);
+        points = static_cast<int64_t>(static_cast<double>(points) * share);
         if (points > 0) add(farmID, rating, points);
     }
 }
 
-// A row beside the scores, so that it outlasts the contests.
-static std::string debtOf(const std::string& rating) {
-    return rating + "_owed";
-}
+// The debt has a row beside the scores, so that it outlasts the contests.
+static constexpr const char* OWED = "owed";
 
 void Scores::owe(const std::string& farmID, int64_t worth) {
-    if (worth <= 0) return;
-    for (const auto& [rating, entry] : settings()["tops"].members())
-        if (const double share = entry["points_for_worth"].asDouble(); share > 0)
-            addTo(debtOf(rating), farmID,
-                  static_cast<int64_t>(std::ceil(static_cast<double>(worth) * share)));
+    if (worth > 0) addTo(OWED, farmID, worth);
 }
 
-// `factor` is what a buff has made of the points: it makes as much of those that are owed.
-int64_t Scores::payBack(const std::string& farmID, const std::string& rating, int64_t points, double factor) {
-    if (points <= 0) return 0;
-    const auto rows = players_.run("SELECT score FROM scores WHERE farm_id = ? AND top = ? AND score > 0",
-                                   {farmID, debtOf(rating)});
-    if (rows.empty()) return points;
-    const auto plain = static_cast<int64_t>(std::ceil(static_cast<double>(points) / factor));
-    const int64_t paid = std::min(plain, rows.front()["score"].asLong());
-    addTo(debtOf(rating), farmID, -paid);
-    return paid == plain ? 0 : points - static_cast<int64_t>(static_cast<double>(paid) * factor);
+int64_t Scores::takeDebt(const std::string& farmID, int64_t most) {
+    const auto rows =
+        players_.run("SELECT score FROM scores WHERE farm_id = ? AND top = ? AND score > 0", {farmID, OWED});
+    if (rows.empty()) return 0;
+    const int64_t taken = std::min(most, rows.front()["score"].asLong());
+    addTo(OWED, farmID, -taken);
+    return taken;
+}
+
+void Scores::passOn(const std::string& sender, const std::string& receiver, int64_t worth) {
+    owe(receiver, sender.empty() ? worth : takeDebt(sender, worth));
+}
+
+// A buff makes more of the coins, but not of the goods.
+double Scores::shareAfterDebt(const std::string& farmID, const GameAction& action) {
+    double coins = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (reward.meta->itemName == ResourceNames::GAME_COINS) coins += reward.requiredQuantity;
+    coins = std::ceil(coins / action.urlVars.get("coinsMult", 1.0));
+    if (coins <= 0) return 1;
+    return 1 - static_cast<double>(takeDebt(farmID, static_cast<int64_t>(coins))) / coins;
 }
 
 void Scores::add(const std::string& farmID, const std::string& rating, int64_t points) {
