@@ -117,15 +117,15 @@ void bringUnion() {
     UnionManager::instance().loadUserUnionData(data);
 }
 
-// The steps rely on this order:
+// The order matters. Contests are closed first, as whoever leaves now still has his share of what ended
+// before. What the player is told comes last, as his score is in the union's total, and his point is spent.
 void decideUnion(GameAction& action) {
-    closeContests(action);  // whoever leaves now still has his share of what ended before
+    closeContests(action);
     decideAndTell(action);
-    playersUnions().bookScore(
-        player().unionScore);  // the union's total, which he is about to be told, has it
+    playersUnions().bookScore(player().unionScore);
     if (action.name() == Command::UNION_BUFF_INVEST)
         action.rewards.empty() ? Turn::current().overrule() : void(player().unionSpendImprovePoint++);
-    bringUnion();  // with the points as they are now
+    bringUnion();
 }
 
 void keepPrivacy(GameAction&) {
