@@ -50,6 +50,7 @@ public:
         }
         hasEnded_ = true;
         timer_.cancel();
+        reminder_.cancel();
         socket_->cut();
         server_.talks_->open.erase(guest_);
         if (hasCome_ && server_.host_.left) guarded([this] { server_.host_.left(guest_); });
@@ -67,6 +68,12 @@ public:
         resting_.cancel();
     }
     void rest(Span time) { rest_ = time; }
+    void remind(Span time, std::function<void()> call) {
+        reminder_.expires_after(time);
+        reminder_.async_wait([self = shared_from_this(), call = std::move(call)](const Failure& ended) {
+            if (!ended && !self->hasEnded_) guarded(call);
+        });
+    }
     void vouch() { isVouchedFor_ = true; }
     // Whoever comes first has to leave first.
     std::pair<bool, Time::time_point> place() const { return {isVouchedFor_, lastHeard_}; }
@@ -122,6 +129,7 @@ private:
     std::shared_ptr<WebSocket> socket_ = std::make_shared<WebSocket>(server_.talks_->context);
     Timer timer_{server_.talks_->context};
     Timer resting_{server_.talks_->context};
+    Timer reminder_{server_.talks_->context};
     Span rest_{0};
     Time::time_point lastHeard_ = Time::now();
     bool isVouchedFor_ = false;
@@ -206,6 +214,11 @@ void SocketServer::vouch(Guest guest) {
 void SocketServer::rest(Guest guest, std::chrono::milliseconds time) {
     const auto talk = talks_->open.find(guest);
     if (talk != talks_->open.end()) talk->second->rest(time);
+}
+
+void SocketServer::remind(Guest guest, std::chrono::milliseconds time, std::function<void()> call) {
+    const auto talk = talks_->open.find(guest);
+    if (talk != talks_->open.end()) talk->second->remind(time, std::move(call));
 }
 
 }  // namespace tessel
