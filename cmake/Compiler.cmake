@@ -1,4 +1,4 @@
-# How everything is compiled: C++20, warnings are errors, ccache and mold where they are there.
+# How everything is compiled: C++20, warnings are errors, ccache and mold where they work.
 
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
@@ -32,15 +32,19 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+set(trial ${CMAKE_CXX_COMPILER} -x c++ /dev/null -o ${CMAKE_BINARY_DIR}/trial)
 find_program(MOLD mold)
-if(MOLD)
+execute_process(COMMAND ${trial} -shared -fuse-ld=mold RESULT_VARIABLE failure OUTPUT_QUIET ERROR_QUIET)
+if(MOLD AND NOT failure)
     add_link_options(-fuse-ld=mold)
 endif()
 
 # The cache must serve every work tree: paths count from the tree's root, and debug
 # information names them the same way.
+# It fails where it can't write, as in a folder that root has made, so it is tried.
 find_program(CCACHE ccache)
-if(CCACHE)
+execute_process(COMMAND ${CCACHE} ${trial} -c RESULT_VARIABLE failure OUTPUT_QUIET ERROR_QUIET)
+if(CCACHE AND NOT failure)
     set(CMAKE_CXX_COMPILER_LAUNCHER env
         CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1
         CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
