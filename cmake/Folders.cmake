@@ -39,7 +39,7 @@ function(add_prefix kind level)
     set(header ${name}.pch)
     file(CREATE_LINK ${made} ${CMAKE_BINARY_DIR}/${header} RESULT failure SYMBOLIC)
     if(failure)
-        set(header ${made})  # a disk without links, so the cache isn't sure of it and compiles anew
+        set(header ${made})  # The disk knows no links. Only the cache misses its sum.
     endif()
     set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "" LEVEL ${level} HEADER ${header} MADE ${made})
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/prefix.h)
