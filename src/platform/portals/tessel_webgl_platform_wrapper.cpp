@@ -177,7 +177,9 @@ bool TesselWebglPlatformWrapper::isSupportFullscreenToggling() const {
 // A message wants its answer.
 void TesselWebglPlatformWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
-    if (!window) return void(UIContext::instance().currentBottomHUD->goBack());
+    if (!window)
+        return void(WindowsManager::instance().callOffOpening() ||
+                    UIContext::instance().currentBottomHUD->goBack());
     if (window->windowName() == Windows::MessageWindow) return;
     if (TutorManager::exists() && !TutorManager::instance().tutorIsActive()) window->closeWindow();
 }

@@ -74,18 +74,11 @@ void MessageWindow::answer(std::function<void()> action) {
 }
 
 void MessageWindow::goBack() {
-    switch (wndDescriptor_.type) {
-        case MessageWindowType::TEXT:
-            return closeWindow();
-        case MessageWindowType::WARNING:
-        case MessageWindowType::ASK:
-            return cancel();
-        case MessageWindowType::Confirmation:
-            if (!wndDescriptor_.button1Action) accept();
-            break;
-        case MessageWindowType::BuySelection:
-            break;
-    }
+    const MessageWindowDescriptor& message = wndDescriptor_;
+    const bool hasOneEnd = !message.button1Action || message.unansweredAction;
+    if (message.type == MessageWindowType::TEXT ||
+        (message.type == MessageWindowType::Confirmation && hasOneEnd))
+        closeWindow();
 }
 
 void MessageWindow::onWindowRemoveFromScene() {
