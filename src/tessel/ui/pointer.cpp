@@ -67,8 +67,10 @@ void Pointer::update(float frameTime) {
     if (down_ && input.wentUp()) release();
     if (input.wentDown() && input.touches().size() <= 1) press();
     if (down_ && !input.held()) release();
-    // What was tapped while a long frame held everything up comes right after it.
-    sinceTap_ = down_ || input.wentUp() ? 0 : sinceTap_ + frameTime;
+    // What was tapped while a long frame held everything up comes right after it. Taps that meet a mere cover
+    // don't go on for ever: whoever finds a button dead taps it again and again.
+    const bool isTapping = (down_ || input.wentUp()) && !tapsCover_;
+    sinceTap_ = isTapping ? 0 : sinceTap_ + frameTime;
     if (input.wheel() != 0)
         tell(nearest<WheelReceiver>(hit_.get()), &WheelReceiver::wheelTurned, input.wheel(), place_);
 }
@@ -107,12 +109,13 @@ void Pointer::press() {
 
     Object* receiver = nearest<PointerReceiver>(hit_.get());
     isFurtherTap_ = isFurtherTapAt(place_);
-    sinceTap_ = 0;
     if (!isFurtherTap_) {
         tappedAt_ = place_;
         tapped_ = receiver;
         tapsInterface_ = isOverInterface_;
-    } else if (tapped_ != receiver || !isMadeForQuickTaps(receiver)) {
+        tapsCover_ = isOverInterface_ && !receiver;
+        sinceTap_ = 0;
+    } else if (!isMadeForQuickTaps(receiver) || (tapped_ != receiver && !tapsCover_)) {
         return;
     }
     pressed_ = receiver;

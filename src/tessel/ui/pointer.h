@@ -104,8 +104,9 @@ private:
     std::optional<Vec2> tappedAt_;
     Handle<Object> tapped_;
     bool tapsInterface_ = false;
+    bool tapsCover_ = false;  // which hears nothing
     bool isFurtherTap_ = false;
-    float sinceTap_ = 0;  // since the last one was let go
+    float sinceTap_ = 0;  // since the last one was let go; on a cover, since the first
 
     bool isOverInterface_ = false;
     bool down_ = false;

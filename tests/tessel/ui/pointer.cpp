@@ -223,6 +223,7 @@ TEST_F(PointerTest, ofQuickTapsAtOnePlaceOnlyTheFirstCounts) {
     Object& yes = addButton("yes", root).object();
     Object& plus = addButton("plus", root).object();
     plus.add<QuickTaps>();
+    Object& cover = addPicture("cover", root, {}, Vec2(100)).object();
     const auto tap = [this](const Vec2& pixel, float secondsLater = 0.4f) {
         frame(secondsLater);
         input.feedPointer(pixel);
@@ -240,7 +241,9 @@ TEST_F(PointerTest, ofQuickTapsAtOnePlaceOnlyTheFirstCounts) {
                           {"something else comes under the finger", {&yes, &below, &plus}, {}, 0.3f, "yes"},
                           {"he has looked", {&yes, &yes}, {}, 0.6f, "yes yes"},
                           {"two buttons side by side", {&yes, &below}, {70, 0}, 0.1f, "yes below"},
-                          {"made for quick taps", {&plus, &plus, &plus}, {}, 0.1f, "plus plus plus"}};
+                          {"made for quick taps", {&plus, &plus, &plus}, {}, 0.1f, "plus plus plus"},
+                          {"a cover goes", {&cover, &yes, &yes, &yes}, {}, 0.3f, "yes"},
+                          {"it was over a plus", {&cover, &plus, &plus}, {}, 0.1f, "plus plus"}};
     for (const Case& one : cases) {
         rest();
         heard();
@@ -248,9 +251,10 @@ TEST_F(PointerTest, ofQuickTapsAtOnePlaceOnlyTheFirstCounts) {
         for (size_t i = 0; i < one.met.size(); i++) {
             yes.setActive(one.met[i] == &yes);
             plus.setActive(one.met[i] == &plus);
+            cover.setActive(one.met[i] == &cover);
             tap(middle + one.way * static_cast<float>(i), one.pause);
             if (const std::string told = heard(); told.find('!') != told.npos)
-                counted += (i ? " " : "") + one.met[i]->name();
+                counted += (counted.empty() ? "" : " ") + one.met[i]->name();
         }
         EXPECT_EQ(counted, one.counted) << one.what;
     }
