@@ -67,7 +67,7 @@ std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBy
          .russian = "Недостаточно свободного места для загрузки дополнительных ресурсов. Пожалуйста, "
                     "освободите {0}.",
          .german = "Der Speicherplatz reicht nicht, um weitere Dateien zu laden. Es fehlen {0}.",
-         .french = "L’espace libre ne suffit pas pour télécharger la suite du jeu. Libère encore {0}.",
+         .french = "L’espace libre ne suffit pas pour télécharger la suite du jeu. Libère un peu d’espace.",
          .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvo {0}.",
          .italian = "Non c'è abbastanza spazio per scaricare altre risorse. Libera un po' di spazio.",
          .spanish = "No hay espacio suficiente para descargar más recursos. Libera algo de espacio.",
@@ -279,7 +279,7 @@ std::string LocalizationManager::getLockedFolderString(const std::string& folder
 }
 
 std::string LocalizationManager::getMessageString() const {
-    return inUserLocale({.english = "Message",
+    return inUserLocale({.english = "Message.",
                          .russian = "Сообщение",
                          .german = "Nachricht",
                          .french = "Message",
