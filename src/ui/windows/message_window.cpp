@@ -75,9 +75,10 @@ void MessageWindow::answer(std::function<void()> action) {
 
 void MessageWindow::goBack() {
     const MessageWindowDescriptor& message = wndDescriptor_;
-    const bool hasOneEnd = !message.button1Action || message.unansweredAction;
+    // Gone is as good as answered.
+    const bool isPlain = !message.button1Action || message.unansweredAction;
     if (message.type == MessageWindowType::TEXT ||
-        (message.type == MessageWindowType::Confirmation && hasOneEnd))
+        (message.type == MessageWindowType::Confirmation && isPlain))
         closeWindow();
 }
 

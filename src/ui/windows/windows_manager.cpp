@@ -211,12 +211,11 @@ void WindowsManager::closeIf(const std::function<bool(const UIWindow&)>& test) {
 
 bool WindowsManager::callOffOpening() {
     bool isCalledOff = callOffNearbyWindow();
-    const auto isComing = [&](const UIWindow& window) {
-        const bool isOne = window.isOpening() && window.settings().canHideOnEsp;
-        isCalledOff |= isOne;
-        return isOne;
-    };
-    closeIf(isComing);
+    closeIf([&](const UIWindow& window) {
+        const bool isComing = window.isOpening() && window.settings().canHideOnEsp;
+        isCalledOff |= isComing;
+        return isComing;
+    });
     return isCalledOff;
 }
 
