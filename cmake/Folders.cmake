@@ -135,14 +135,17 @@ function(add_test_folders)
 endfunction()
 
 # tests/plays/wheat.play becomes the test play-wheat, tests/plays/windows/shop.play the test play-windows-shop.
-# The story is also played by somebody hasty: tests/plays/story_mill.play is play-story_mill-hasty, too.
+# The story, and some that ask for prices or put questions, are also played by somebody hasty: tests/plays/shop.play
+# is play-shop-hasty, too.
 function(add_plays)
+    set(hasty barn boat buildings draftsman fjord harbour orders payments shop sunk_chest unions works)
+    list(TRANSFORM hasty APPEND .play)
     file(GLOB_RECURSE plays CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests/plays tests/plays/*.play)
     foreach(play ${plays})
         string(REGEX REPLACE "\\.play$" "" name play-${play})
         string(REPLACE "/" "-" name ${name})
         add_play(${name} ${play})
-        if(play MATCHES "^story_")
+        if(play MATCHES "^story_" OR play IN_LIST hasty)
             add_play(${name}-hasty ${play} --hasty)
         endif()
     endforeach()

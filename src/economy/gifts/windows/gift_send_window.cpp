@@ -15,8 +15,8 @@ void GiftSendWindow::initWindowResources() {
     initRecipients("uiSendMailWindowTitle");
     getTextField("LimitGiftsQuantityText")->setText("0");
     getTextField("GiftValueLabel")->setText(localized("uiParcelValue"));
-    setupButton("RemoveGiftItemButton", &GiftSendWindow::minusButtonHandler);
-    setupButton("AddGiftItemButton", &GiftSendWindow::plusButtonHandler);
+    setupButton("RemoveGiftItemButton", &GiftSendWindow::minusButtonHandler, {}, {.quickTaps = true});
+    setupButton("AddGiftItemButton", &GiftSendWindow::plusButtonHandler, {}, {.quickTaps = true});
     usedValue_.emplace(getChild("ParcelWeightPanel"));
 }
 

@@ -122,9 +122,9 @@ void SettingsTab::initLanguages() {
     getChild("LanguagesPanel")->setActive(!allLocales_.empty());
     setLabel("LanguageText", "settingsLang");
     ButtonHelper::setupButton(getChild("LanguagesPanelLeftArrow"), this,
-                              [this] { showLocale(currentLocaleIndex_ - 1); });
+                              [this] { showLocale(currentLocaleIndex_ - 1); }, {}, {.quickTaps = true});
     ButtonHelper::setupButton(getChild("LanguagesPanelRightArrow"), this,
-                              [this] { showLocale(currentLocaleIndex_ + 1); });
+                              [this] { showLocale(currentLocaleIndex_ + 1); }, {}, {.quickTaps = true});
     setupButton("ChduruZengButton", &SettingsTab::askToChangeLocale, localized("change"));
 }
 
