@@ -1,6 +1,5 @@
 #include "server/shaken_clock.h"
 
-#include "core/time/time_manager.h"
 #include "tessel/base/clock.h"
 
 namespace wrenholt {
@@ -33,11 +32,6 @@ void ShakenClock::startProgram() {
 double ShakenClock::frameLength() {
     if (happensOnceIn(8)) return 0.001;
     return happensOnceIn(8) ? 0.001 * (1 + random_() % 3000) : 1.0 / 60;
-}
-
-void ShakenClock::rest() {
-    rests_ = true;
-    shift_ = TimeManager::instance().currentServerTimeInMilliseconds() + 1000 - trueTime();
 }
 
 }  // namespace wrenholt

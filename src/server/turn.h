@@ -75,7 +75,6 @@ public:
 private:
     void play(const SentCommand& command);
     void load(std::optional<int64_t> loginTime);
-    void logIn();
     void keepState();
     bool playRefused();
     bool isOver();

@@ -71,7 +71,6 @@ void Session::kill() {
 
 void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
     const int64_t time = Clock::instance().utc();
-    // What is compared was at the same moment.
     if (shaken_ && onKeptState) shaken_->rest();
     end();
     if (onKeptState) {
@@ -83,7 +82,8 @@ void Session::restart(const std::function<void()>& onKeptState, const std::funct
     }
     start(time);
     if (!options_.gallery.empty()) return;
-    waitForState(onState);
+    // Where the clock is shaken it is later by now, and he has had what time brings.
+    waitForState(shaken_ ? std::function<void()>() : onState);
     waitForEstate();
     if (shaken_) shaken_->shake();
 }
@@ -112,8 +112,11 @@ void Session::frame() {
     if (client_->engine.restarting()) return restart();
     if (client_->engine.quitting()) throw GameEnded();
     client_->engine.frame(*client_->program);
-    if (!options_.offscreen) return client_->engine.waitForNextFrame();
-    if (!client_->engine.awaitAnswers()) throw StepFailed("an answer never comes");
+    if (!options_.offscreen)
+        client_->engine.waitForNextFrame();
+    else if (!client_->engine.awaitAnswers())
+        throw StepFailed("an answer never comes");
+    if (isInOneGame_ && !Game::instance().hasEstate()) throw StepFailed("the game is loaded anew");
 }
 
 // Not while he taps: who holds a button for seconds gets its hint.

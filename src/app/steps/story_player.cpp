@@ -72,7 +72,9 @@ private:
     bool tryToPlayOn() {
         for (int interruptions = 0;; interruptions++)
             try {
-                return (eager_ == Eager::yes && getAhead()) || playOn() || (tasks_.empty() && earn());
+                return session_.inOneGame([this] {
+                    return (eager_ == Eager::yes && getAhead()) || playOn() || (tasks_.empty() && earn());
+                });
             } catch (const StepFailed&) {
                 if (interruptions == 4) throw;
                 lookUp();
