@@ -112,11 +112,8 @@ void Session::frame() {
     if (client_->engine.restarting()) return restart();
     if (client_->engine.quitting()) throw GameEnded();
     client_->engine.frame(*client_->program);
-    if (!options_.offscreen)
-        client_->engine.waitForNextFrame();
-    else if (!client_->engine.awaitAnswers())
-        throw StepFailed("an answer never comes");
-    if (isInOneGame_ && !Game::instance().hasEstate()) throw StepFailed("the game is loaded anew");
+    if (!options_.offscreen) return client_->engine.waitForNextFrame();
+    if (!client_->engine.awaitAnswers()) throw StepFailed("an answer never comes");
 }
 
 // Not while he taps: who holds a button for seconds gets its hint.

@@ -59,15 +59,6 @@ public:
     void waitForEstate();
     // Until the queue is empty.
     void waitForCommands();
-    // Whatever the step has in hand is gone when the game is loaded anew. Then it fails.
-    template <class Step>
-    bool inOneGame(Step step) {
-        struct Span {
-            bool& lasts;
-            ~Span() { lasts = false; }
-        } span{isInOneGame_ = true};
-        return step();
-    }
     // Sends what the server doesn't know yet, and waits for its answer.
     void flush();
     // Frames go by meanwhile, but the time of day doesn't.
@@ -92,7 +83,6 @@ private:
     void end();
 
     Options options_;
-    bool isInOneGame_ = false;
     std::optional<ShakenClock> shaken_;
     std::unique_ptr<ServerProcess> server_;  // between the end of a client and the next start
     std::unique_ptr<Client> client_;

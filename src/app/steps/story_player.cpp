@@ -72,9 +72,7 @@ private:
     bool tryToPlayOn() {
         for (int interruptions = 0;; interruptions++)
             try {
-                return session_.inOneGame([this] {
-                    return (eager_ == Eager::yes && getAhead()) || playOn() || (tasks_.empty() && earn());
-                });
+                return (eager_ == Eager::yes && getAhead()) || playOn() || (tasks_.empty() && earn());
             } catch (const StepFailed&) {
                 if (interruptions == 4) throw;
                 lookUp();
