@@ -74,6 +74,10 @@ void Turn::sendBack() {
     overrule(isTold ? "" : MessagesManager::STATE_IS_OLD);
 }
 
+int64_t Turn::date() const {
+    return request_.date;
+}
+
 int64_t Turn::latest() const {
     return request_.isBelieved ? 0 : *request_.latest;
 }
