@@ -33,10 +33,12 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS newcomers (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, heard_at INTEGER,
         minutes INTEGER DEFAULT 0))",
-    // Each session's GameTime, in milliseconds.
-    R"(CREATE TABLE IF NOT EXISTS session_clocks (
+    // One row. Its times are in milliseconds, as are those of each session's GameTime.
+    R"(CREATE TABLE IF NOT EXISTS server_time (
+        now INTEGER, since_start INTEGER, machine_start TEXT, days_ahead TEXT))",
+    R"(CREATE TABLE IF NOT EXISTS game_times (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, client_lead INTEGER,
-        machine_start INTEGER, heard_at INTEGER))",
+        heard_at INTEGER, date INTEGER))",
     // The last order at each price, and what the phones' stores say was paid. A used receipt stays, so that
     // it can't come again.
     R"(CREATE TABLE IF NOT EXISTS store_orders (

@@ -318,6 +318,34 @@ TEST(Server, sellsNoRankForDiamonds) {
     EXPECT_GT(deliver(), 0) << "that brings no coins";
 }
 
+// However often he logs in, with commands of yesterday and tomorrow in any order.
+TEST(Server, losesNoTimeToForgedLogins) {
+    Forger eve(5);
+    eve.leave();
+    GamePages pages(servedFiles, {.ownClock = true});
+    const MachineTime clock = MachineTime::now();
+    int64_t latest = 0;
+    for (int i = 0; i < 300; i++) {
+        URLVariables form{{"command", Command::GET_USER_DATA},
+                          {"server_user_id", eve.farmID},
+                          {"auth_key", Session::begin(eve.players, eve.farmID)}};
+        for (int number = 0; number < 3; number++) {
+            constexpr int64_t ranges[] = {20'000, 100'000, 1'000'000'000};
+            const int64_t range = eve.oneOf(ranges);
+            form.set(fmt::format("data_cmd[{}][command]", number), Command::SAVE_GAME);
+            form.set(fmt::format("data_cmd[{}][client_time]", number),
+                     clock.utc - range + eve.random() % (2 * range));
+        }
+        GameRequest request = Forger::requestOf(form);
+        request.arrival = clock;
+        const auto time =
+            eve.ask(pages, std::move(request)).findElement("game_data").get<int64_t>("server_time");
+        EXPECT_GE(time, latest);
+        latest = time;
+    }
+    EXPECT_LE(latest, clock.utc / 1000);
+}
+
 TEST(Server, paysOnceForWhatIsPromoted) {
     const tessel::TemporaryFolder files;
     for (const auto& entry : std::filesystem::directory_iterator(servedFiles))

@@ -103,7 +103,7 @@ bool MessagesManager::show(const XmlElement& message) {
         return true;
     }
     if (code == STATE_IS_OLD) {
-        Game::instance().reloadGame();
+        Game::instance().endSession({}, Game::Login::stays);
         return false;
     }
     const std::string text = getTextMessage(message);

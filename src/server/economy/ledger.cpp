@@ -9,7 +9,7 @@
 #include "platform/users/game_user.h"
 #include "server/limits.h"
 #include "server/players.h"
-#include "tessel/base/clock.h"
+#include "server/turn.h"
 
 namespace wrenholt {
 
@@ -69,7 +69,7 @@ void Ledger::addLine(int64_t amount, const Reason& reason) {
     players_.run(R"(INSERT INTO transactions (farm_id, created_at_date, transaction_type_id, money,
         before_transaction_premium, add_premium_value, item_id, user_level, days_in_game, params)
         VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",
-                 {farmID_, Clock::instance().utc() / 1000, reason.kind, reason.money, balance_, amount,
+                 {farmID_, Turn::current().date() / 1000, reason.kind, reason.money, balance_, amount,
                   reason.itemId, player().level, player().daysInGame, reason.parameters});
     players_.keepLast("transactions", farmID_, limits::linesOfLedger);
     balance_ += amount;

@@ -5,6 +5,7 @@
 #include "server/client_time.h"
 #include "server/limits.h"
 #include "server/players.h"
+#include "server/server_time.h"
 #include "server/social/chat/chat_records.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/coding.h"
@@ -170,6 +171,14 @@ void ChatServer::tellRoom(const std::string& room, std::string_view event, const
         if (guest != butNot && visitor.rooms.contains(room)) sockets_.emit(guest, event, data);
 }
 
+// Silences end by the ServerTime, so before anybody speaks it has to go on. Gives the date of what he says.
+int64_t ChatServer::followClock(Players& players, const Visitor& author) const {
+    const MachineTime clock =
+        options_.ownClock ? MachineTime::now() : MachineTime{systemUtc() + author.clockLead};
+    ServerTime::follow(players, clock);
+    return clock.utc;
+}
+
 void ChatServer::passOn(Guest guest, const Json& told) {
     const Visitor& author = visitors_[guest];
     const std::string room = told["room"].asText();
@@ -177,7 +186,7 @@ void ChatServer::passOn(Guest guest, const Json& told) {
     std::vector<Guest> strangers;
     transaction_([&](Players& players) {
         ChatRecords records(players, settings());
-        const auto id = records.write(author.farmID, told, systemUtc() + author.clockLead);
+        const auto id = records.write(author.farmID, told, followClock(players, author));
         if (id) letter = records.archive(room, author.host, *id)[0];
         for (const auto& [reader, visitor] : visitors_)
             if (visitor.rooms.contains(room) && !records.mayEnter(visitor.farmID, room))
@@ -194,8 +203,8 @@ void ChatServer::translate(Guest guest, const Json& told) {
     const Visitor& author = visitors_[guest];
     Json translation;
     transaction_([&](Players& players) {
-        translation =
-            ChatRecords(players, settings()).translate(author.farmID, told, systemUtc() + author.clockLead);
+        followClock(players, author);
+        translation = ChatRecords(players, settings()).translate(author.farmID, told);
     });
     if (translation.exists()) tellRoom(told["room"].asText(), "sendTranslationToUsers", translation, guest);
 }

@@ -81,6 +81,7 @@ private:
     void leaveRoom(Guest guest, const std::string& room);
     void leaveAllRooms(Guest guest);
     void keepLatest(const std::string& farmID);
+    int64_t followClock(Players& players, const Visitor& author) const;
     void passOn(Guest guest, const Json& told);
     void translate(Guest guest, const Json& told);
 
