@@ -1,12 +1,11 @@
 // Lets one after the other have what they share, on a thread of its own. However many ask at once, whoever
-// plays waits for the one whose turn it is and for few others. For it goes by three orders in turns, and in
-// one of them he is first:
-//
-// - who has had the least of late, before those who ask without end;
-// - who has the oldest farm, before a hundred that were founded for this;
-// - who was here last, before all that have been quiet until now.
+// plays waits for the one whose turn it is and for hardly another, as whoever has held the most of late gives
+// way first. What counts is what he has had, and a little of how long he has waited for it: of a large crowd
+// nobody gets much, but those who ask without end are always waiting. How old their farms are helps nobody.
 //
 //     turns.add(key, [&] { ...; return FairTurns::Step::done; });
+//
+// Each third turn is for whoever has waited the longest, so that nobody is forgotten.
 //
 // All whose key isn't known to be somebody's are one stranger together: else a new key would always be first.
 #pragma once
@@ -38,27 +37,31 @@ public:
 
     // From now on it is the key of this farm, and the one before isn't any more.
     void know(const std::string& key, const std::string& farm);
-    // Whether it is somebody's, who doesn't ask for very many things at once.
-    bool isExpected(const std::string& key);
+    // Whose key it is. Empty if it isn't known to be anybody's.
+    std::string farmOf(const std::string& key);
 
 private:
     using Clock = std::chrono::steady_clock;
     static constexpr int64_t none = std::numeric_limits<int64_t>::max();
 
-    // What somebody has had, in seconds. After two of them half of it is forgotten.
+    // What somebody has held, in seconds. Half of it is forgotten after twenty of them: longer than anybody
+    // who plays is quiet.
     struct Account {
         double now() const;
         void add(double seconds);
 
         std::string key;
         int64_t farm = none;
-        double had = 0;
+        double held = 0;
         Clock::time_point at{};
     };
     struct Waiting {
         std::string key;
         std::function<Step()> step;
         std::function<bool()> isGivenUp;
+        Clock::time_point since = Clock::now();
+
+        double held() const;  // by waiting alone
     };
     using Queue = std::list<Waiting>;
 
