@@ -15,7 +15,7 @@ static double secondsSince(std::chrono::steady_clock::time_point time) {
 }
 
 double FairTurns::Account::now() const {
-    return held * std::exp2(-secondsSince(at) / 20);
+    return held * std::exp2(-secondsSince(at) / 10);
 }
 
 void FairTurns::Account::add(double seconds) {
@@ -24,7 +24,7 @@ void FairTurns::Account::add(double seconds) {
 }
 
 double FairTurns::Waiting::held() const {
-    return secondsSince(since) / 100;
+    return secondsSince(since) / 10;
 }
 
 FairTurns::FairTurns() : thread_([this] { run(); }) {}
@@ -39,8 +39,10 @@ FairTurns::~FairTurns() {
 }
 
 void FairTurns::add(std::string key, std::function<Step()> step, std::function<bool()> isGivenUp) {
+    Queue givenUp;  // to make room for him
     {
         const std::lock_guard lock(lock_);
+        givenUp = takeGivenUp();
         waiting_.push_back({std::move(key), std::move(step), std::move(isGivenUp)});
     }
     comes_.notify_one();
@@ -109,11 +111,15 @@ void FairTurns::play(Queue his) {
     waiting_.splice(waiting_.end(), his);
 }
 
+// Their waiting counts all the same: else nobody would be before those who ask for more than there is room
+// for.
 FairTurns::Queue FairTurns::takeGivenUp() {
     Queue givenUp;
     for (auto next = waiting_.begin(); next != waiting_.end();) {
         const auto it = next++;
-        if (it->isGivenUp()) givenUp.splice(givenUp.end(), waiting_, it);
+        if (!it->isGivenUp()) continue;
+        accountOf(it->key).add(it->held());
+        givenUp.splice(givenUp.end(), waiting_, it);
     }
     return givenUp;
 }
@@ -122,8 +128,9 @@ FairTurns::Queue FairTurns::takeNext() {
     const auto place = [this, order = count_++ % 3](const Waiting& waiting) -> double {
         const Account& his = accountOf(waiting.key);
         if (order == 0) return his.now() + waiting.held();
-        if (order == 1) return secondsSince(his.at);
-        return -secondsSince(waiting.since);
+        if (order == 2) return -secondsSince(waiting.since);
+        const bool asksAgainAtOnce = waiting.since < his.at + std::chrono::milliseconds(100);
+        return asksAgainAtOnce ? std::numeric_limits<double>::max() : secondsSince(his.at);
     };
     Queue next;
     if (!waiting_.empty()) next.splice(next.end(), waiting_, std::ranges::min_element(waiting_, {}, place));

@@ -1,11 +1,16 @@
 // Lets one after the other have what they share, on a thread of its own. However many ask at once, whoever
-// plays waits for the one whose turn it is and for hardly another, as whoever has held the most of late gives
-// way first. What counts is what he has had, and a little of how long he has waited for it: of a large crowd
-// nobody gets much, but those who ask without end are always waiting. How old their farms are helps nobody.
+// plays waits for the one whose turn it is and for few others. For it goes by three orders in turns, and in
+// one of them he is first:
+//
+// - who has held the least of late, before those who ask without end;
+// - who was here last, before all that have been quiet until now. Whoever asks again at once is none of them;
+// - who has waited the longest, so that nobody is forgotten.
 //
 //     turns.add(key, [&] { ...; return FairTurns::Step::done; });
 //
-// Each third turn is for whoever has waited the longest, so that nobody is forgotten.
+// What somebody has held is the time of his turns, and a tenth of the time that he has waited for them: of a
+// large crowd nobody gets much, but those who ask without end are always waiting. How old farms are doesn't
+// count, as a crowd's may be older.
 //
 // All whose key isn't known to be somebody's are one stranger together: else a new key would always be first.
 #pragma once
@@ -44,8 +49,7 @@ private:
     using Clock = std::chrono::steady_clock;
     static constexpr int64_t none = std::numeric_limits<int64_t>::max();
 
-    // What somebody has held, in seconds. Half of it is forgotten after twenty of them: longer than anybody
-    // who plays is quiet.
+    // What somebody has held, in seconds. After ten of them half of it is forgotten.
     struct Account {
         double now() const;
         void add(double seconds);
@@ -53,7 +57,7 @@ private:
         std::string key;
         int64_t farm = none;
         double held = 0;
-        Clock::time_point at{};
+        Clock::time_point at{};  // of his last turn
     };
     struct Waiting {
         std::string key;
@@ -61,7 +65,7 @@ private:
         std::function<bool()> isGivenUp;
         Clock::time_point since = Clock::now();
 
-        double held() const;  // by waiting alone
+        double held() const;  // by waiting alone, so far
     };
     using Queue = std::list<Waiting>;
 

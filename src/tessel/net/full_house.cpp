@@ -9,19 +9,19 @@ namespace tessel {
 
 std::vector<size_t> whoHasToLeave(const std::vector<Occupant>& all, size_t most) {
     std::map<std::string_view, size_t> places;
+    std::vector<size_t*> his;  // how many places whoever has this one has
     for (const Occupant& one : all)
-        places[one.name]++;
+        his.push_back(&places[one.name]), ++*his.back();
     const auto turn = [&](size_t number) {
-        const Occupant& one = all[number];
-        const size_t his = places[one.name];
-        const size_t strangers = 4 * his > most ? all.size() : 0;  // they go before all others, or after them
-        return std::pair(one.name.empty() ? strangers : his, -one.claim);
+        const size_t count = *his[number];
+        const size_t ofStranger = 4 * count > most ? all.size() : 0;  // before all others, or after them
+        return std::pair(all[number].name.empty() ? ofStranger : count, -all[number].claim);
     };
     std::vector<size_t> staying(all.size()), leaving;
     std::iota(staying.begin(), staying.end(), 0);
     while (staying.size() > most) {
         const auto next = std::ranges::max_element(staying, {}, turn);
-        places[all[*next].name]--;
+        --*his[*next];
         leaving.push_back(*next);
         staying.erase(next);
     }

@@ -195,6 +195,11 @@ struct HttpListener::Guest {
         return step == Step::idle ? SteadyTime::time_point::max() : since;
     }
     size_t held() const { return size + connection.unsentSize(); }
+    // Whoever has said what he wants stays longer than those who haven't.
+    Occupant occupant() const {
+        const auto claim = step == Step::working ? since + std::chrono::hours(1) : since;
+        return {connection.owner(), claim.time_since_epoch().count()};
+    }
     // One who is being answered is only gone when that has ended.
     void cut() {
         shutdown(connection.socket_, SHUT_RDWR);
@@ -484,7 +489,7 @@ void HttpListener::makeRoom() {
     if (here.size() > limits_.mostConnections) {
         std::vector<Occupant> all;
         for (const Guest* guest : here)
-            all.push_back({guest->connection.owner(), guest->since.time_since_epoch().count()});
+            all.push_back(guest->occupant());
         for (const size_t number : whoHasToLeave(all, limits_.mostConnections))
             here[number]->giveUp();
         std::erase_if(here, [](const Guest* guest) { return !guest->isHere(); });
