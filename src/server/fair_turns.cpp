@@ -129,7 +129,7 @@ FairTurns::Queue FairTurns::takeNext() {
         const Account& his = accountOf(waiting.key);
         if (order == 0) return his.now() + waiting.held();
         if (order == 2) return -secondsSince(waiting.since);
-        const bool asksAgainAtOnce = waiting.since < his.at + std::chrono::milliseconds(100);
+        const bool asksAgainAtOnce = waiting.since < his.at + std::chrono::milliseconds(10);
         return asksAgainAtOnce ? std::numeric_limits<double>::max() : secondsSince(his.at);
     };
     Queue next;

@@ -69,7 +69,7 @@ TEST_F(Fairness, letsNobodyWaitForACrowd) {
             if (isKnown) turns.know(key, key);
         turns.know(player, player);
         play(player);
-        std::this_thread::sleep_for(std::chrono::milliseconds(150));  // he reads the answer
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // he reads the answer
         for (const std::string& key : crowd)
             if (isGreedy) play(key, std::chrono::milliseconds(10));
         EXPECT_LE(ahead(player, crowd), 3) << name;
