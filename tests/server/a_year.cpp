@@ -205,6 +205,7 @@ TEST_F(AYear, goesAsTheBuildReckons) {
             day += days;
         }
         EXPECT_NEAR(level, month.level, 1);
+        // What the orders bring is as the table has it; what new levels and their tasks pay isn't.
         const auto purse =
             static_cast<double>(gameData(rosa.send(Command::GET_USER_DATA), "game_coins") - atFirst);
         EXPECT_NEAR(purse, month.earned, month.earned / 8);

@@ -134,16 +134,16 @@ private:
             minutes += minutesOf(checkpoint["duration"]);
             if (minutes <= minutesOfADay) add(gains, goodsOf(checkpoint["rewards"]["get_reward"]));
         }
-        const Json gifts = settings_["every_daily_gifts_settings"]["daily_gifts"];
+        const Json gifts = settings_.at("every_daily_gifts_settings").at("daily_gifts");
         for (const Json& gift : gifts)
             add(gains, goodsOf(gift["reward"]["reward"]), 1 / static_cast<double>(gifts.size()));
-        add(gains, goodsOf(items_["daily_diamond"]["objectStates"][0]["drop"]["create"]));
+        add(gains, goodsOf(items_.at("daily_diamond")["objectStates"][0]["drop"]["create"]));
     }
 
     // For reaching it, and for the task that leads there.
     Goods gainsOfLevel(int level) const {
         Goods gains =
-            settings_["level_up_bonus"][0].value(std::to_string(level - 1), Json::object()).get<Goods>();
+            settings_.at("level_up_bonus")[0].value(std::to_string(level - 1), Json::object()).get<Goods>();
         for (const Json& task : tasks_)
             for (const Json& goal : task.value("goal", Json::array()))
                 if (goal.value("className", "") == "level" && goal.value("count", 0) == level)

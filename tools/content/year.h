@@ -27,7 +27,7 @@ struct Year {
 
 // Empty while there are no levels and orders to reckon with.
 Year reckonYear(const Json& config);
-// For people, as content/README.md has it.
+// For people.
 std::string tableOf(const Year& year);
 
 // Levels that come too early or too late, and months with nothing to save for.

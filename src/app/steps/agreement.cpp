@@ -6,6 +6,9 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
+#include "display/world/world.h"
+#include "guidance/dialogs/dialog_manager.h"
+#include "objects/model/object_base.h"
 #include "platform/users/game_user.h"
 #include "quests/locations/location_manager.h"
 #include "server/as_it_stands.h"
@@ -43,10 +46,22 @@ void endVisit(Session& session) {
     session.until([] { return Session::hasEstate() && player().isSceneOwner(); }, "he doesn't come home");
 }
 
+// The server is told of what goes only once it has gone: a felled tree fades, and then the fog behind it
+// lifts. A dialog may stay, if nobody reads it.
+void awaitFarewells(Session& session) {
+    constexpr int longest = 50;
+    const auto isLeaving = [](const auto& entry) { return entry.second->inProcessRemoving; };
+    for (int i = 0; i < longest && (DialogManager::instance().activeDialog() ||
+                                    std::ranges::any_of(GameContext::world->objects.objects, isLeaving));
+         i++)
+        session.wait(0.1);
+}
+
 }  // namespace
 
 void compareWithServer(Session& session) {
     endVisit(session);
+    awaitFarewells(session);
     // An answer of the server would set the player's counters right, so they are noted before one comes.
     StateFacts here;
     session.waitForCommands();

@@ -8,6 +8,8 @@
 #include "app/steps/verbs.h"
 #include "app/steps/window_row.h"
 #include "app/steps/words.h"
+#include "core/resources/resource_manager.h"
+#include "core/startup/game_context.h"
 #include "objects/model/object_base.h"
 #include "tessel/platform/screen.h"
 #include "tessel/ui/element.h"
@@ -82,9 +84,20 @@ Step readPrint(Words& words) {
         [place = Place::read(words)](Session&) { say(fmt::format("{}: {}", place.text(), describe(place))); };
 }
 
+// Whoever comes may bring more, and then takes a moment to appear.
+void waitForPictures(Session& session) {
+    constexpr double moment = 0.5;
+    double quiet = 0;
+    for (double time = 0; quiet < moment && time < Session::patience; time += 0.1) {
+        session.wait(0.1);
+        quiet = GameContext::resourceManager->isLoading() ? 0 : quiet + 0.1;
+    }
+}
+
 Step readShot(Words& words) {
     return [file = words.rest()](Session& session) {
         waitForRest(session);
+        waitForPictures(session);
         session.takePicture(file);
     };
 }
@@ -112,7 +125,7 @@ std::span<const Verb> eyeVerbs() {
          [](Words&) -> Step { return [](Session&) { say("These can be tapped:\n" + whatCanBeTapped()); }; }},
         {"check", "warns of bad texts, failed pictures and buttons outside the screen",
          [](Words&) -> Step { return checkScreen; }},
-        {"shot FILE.png", "a picture of the screen, once its windows are at rest", readShot},
+        {"shot FILE.png", "a picture of the screen, once all is there and its windows are at rest", readShot},
     };
     return verbs;
 }

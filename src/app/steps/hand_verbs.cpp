@@ -141,7 +141,7 @@ void askForHelp(Session& session) {
 void claimTask(Session& session) {
     openQuestBook(session);
     Hand hand(session);
-    hand.tap(hand.reach(Place("\"Ready!\"")));
+    hand.tap(hand.reach(Place("\"Done\"")));
     hand.tap(hand.reach(Place("\"Complete\"")));
     session.until([] { return !Place("TaskWindow").isThere(); }, "the task's window stays");
     session.wait(1.1);  // its card shrinks first

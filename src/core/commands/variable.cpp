@@ -22,7 +22,7 @@ bool Variable::isNamed(std::string_view told) const {
 bool Variable::allows(std::string_view value) const {
     const auto isWithin = [this](double number) { return number >= least && number <= most; };
     if (value.empty() || kind == Kind::unheard) return true;
-    if (kind == Kind::text) return isWithin(static_cast<double>(value.size()));
+    if (kind == Kind::text) return isWithin(static_cast<double>(utf16Length(value)));
     if (kind == Kind::flag) {
         constexpr std::string_view flags[] = {"true", "false", "1", "0"};
         return std::ranges::count(flags, lowerCase(value)) > 0;

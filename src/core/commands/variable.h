@@ -6,6 +6,9 @@
 // On the server nothing else of a request reaches the command (GameAction::heard), so what it does needs no
 // defence against a "quantity" that nobody asked for. What it does take may still be a lie: that a number is
 // one, it needn't check; that the player owns the object of this number, it must.
+//
+// What isn't allowed is dropped with a line in the log, and the command plays on without it. Whoever would
+// take a missing value for an empty one, as a name that is to be changed, asks `urlVars.hasItem()` first.
 #pragma once
 
 #include <cstdint>
@@ -19,7 +22,7 @@ struct Variable {
     // A "#" in a name stands for any number: "x#" are "x0", "x1" and so on.
     std::string_view name;
     Kind kind;
-    double least = 0, most = 0;  // of a text, the length
+    double least = 0, most = 0;  // of a text, how many letters it has
 
     // An object, an item, a place in a list: a whole number that the command looks up.
     static constexpr Variable id(std::string_view name) { return {name, Kind::whole, -2e9, 9e15}; }

@@ -67,7 +67,7 @@ std::string LocalizationManager::getSpaceIsNotEnoughtString(int64_t notEnoughtBy
          .russian = "Недостаточно свободного места для загрузки дополнительных ресурсов. Пожалуйста, "
                     "освободите {0}.",
          .german = "Der Speicherplatz reicht nicht, um weitere Dateien zu laden. Es fehlen {0}.",
-         .french = "L’espace libre ne suffit pas pour télécharger la suite du jeu. Libère encore {0}.",
+         .french = "L’espace libre ne suffit pas pour télécharger la suite du jeu. Libère un peu d’espace.",
          .latvian = "Nepietiek brīvas vietas papildu resursu lejupielādei. Lūdzu, atbrīvo {0}.",
          .italian = "Non c'è abbastanza spazio per scaricare altre risorse. Libera un po' di spazio.",
          .spanish = "No hay espacio suficiente para descargar más recursos. Libera algo de espacio.",
@@ -129,7 +129,7 @@ std::string LocalizationManager::getConnectionToTheServerString() const {
                          .russian = "Связь с сервером потеряна. Пожалуйста, перезапустите игру.",
                          .german = "Die Verbindung zum Server ist abgerissen. Bitte starte das Spiel neu.",
                          .french = "La connexion au serveur a été perdue. Relance le jeu.",
-                         .latvian = "Savienojums ar serveri ir zaudēts. Lūdzu, sāc spēli no jauna.",
+                         .latvian = "Savienojums ar serveri ir zaudēts. Lūdzu, palaid spēli vēlreiz.",
                          .italian = "La connessione al server è stata persa. Riavvia il gioco.",
                          .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
                          .japanese = "サーバーとの接続が切れました。ゲームを再起動してください。",
@@ -164,7 +164,7 @@ std::string LocalizationManager::getNewUpdatesMessageString() const {
          .russian = "Ура! Найдены полезные обновления! ;)\nЗакройте и снова запустите игру.",
          .german = "Hurra! Es gibt nützliche Neuerungen! ;)\nBeende das Spiel und starte es neu.",
          .french = "Hourra ! Des mises à jour utiles sont là ! ;)\nFerme et relance le jeu.",
-         .latvian = "Urā! Atrasti noderīgi atjauninājumi! ;)\nAizver spēli un sāc to no jauna.",
+         .latvian = "Urā! Atrasti noderīgi atjauninājumi! ;)\nAizver spēli un palaid to vēlreiz.",
          .italian = "Evviva! Ci sono aggiornamenti utili! ;)\nChiudi e riavvia il gioco.",
          .spanish = "¡Hurra! ¡Hay actualizaciones útiles! ;)\nCierra y reinicia el juego.",
          .japanese = "やった！新しい更新があります ;)\nゲームを終了して、もう一度起動してください。",
@@ -190,7 +190,7 @@ std::string LocalizationManager::getServerErrorMessageString() const {
          .russian = "Сервер не отвечает. Пожалуйста, перезапустите игру.",
          .german = "Der Server antwortet nicht. Bitte starte das Spiel neu.",
          .french = "La connexion au serveur a été perdue. Relance le jeu.",
-         .latvian = "Serveris neatbild. Lūdzu, sāc spēli no jauna.",
+         .latvian = "Serveris neatbild. Lūdzu, palaid spēli vēlreiz.",
          .italian = "La connessione al server è stata persa. Riavvia il gioco.",
          .spanish = "Se ha perdido la conexión con el servidor. Reinicia el juego.",
          .japanese = "サーバーが応答しません。ゲームを再起動してください。",
@@ -279,7 +279,7 @@ std::string LocalizationManager::getLockedFolderString(const std::string& folder
 }
 
 std::string LocalizationManager::getMessageString() const {
-    return inUserLocale({.english = "Message",
+    return inUserLocale({.english = "Message.",
                          .russian = "Сообщение",
                          .german = "Nachricht",
                          .french = "Message",
@@ -393,8 +393,8 @@ std::string LocalizationManager::getYourIDText() const {
 
 std::string LocalizationManager::getClickToCopy() const {
     return inUserLocale({.english = "Click to copy",
-                         .russian = "Нажмите, чтобы скопировать",
-                         .german = "Zum Kopieren anklicken",
+                         .russian = "Скопировать",
+                         .german = "Kopieren",
                          .french = "Touche pour copier",
                          .latvian = "Pieskaries, lai kopētu",
                          .italian = "Clicca per copiare",

@@ -22,6 +22,7 @@ public:
     // Once a frame: starts what can start, and gives back what has ended.
     std::vector<std::shared_ptr<LoadItem>> update(float frameTime);
 
+    bool empty() const { return queuedJobs_.empty() && runningJobs_.empty(); }
     std::string generateDebugString() const;
 
 private:

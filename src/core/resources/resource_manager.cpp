@@ -52,6 +52,11 @@ void ResourceManager::loadBatch(const ResourceBatch& batch, const tessel::Tracka
     if (state->loadingItems == 0) onComplete(*state);
 }
 
+bool ResourceManager::isLoading() const {
+    const auto isIdle = [](const Loader* loader) { return loader->jobQueue.empty(); };
+    return !pendingItems_.empty() || !std::ranges::all_of(loaders_, isIdle);
+}
+
 bool ResourceManager::hasAsset(const std::string& url) const {
     const auto found = loadItemsByName_.find(url);
     return found != loadItemsByName_.end() && found->second->isLoaded();

@@ -135,6 +135,8 @@ public:
                    std::function<void(const LoadItemBatch&)> onComplete,
                    std::function<void(size_t loadingItems)> onProgress = {});
 
+    // Whether somebody still waits for anything.
+    bool isLoading() const;
     bool hasAsset(const std::string& url) const;
     // What has been loaded: getAsset(url).data<TesselImageJXObject>(). Throws ApplicationError if it hasn't.
     LoadItem& getAsset(const std::string& url) const;

@@ -239,6 +239,7 @@ void SoundManager::stopAll() {
     playMusicPlayList({});
     stopMusic();
     ambientList_.clear();
+    emitterSounds_.clear();
     stopPlayingSounds();
 }
 

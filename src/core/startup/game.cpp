@@ -234,7 +234,7 @@ void Game::tearDown() {
     LevelUpManager::instance().stopCelebration();
     TutorManager::instance().interrupt();
     VipManager::instance().stopCelebration();
-    DialogManager::instance().resetActiveDialog();  // before its window closes, so that it stays unread
+    DialogManager::instance().resetActiveDialog();  // before its window closes, so that all stays unread
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) {
@@ -258,6 +258,7 @@ void Game::tearDown() {
     users.setupSceneOwnerInfo(users.player()->farmID());
     GameContext::sound->stopAll();
     LocationManager::instance().removeTruck();
+    LocationManager::instance().callOffArrival();
     GameContext::world->destroyObjects();
     SpecialTooltipManager::instance().reset();
     OfferShowManager::instance().resetShowedOffers();

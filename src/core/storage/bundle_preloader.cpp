@@ -15,7 +15,6 @@
 #include "core/storage/local_storage_provider.h"
 #include "platform/login/api_manager.h"
 #include "tessel/assets/bundle_cache.h"
-#include "tessel/platform/device.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -40,7 +39,7 @@ void BundlePreloader::loadAndInitAssets(std::function<void()> onInitAssets,
         {fmt::format("{0} {1}/{2}", GameContext::text->getLoaderLoadingResourceString(),
                      NumberHelper::sizeSuffix(0), NumberHelper::sizeSuffix(bundlesSizeToLoad_)),
          0, "loading_bundles"});
-    const int64_t missing = bundlesSizeToLoad_ - tessel::Device::instance().freeSpace();
+    const int64_t missing = bundlesSizeToLoad_ - GameContext::apiManager->platform->getAwailableSpace();
     if (missing < 0) return loadNextBundle();
     Log::e("There is no room for the bundles on this device", LogTag::STORAGE);
     Game::instance().reloadGame(GameContext::text->getSpaceIsNotEnoughtString(missing));

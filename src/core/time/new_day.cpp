@@ -16,7 +16,7 @@ namespace wrenholt {
 
 // What opens once a start, does so once a day, too.
 static void openAgain() {
-    EveryDailyGiftManager::instance().isFirstOpeningWindow = true;
+    EveryDailyGiftManager::instance().resetAttrs();
     NewsManager::instance().resetAttrs();
     OfferShowManager::instance().resetShowedOffers();
 }

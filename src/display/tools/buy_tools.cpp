@@ -56,12 +56,15 @@ bool setInitialPosition(ObjectBase& ghost, float seconds) {
     TesselCameraManager& camera = GameContext::world3D->camera;
     const Vec3 middle = camera.getCurrentWorldCenterPosition();
     const std::optional<Point> place = offeredPlace(ghost);
-    if (ObjectBase* obstacle = place ? nullptr : obstacleInTheWay(ghost)) {
-        const bool isGrowth = dynamic_cast<const WildObjectBase*>(obstacle) != nullptr;
+    const Obstacle obstacle = place ? Obstacle() : obstacleInTheWay(ghost);
+    if (ObjectBase* first = obstacle.first) {
+        const bool isGrowth = dynamic_cast<const WildObjectBase*>(first) != nullptr;
+        std::string words = tessel::formatText(localized(isGrowth ? "helpNoRoom" : "helpNoRoomAmongHisOwn"),
+                                               ghost.description());
+        if (obstacle.others > 0)
+            words += " " + tessel::formatText(localized("helpMoreInTheWay"), obstacle.others);
         WindowProvider::showVuzuvuDialogWindow(
-            tessel::formatText(localized(isGrowth ? "helpNoRoom" : "helpNoRoomAmongHisOwn"),
-                               ghost.description()),
-            whileAlive(obstacle, [obstacle] { TaskHelper::highlightObject(obstacle); }));
+            words, whileAlive(first, [first] { TaskHelper::highlightObject(first); }));
         return false;
     }
     const Point half{(ghost.fieldWidth() + 1) / 2, (ghost.fieldHeight() + 1) / 2};

@@ -3,7 +3,10 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "minigames/hidden_decor/hidden_decor_game_manager.h"
-#include "objects/model/object_base.h"
+#include "objects/decor/decor_object_base.h"
+#include "objects/decor/decor_reward_base.h"
+#include "objects/decor/pick_decor_base.h"
+#include "objects/decor/present_factory.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
 #include "social/neighbours/neighbors_manager.h"
@@ -18,12 +21,16 @@ bool isAtNeighbours() {
                               &GameUser::farmID) > 0;
 }
 
+template <class... Kinds>
+bool isAnyOf(const ObjectBase& object) {
+    return (dynamic_cast<const Kinds*>(&object) || ...);
+}
+
 }  // namespace
 
+// Decorations only.
 bool WrenholtUserFriendAction::canSelectObjectOnOver(const ObjectBase& obj) const {
-    constexpr std::string_view decorations[] = {"decor_object_base", "pick_decor_base", "decor_reward_base",
-                                                "present_factory"};
-    return std::ranges::count(decorations, obj.meta().superClass) > 0;
+    return isAnyOf<DecorObjectBase, PickDecorBase, DecorRewardBase, PresentFactory>(obj);
 }
 
 void WrenholtUserFriendAction::onSceneClick(const Vec3& clickPos, ObjectBase* clicked) {

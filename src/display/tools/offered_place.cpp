@@ -82,7 +82,7 @@ int faultsOfSight(const ObjectBase& ghost) {
 // What makes room there, in strikes. To move something is worse than any number of them.
 struct Clearing {
     int effort = 0;
-    ObjectBase* first = nullptr;
+    Obstacle obstacle = {};
 };
 constexpr int MOVING = 1000;
 
@@ -96,6 +96,7 @@ std::optional<int> effortToClear(const ObjectBase& object) {
 std::optional<Clearing> clearingAt(const ObjectBase& ghost, const Point& place) {
     std::vector<const ObjectBase*> counted;
     Clearing clearing;
+    ObjectBase*& first = clearing.obstacle.first;
     bool canBeCleared = true;
     const Rectangle ground{place.x, place.y, ghost.fieldWidth(), ghost.fieldHeight()};
     map().withTiles(ground, [&](const WorldMapTile& tile) {
@@ -108,10 +109,11 @@ std::optional<Clearing> clearingAt(const ObjectBase& ghost, const Point& place) 
             canBeCleared = canBeCleared && effort;
             clearing.effort += effort.value_or(0);
             // What he has to move comes first, as he may not think of it.
-            if (!clearing.first || (effort == MOVING && !isHisOwn(clearing.first))) clearing.first = object;
+            if (!first || (effort == MOVING && !isHisOwn(first))) first = object;
         }
     });
-    return canBeCleared && clearing.first ? std::optional(clearing) : std::nullopt;
+    clearing.obstacle.others = static_cast<int>(counted.size()) - 1;
+    return canBeCleared && first ? std::optional(clearing) : std::nullopt;
 }
 
 }  // namespace
@@ -132,13 +134,13 @@ std::optional<Point> offeredPlace(ObjectBase& ghost) {
     return best;
 }
 
-ObjectBase* obstacleInTheWay(const ObjectBase& ghost) {
+Obstacle obstacleInTheWay(const ObjectBase& ghost) {
     std::optional<Clearing> best;
     for (const Point& tile : tilesAround(ghost))
         if (const auto clearing = clearingAt(ghost, tile);
             clearing && (!best || clearing->effort < best->effort))
             best = clearing;
-    return best ? best->first : nullptr;
+    return best ? best->obstacle : Obstacle();
 }
 
 }  // namespace wrenholt

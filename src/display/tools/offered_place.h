@@ -16,7 +16,11 @@ std::optional<Point> offeredPlace(ObjectBase& ghost);
 
 // If there is none at all: what must go first to make room. It is wild growth wherever that alone is in the
 // way, at the nearest place with the fewest strikes; else something of his that he can move, where there is
-// the least of it. Null if neither would help.
-ObjectBase* obstacleInTheWay(const ObjectBase& ghost);
+// the least of it.
+struct Obstacle {
+    ObjectBase* first = nullptr;  // null if neither would help
+    int others = 0;               // that are in the way there, too
+};
+Obstacle obstacleInTheWay(const ObjectBase& ghost);
 
 }  // namespace wrenholt

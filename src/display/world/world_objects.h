@@ -35,8 +35,10 @@ public:
 
     // These are null or empty if there is none.
     ObjectBase* getById(int id) const;
+    // Of this very class, and none that is derived from it.
     template <class Kind>
     std::vector<Kind*> getAllByClass(Land land = Land::any) const {
+        static_assert(!std::is_abstract_v<Kind>, "nothing is of this very class");
         std::vector<Kind*> found;
         for (const auto& [id, object] : objects)
             if (isOfClass(*object, typeid(Kind)) && isOn(*object, land))

@@ -118,7 +118,8 @@ void DropReader::readItem(const ItemMeta& meta, const Json& parameters, const Js
     if (meta.itemName == ResourceNames::RANDOM_PRESENT) return drawPresents(quantity, parameters);
     const ItemMeta& paid =
         quantity > 0 && !options_.revert ? LevelUpManager::instance().gainInPlaceOf(meta) : meta;
-    if (RewardItem* same = &paid == &meta ? nullptr : gainOf(paid)) {
+    if (&paid != &meta) standIn_ = &paid;
+    if (RewardItem* same = &paid == standIn_ ? gainOf(paid) : nullptr) {
         same->requiredQuantity += quantity;
         return;
     }
@@ -134,7 +135,7 @@ void DropReader::readItem(const ItemMeta& meta, const Json& parameters, const Js
          .transactionType = TransactionManager::ITEM_ACTION});
 }
 
-// What stands in for another gain is told in one line with its own kind.
+// What stands in for another gain is told in one line with its own kind, whichever of them comes first.
 RewardItem* DropReader::gainOf(const ItemMeta& meta) {
     const auto gain = std::ranges::find_if(rewards_, [&](const RewardItem& reward) {
         return reward.meta == &meta && reward.requiredQuantity > 0;

@@ -51,6 +51,7 @@ private:
     const DropOptions& options_;
     const bool draws_;
     std::vector<RewardItem>& rewards_;
+    const ItemMeta* standIn_ = nullptr;  // came in place of what the player can't use any more
     std::optional<int> quantityInstanceCount_;
 };
 

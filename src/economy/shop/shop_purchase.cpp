@@ -11,6 +11,7 @@
 #include "objects/farm/garden_bed_base.h"
 #include "quests/help/handlers/task_help_custom_handler.h"
 #include "quests/help/task_help_controller.h"
+#include "quests/locations/boat/boat_manager.h"
 #include "quests/tasks/task_goal.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
@@ -49,14 +50,22 @@ void askToUnlock(const BuyInfo& info, TryVideoCreate tryVideoCreate) {
         });
 }
 
+// For what lies aboard he need only unload.
+std::string remindOfBoat(const ItemMeta& item) {
+    const BoatManager& boat = BoatManager::instance();
+    const int64_t aboard = boat.boatBuilding() ? boat.getItemQuantity(item.id) : 0;
+    return aboard < 1 ? "" : "\n" + formatText(GameContext::text->get("someAboard"), aboard);
+}
+
 // Diamonds are never spent without a question.
 void buyOrAsk(const ItemMeta& item, int64_t quantity, TryVideoCreate tryVideoCreate) {
     const auto buy = [&item, quantity, tryVideoCreate] {
         GameShopUtils::buyPseudoItem(item, quantity, tryVideoCreate);
     };
     if (GameShopUtils::getPremiumCurrencyCost(item) < 1) return buy();
-    MessageBoxUtil::askAreYouSure(
-        formatText(GameContext::text->get("msgAreYouSureBuy"), "", escapeMarkup(item.description)), buy);
+    const std::string question =
+        formatText(GameContext::text->get("msgAreYouSureBuy"), "", escapeMarkup(item.description));
+    MessageBoxUtil::askAreYouSure(question + remindOfBoat(item), buy);
 }
 
 bool isSownInBeds(const ItemMeta& item) {

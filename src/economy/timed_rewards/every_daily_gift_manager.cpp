@@ -43,7 +43,7 @@ void EveryDailyGiftManager::loadState(const GameAction& action) {
          .dailyGiftStatus = data[INFO_DAILY_GIFT_STATUS].orElse(old.dailyGiftStatus).asInt(),
          .currentGiftStatus = data[INFO_CUR_GIFT_STATUS].orElse(old.currentGiftStatus).asInt(),
          .nextDayTime = data[INFO_UPDATE_DAY_TIME_ATTR].asLong()});
-    if (isFirstOpeningWindow && GameContext::world3D)
+    if (isFirstOpeningWindow_ && GameContext::world3D)
         WindowsManager::instance().showUnasked(
             {UnaskedWindow::Kind::gift, "gift of the day", [this] { return showFirstEveryDailyWindow(); }});
 }
@@ -133,8 +133,8 @@ void EveryDailyGiftManager::loadDailyGiftIcon() {
 // The main gift waits without a day of its own.
 bool EveryDailyGiftManager::showFirstEveryDailyWindow() {
     const bool isGiftWaiting = isGiftLeft() && updateDayTimeTick_.isEllapsed();
-    if (!isFirstOpeningWindow || !isEnoughLevel() || !(isGiftWaiting || canTakeMainReward())) return false;
-    isFirstOpeningWindow = false;
+    if (!isFirstOpeningWindow_ || !isEnoughLevel() || !(isGiftWaiting || canTakeMainReward())) return false;
+    isFirstOpeningWindow_ = false;
     openDailyGiftWindow();
     return true;
 }

@@ -79,8 +79,8 @@ public:
     std::vector<EveryDailyGiftItemData> getGiftItemData() const;
 
     // ---- The screen ----
-    // Once a day it opens by itself.
-    bool isFirstOpeningWindow = true;
+    // Its window opens by itself once after a start, and after this once more.
+    void resetAttrs() { isFirstOpeningWindow_ = true; }
     // With the top panel's button.
     void onHUDUpdated(const Ref<IJXObject>& parent);
     // Or tells from which level on there are gifts.
@@ -100,6 +100,7 @@ private:
     static void onDayTick();
 
     Calendar calendar_;
+    bool isFirstOpeningWindow_ = true;
     RenewalTimer updateDayTimeTick_{onDayTick, "EveryDailyGiftManager_dayTick"};
     Ref<IJXObject> guiIconParent_;
     ImageItem guiIcon_;

@@ -40,9 +40,8 @@ public:
     void processLocalMakeItemDeleted(GameAction& action);
     bool objectActionStatus(const ActionsQueue& queue, std::string_view actionName) const override;
 
-    // By itself, once in a run.
+    // By itself, once in a run, and after resetAttrs() once more.
     void showMailNewsWindow();
-    // For a reload.
     void resetAttrs() { isFirstOpeningNewsWindow_ = true; }
 
 private:

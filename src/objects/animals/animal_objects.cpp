@@ -23,6 +23,7 @@ void addAnimalCommands(GameActions& commands) {
     commands.add(Command::PETS_ANIMAL_FEED, {}, forObject(&PetAnimalBase::processLocalOnPetsAnimalFeed));
     commands.add(Command::PET_TIME_LIFE_FINISH, {.takes = {Variable::unheard("quantity")}},
                  forObject(&PetAnimalBase::processLocalPetTimeLifeFinish));
+    // Does nothing here, and no window sends it: the names that pets have on other servers are only kept.
     commands.add(Command::PET_CHANGE_NAME, {});
     commands.add(Command::PET_PICK,
                  {.takes = {Variable::id("pet"), Variable::id("chops"), Variable::unheard("icd"),

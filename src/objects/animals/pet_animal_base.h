@@ -73,7 +73,7 @@ private:
     ObjectBaseClickTooltipDescriptor getFeedClickTooltipDescriptor() const;
     ObjectBaseClickTooltipDescriptor getWalkingClickTooltipDescriptor() const;
 
-    std::optional<std::string> petName_;
+    std::optional<std::string> petName_;  // kept for the server, and shown nowhere
     bool hasLeftHouse_ = false;
 };
 

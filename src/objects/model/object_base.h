@@ -96,8 +96,9 @@ public:
     int64_t millisecondsToFinish() const { return timerForNextTick.evalMillisecondsToFinish(); }
 
     // ---- What is done with it ----
-    // It is tapped: by its owner, or by a friend.
+    // Its owner taps it.
     virtual void executeSmartAction(const ParametersCollection& parameters = {}) {}
+    // Nobody calls this one: what a visitor's tap does, WrenholtUserFriendAction::onSceneClick() decides.
     virtual void executeFriendAction(const ParametersCollection& parameters = {}) {}
     // Whether the other object may be dropped on it.
     virtual bool acceptDrag(const ObjectBase& obj) const { return false; }
@@ -247,6 +248,7 @@ public:
     // seen, as on the server.
     GameObjectUI* objectUI();
     virtual bool needShowHoldTooltip() const { return true; }
+    // Nobody asks for this one, as its pop-up is switched off: see getClickTooltipDescriptor().
     virtual ObjectBasePopupDescriptor getPopupDescriptor() const {
         return {description(), descriptionText()};
     }
@@ -254,6 +256,7 @@ public:
     std::optional<ObjectBaseSpecialTooltipDescriptor> getSpecialTooltipDescriptor() const;
     // An icon of it is tapped.
     virtual void executeTooltipAction(const TooltipItemInfo& item) {}
+    // What a tap shows over it.
     virtual ObjectBaseTooltipType clickTooltipType() const { return ObjectBaseTooltipType::None; }
     virtual std::optional<ObjectBaseClickTooltipDescriptor> getClickTooltipDescriptor() { return {}; }
     // Ways to wait no longer. Without a title and an icon it shows what brings experience.

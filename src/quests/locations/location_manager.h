@@ -69,6 +69,8 @@ public:
     // Nothing happens while there is one.
     void createTruck(const Point& position);
     void removeTruck();
+    // Nobody is asked about his cargo in a game that ends; the next one asks again.
+    void callOffArrival();
     PrivateCar* car() const { return car_.get(); }
 
     // ---- Food for the way ----

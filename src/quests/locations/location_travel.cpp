@@ -122,7 +122,7 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     if (!objectActionStatus(GameActionProcessor::actionsQueue(), Command::CHANGE_USER_FIELD)) return;
     GameActionProcessor::instance().stopGameActions();
     trip_.emplace(location, user, *UserManager::instance().sceneOwner(), foodData, newAvatarPosition);
-    TimerHelper::clearTimeout(arrivalTimeout_);
+    callOffArrival();
     WindowsManager::instance().closeAll();
     const std::function<void(const ParametersCollection&)> onShowed =
         whileAlive(this, [this](const ParametersCollection&) { setOut(); });
@@ -190,6 +190,10 @@ void LocationManager::onEndProcessAction(GameAction& action) {
         offerToUnload();
     };
     arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
+}
+
+void LocationManager::callOffArrival() {
+    TimerHelper::clearTimeout(arrivalTimeout_);
 }
 
 void LocationManager::askAgainAboutCargo() {

@@ -53,7 +53,7 @@ ShipmentManager::ShipmentManager() {
 // ---- What the server tells ----
 
 void ShipmentManager::loadState(const GameAction& action) {
-    arrivingAt_.clear();
+    forgetArrivals();
     const XmlElement element = action.xml.findElement("shipment_manager_data");
     if (const Json value = element.get<Json>("value"); value.isObject()) {
         loadValue(value);

@@ -58,6 +58,8 @@ public:
     // Its boat sails in when the client hears of it.
     void bringOrder(const tessel::Json& info);
     void closeOrdersThatRanOut();
+    // Whoever came with an earlier answer lies at his pier by now.
+    void forgetArrivals() { arrivingAt_.clear(); }
     // Those without an order, from the second of the server on at which a trader may come there.
     std::map<int, int64_t> piersThatWaitForShips() const;
     // The prolongations are counted anew, until the next midnight of the server.
@@ -143,7 +145,7 @@ private:
     void getPirateChestReward(ParametersCollection clientParams);
 
     Orders orders_;
-    std::vector<int> arrivingAt_;  // the piers that got an order since the state was read
+    std::vector<int> arrivingAt_;  // the piers whose new orders this answer brings
     std::map<int, int64_t> emptySince_;
     TradersBoatsController boatsController_;
 

@@ -50,6 +50,7 @@ Json drawShipOrder(int pierID, const Goods& goods, const Json& rules) {
 
 void sendShips(GameAction& action) {
     ShipmentManager& shipment = ShipmentManager::instance();
+    shipment.forgetArrivals();
     shipment.beginDayIfOver();
     // A running client ends them by itself, and may never hear the answer to this command.
     if (action.name() == Command::GET_USER_DATA) shipment.closeOrdersThatRanOut();

@@ -9,6 +9,7 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/warm_manager.h"
+#include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/format.h"
@@ -97,6 +98,7 @@ void GuiTopPanel::updateCounters() {
     updateEnergy(landed("energy", energy.energy()), energy.maxEnergy());
     updateExp(landed("exp", user.exp()), user.level);
     updateWarmth();
+    vipMovie()->setActive(TutorManager::instance().isCompletedBaseTutor());
     vipControl_->update(landed("vip_exp", user.vipExp()), user.vipLevel);
 }
 

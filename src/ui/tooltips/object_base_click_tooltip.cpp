@@ -5,6 +5,7 @@
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "objects/model/object_base.h"
 #include "objects/selection/game_object_ui.h"
+#include "tessel/base/log.h"
 
 namespace wrenholt {
 namespace {
@@ -101,7 +102,9 @@ void ObjectBaseClickTooltip::setupIndicator(const ObjectBaseClickTooltipIndicato
 // ---- The tools ----
 
 void ObjectBaseClickTooltip::applyActionItems(const std::vector<ObjectBaseClickTooltipItemInfo>& items) {
-    const size_t count = items.size() > SLOTS_IN_ARC ? 0 : items.size();
+    const bool hasRoom = items.size() <= SLOTS_IN_ARC;
+    if (!hasRoom) tessel::logWarning("{} offers {} tools, and shows none", object().itemName(), items.size());
+    const size_t count = hasRoom ? items.size() : 0;
     const size_t first = count == SLOTS_IN_ARC ? 0 : SLOTS_IN_ARC;
     for (size_t slot = 0; slot < SLOTS; slot++)
         actions_[slot].setActive(slot >= first && slot < first + count);

@@ -80,7 +80,7 @@ struct ObjectBaseClickTooltipIndicatorDescriptor {
 };
 
 struct ObjectBaseClickTooltipDescriptor {
-    std::vector<ObjectBaseClickTooltipItemInfo> items;
+    std::vector<ObjectBaseClickTooltipItemInfo> items;  // the tools: three at most, or none is shown
     std::optional<ObjectBaseClickTooltipIndicatorDescriptor> firstIndicatorDescriptor = {};
     std::optional<ObjectBaseClickTooltipIndicatorDescriptor> secondIndicatorDescriptor = {};
 };

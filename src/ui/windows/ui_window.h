@@ -10,11 +10,11 @@
 //             title_ = getTextField("TitleText");
 //             setupButton("CloseButton", &StorageWindow::closeWindowHandler);
 //         }
-//         void initBeforeShow() override { tab_ = parameters().get("tab"); }  // read what it is opened with
+//         void initBeforeShow() override { name_ = parameters().get("itemName"); }  // what it is opened with
 //         void onRefreshWindow() override { ... }                             // write what may have changed
 //
 //         Ref<TesselTextFieldJXObject> title_;
-//         std::string tab_;
+//         std::string name_;
 //     };
 //
 // Nobody makes or shows a window himself: it stands in the catalogue (window_provider.cpp) under its name,

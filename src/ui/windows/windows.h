@@ -1,7 +1,7 @@
 // The names of the game's windows. Whoever opens one needs no more than that, and what the window wants to
 // know:
 //
-//     WindowProvider::showWindow(Windows::StorageWindow, {{"tab", "products"}});
+//     WindowProvider::showWindow(Windows::StorageWindow, {{"itemName", "bench"}});
 #pragma once
 
 #include <string_view>

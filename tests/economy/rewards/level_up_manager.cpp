@@ -49,6 +49,8 @@ TEST_F(Levels, atTheTopPayInCoinsWhatWasPromisedInExperience) {
     player().level = 4;
     const Json root = Json::object({{"pay", Json::parse(pay)}});
     EXPECT_EQ(text(RewardManager::instance().getDropsBonusesRewards(root, "pay")), "wheat 1, coins 25");
+    const Json expFirst = Json::object({{"pay", Json::parse(drops("exp 20, coins 5"))}});
+    EXPECT_EQ(text(RewardManager::instance().getDropsBonusesRewards(expFirst, "pay")), "coins 25");
 
     const int64_t coins = player().game_coins;
     work(pay);

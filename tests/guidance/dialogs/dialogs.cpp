@@ -109,6 +109,18 @@ TEST_F(Dialogs, anUnreadOneComesAgainAfterAReloadAndAfterARestart) {
     EXPECT_TRUE(WindowsManager::instance().openedWindows().empty());
 }
 
+TEST_F(Dialogs, nothingFollowsOnWordsThatAReloadCutsShort) {
+    int followed = 0;
+    WindowProvider::showVuzuvuDialogWindow(std::string("No way through there yet."), [&] { followed++; });
+    game.runUntil([] { return window(); });
+    WindowProvider::showVuzuvuDialogWindow(std::string("And this waits."), [&] { followed++; });
+    Game::instance().reloadGame();
+    game.waitForEstate();
+    settle();
+    EXPECT_EQ(followed, 0);
+    expectPlayableEstate();
+}
+
 TEST_F(Dialogs, aDialogThatNobodyKnowsBlocksNothing) {
     GameAction answer;
     answer.xml = XmlDocument::fromText(R"(<answer><dialogs_data value='{"nrd": 5, "wfs": 1}'/></answer>)");

@@ -13,6 +13,7 @@ void RelicWindowItemIcon::onRefresh() {
     const RelicItem& relic = data().relicItem;
     loadImage(data().iconBundleUrl(), {150, 150});
     relic.isLocked() ? imageItem().view()->applyGreyFilter() : imageItem().view()->deleteGreyFilter();
+    getChild("IconDone")->setActive(relic.isCompleted());
     getTextField("TextTitle")->setText(data().description());
     setTooltip(imageHolder(), relic.hint(), {Align::LowerLeft, 1});
     showReward();

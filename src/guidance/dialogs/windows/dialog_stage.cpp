@@ -70,6 +70,9 @@ void DialogStage::begin(Turn turn) {
 }
 
 void DialogStage::show(ParametersCollection parameters) {
+    using Action = std::function<void()>;
+    if (const auto onClose = parameters.get<Action>("closeCallback"))
+        parameters.set("closeCallback", Action(whileAlive(game_.get(), onClose)));
     Turn turn{[parameters] { WindowProvider::showWindow(Windows::AvatarMessageWindow, parameters); },
               [parameters] {
                   if (const auto onComplete = parameters.get<std::function<void(int)>>("completeCallback"))
@@ -80,6 +83,7 @@ void DialogStage::show(ParametersCollection parameters) {
 }
 
 void DialogStage::clear() {
+    game_ = std::make_unique<tessel::Trackable>();
     for (const Turn& turn : std::exchange(waiting_, {}))
         if (turn.onMissed) turn.onMissed();
 }

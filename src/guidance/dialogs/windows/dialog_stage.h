@@ -29,7 +29,8 @@ public:
     // Opens the AvatarMessageWindow with these parameters. What is said while the player sees rewards is
     // about them, and doesn't wait for their window to close.
     void show(ParametersCollection parameters);
-    // All who wait miss their turn.
+    // For a game that is loaded anew. All who wait miss their turn, and nothing follows on words that nobody
+    // has read to their end.
     void clear();
 
     // That of the DialogManager, if there is one. However often it is asked for, it is shown once.
@@ -48,6 +49,8 @@ private:
     std::function<void()> onMissed_;                 // of the turn whose window is on its way
     std::unique_ptr<tessel::Trackable> activeTurn_;  // from when it was asked for; its callbacks end with it
     bool showsActiveDialog_ = false;
+    std::unique_ptr<tessel::Trackable> game_ =
+        std::make_unique<tessel::Trackable>();  // until the next clear()
 };
 
 }  // namespace wrenholt

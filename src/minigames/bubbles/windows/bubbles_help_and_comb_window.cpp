@@ -32,7 +32,7 @@ void BubblesHelpWindPart::turnBack() {
 }
 
 void BubblesHelpWindPart::onRefresh() {
-    constexpr int pages = 3;
+    constexpr int pages = 2;
     for (int page = 0; page < pages; page++)
         getChild(fmt::format("Page{}", page + 1))->setActive(page == page_);
     getChild("LeftArrow")->setActive(page_ > 0);

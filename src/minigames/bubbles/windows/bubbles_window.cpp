@@ -12,6 +12,7 @@
 #include "minigames/bubbles/bubbles_mini_field_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
+#include "ui/windows/message_box_util.h"
 #include "ui/windows/season_decorations.h"
 #include "ui/windows/ui_layout_helper.h"
 #include "ui/windows/windows.h"
@@ -121,7 +122,6 @@ void BubblesWindow::closeWindow(const Ref<IJXObject>& caller) {
 void BubblesWindow::onWindowRemoveFromScene() {
     GlobalCountDownTimer::instance().removeMeFromTick(this);
     hasShownFirstMove_ = false;
-    readyProduct_.clear();
 }
 
 void BubblesWindow::onRefreshWindow() {
@@ -143,10 +143,7 @@ void BubblesWindow::showDayTime() {
 
 void BubblesWindow::showCraft() {
     const FactorySlotItem* craft = bubblesGame().craftItem();
-    getTextField("TakeCraftText")
-        ->setText(craft                    ? localized("BubblesBoostCraft")
-                  : !readyProduct_.empty() ? localized("BubblesCompliteCraftText") + " " + readyProduct_
-                                           : localized("BubblesTakeCraft"));
+    getTextField("TakeCraftText")->setText(localized(craft ? "BubblesBoostCraft" : "BubblesTakeCraft"));
     getChild("NoCraftIcon")->setActive(!craft);
     for (const char* name : {"ItemNameText", "CraftIconBack", "CraftTimeText"})
         getChild(name)->setActive(craft != nullptr);
@@ -161,7 +158,7 @@ void BubblesWindow::showCraftTime() {
     if (!craft) return;
     if (const int64_t left = craft->finishStatusTime(); left > 0)
         return getTextField("CraftTimeText")->setText(Date::getFormattedTimeTickString(left));
-    readyProduct_ = craft->description();
+    MessageBoxUtil::showMessage(localized("BubblesCompliteCraftText") + " " + craft->description());
     bubblesGame().setCraftItem(nullptr);
 }
 

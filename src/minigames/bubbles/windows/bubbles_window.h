@@ -49,7 +49,6 @@ private:
     ImageItem reshuffle_, universalBall_, stepBack_;
     EdgePins topPins_;
     std::unique_ptr<PointArrow> pointArrow_;
-    std::string readyProduct_;  // until the next one is chosen, or the window goes
     bool hasShownFirstMove_ = false;
     bool asksForCraft_ = false;
 };

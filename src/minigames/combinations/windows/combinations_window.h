@@ -17,6 +17,7 @@ public:
         : UIWindow({.resourcePath = "windows/QZCombinationsWindow.json",
                     .needPlaySoundClose = false,
                     .needHideOtherWindowsOnShow = true}) {}
+    ~CombinationsWindow() override;
 
     void alignWindowPosition() override;
 

@@ -146,6 +146,7 @@ void DoublesShopItemIcon::showOffer(const Ref<IJXObject>& view) {
 void DoublesRewardItemIcon::onRefresh() {
     RewardIconBase::onRefresh();
     getTextField("PlusIcon")->setText(iconIndex() > 0 ? "+" : "");
+    resetTooltip(imageHolder());
     setItemTooltip(view(), *data().itemMeta);
 }
 

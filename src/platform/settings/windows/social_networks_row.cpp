@@ -2,6 +2,7 @@
 
 #include "core/config/dynamic_config.h"
 #include "core/startup/shortcuts.h"
+#include "core/storage/local_storage_provider.h"
 #include "platform/settings/windows/links.h"
 #include "platform/wrappers/social_api_wrapper.h"
 #include "tessel/base/log.h"
@@ -24,6 +25,14 @@ std::vector<SocialPlatformConfig> availableSocialPlatforms() {
             logInfo("Missing config section for {0} platform", enumText(network));
     }
     return networks;
+}
+
+// He plays there, or would have if his last login there had worked: then each start tries it again until he
+// switches it off.
+bool isJoined(SocialPlatform network) {
+    const auto stored = GameContext::localStorageProvider->socialPlatformCredentials();
+    return network == GameContext::apiManager->socialPlatform() ||
+           (stored && stored->socialPlatform == network);
 }
 
 }  // namespace
@@ -60,12 +69,12 @@ SocialPlatform SocialNetworksRow::shownPlatform() const {
 }
 
 void SocialNetworksRow::showState() {
-    socialControl_->setState(shownPlatform() == GameContext::apiManager->socialPlatform());
+    socialControl_->setState(isJoined(shownPlatform()));
 }
 
 // showState() comes here too, and finds nothing to do.
 void SocialNetworksRow::onSwitched(bool isOn) {
-    if (isOn == (shownPlatform() == GameContext::apiManager->socialPlatform())) return;
+    if (isOn == isJoined(shownPlatform())) return;
     isOn ? join(shownPlatform()) : leave();
 }
 

@@ -21,10 +21,13 @@ Location* locationToCloseFor(const Location& next) {
     return GameLocations::instance().getLocationById(next.requiredLocation());
 }
 
-// How long the player can fetch his things yet. Most locations give him no time.
-std::string timeToClear(const Location& next) {
+// Most locations leave the player no time to fetch his things.
+std::string closingText(const Location& old, const Location& next) {
     const int64_t seconds = NumberHelper::stageLengthToTime(next.timeForClose()) / 1000;
-    return seconds > 0 ? Date::getDurationString(0, seconds, 1) : localized("locationCloseNoTime");
+    if (seconds <= 0)
+        return tessel::formatText(localized("locationCloseNoTime"), next.description(), old.description());
+    return tessel::formatText(localized("locationCloseText"), next.description(), old.description(),
+                              Date::getDurationString(0, seconds, 1));
 }
 
 }  // namespace
@@ -70,10 +73,7 @@ void LocationCloseWindow::initBeforeShow() {
     oldLocation_ = location_ ? locationToCloseFor(*location_) : nullptr;
     showIcon(location_);
     getTextField("Description")
-        ->setWrapAndFitText(oldLocation_
-                                ? tessel::formatText(localized("locationCloseText"), location_->description(),
-                                                     oldLocation_->description(), timeToClear(*location_))
-                                : "");
+        ->setWrapAndFitText(oldLocation_ ? closingText(*oldLocation_, *location_) : "");
 }
 
 // Nothing is closed before he has set off.

@@ -99,6 +99,8 @@ void ShipmentOrderWindow::initWindowResources() {
                                                         : "ShipmentTimeTooltip");
     };
     setTooltip(getChild("TimerMovie"), explainTime, {Align::UpperLeft, 0, true});
+    for (const char* name : {"ButtonProlongation", "SpeedUpForVideoButton", "VideoButton"})
+        setTooltip(getChild(name), localized("btnAddTime"), {Align::UpperLeft});
     customerImage_.onLoad.add(this, [this] {
         const Ref<IJXObject> portrait = getChild("CustomerAnchor");
         JXTween::killAllOf(portrait);

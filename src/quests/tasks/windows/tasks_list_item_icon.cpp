@@ -66,6 +66,7 @@ void TasksListItemIcon::initResourcesIcon() {
     setupButton("NormalGreenButton", &TasksListItemIcon::onMouseClick, localized("btnReady"));
     getTextField("CountersSeparatorLabel")->setText("/");
     getTextField("TimerCompletedLabel")->setText(localized("completed"));
+    getTextField("BeginsInText")->setText(localized("eventBeginsIn"));
     timer_.attach(getChild("TimerContainer"), "TimerCounterLabel");
 }
 
@@ -123,6 +124,7 @@ void TasksListItemIcon::showTime(bool isReady) {
     const Ref<IJXObject> timeIsUp = getChild("TimeIsUpContainer");
     timeIsUp->setActive(false);
     getChild("QuestBackground")->setActive(static_cast<bool>(speedrun));
+    getChild("BeginsInText")->setActive(event && !event->isActive() && !event->isWaitToStart());
     const auto progress = getTextField("TotalCountLabel");
     progress->setActive(speedrun && speedrun->isActiveState() && !isReady);
 
