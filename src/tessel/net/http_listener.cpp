@@ -195,11 +195,7 @@ struct HttpListener::Guest {
         return step == Step::idle ? SteadyTime::time_point::max() : since;
     }
     size_t held() const { return size + connection.unsentSize(); }
-    // Whoever has said what he wants stays longer than those who haven't.
-    Occupant occupant() const {
-        const auto claim = step == Step::working ? since + std::chrono::hours(1) : since;
-        return {connection.owner(), claim.time_since_epoch().count()};
-    }
+    Occupant occupant() const { return {connection.owner(), since.time_since_epoch().count()}; }
     // One who is being answered is only gone when that has ended.
     void cut() {
         shutdown(connection.socket_, SHUT_RDWR);
