@@ -54,8 +54,7 @@ bool Turn::decidesAfter(std::string_view command) const {
 }
 
 void Turn::tell(std::string_view code, const Json& attributes) {
-    constexpr size_t mostToRead = size_t(64) << 10;
-    if (session_.remarks.size() > mostToRead) return;
+    if (session_.remarks.size() > limits::longestRemarks) return;
     XmlElement message("message");
     message.setAttribute("code", code);
     for (const auto& [name, value] : attributes.members())
@@ -216,9 +215,7 @@ void Turn::keepState() {
 
 void Turn::save() {
     keepState();
-    // Many times what anybody ever has. More comes only from lists that somebody fills on purpose.
-    constexpr size_t longestState = size_t(4) << 20;
-    if (player_.state.size() > longestState)
+    if (player_.state.size() > limits::longestState)
         throw ApplicationError(fmt::format("The state of player {} is too long", player_.farmID));
     players.put(player_);
     cards.renew(player());

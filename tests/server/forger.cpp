@@ -291,6 +291,33 @@ TEST(Server, paysOnceForAForgedRequest) {
     EXPECT_EQ(eve.stateOf(eve.neighbour), others);
 }
 
+// Diamonds may be had for nothing. Whatever they buy goes the same way into a contest: as coins of an order.
+TEST(Server, sellsNoRankForDiamonds) {
+    Forger eve(10);
+    const auto plays = [&](std::string_view command, URLVariables variables) {
+        variables.set("command", command);
+        EXPECT_EQ(eve.game->play(variables, eve.request->time, *eve.ledger), "") << variables.toString();
+    };
+    const auto score = [&] {
+        const auto rows = eve.players.run(
+            "SELECT score FROM scores WHERE farm_id = ? AND top = 'earned_game_coins'", {eve.farmID});
+        return rows.empty() ? 0 : rows[0]["score"].asLong();
+    };
+    int slot = 1;
+    const auto deliver = [&] {
+        const int64_t coins = player().game_coins, before = score();
+        plays(Command::COMPLETE_ORDER, {{"orderNumber", slot++}});
+        EXPECT_GT(player().game_coins, coins);
+        return score() - before;
+    };
+    EXPECT_GT(deliver(), 0);
+    plays(Command::CREATE, {{"className", "product_plank"}, {"quantity", 3}});
+    EXPECT_EQ(deliver(), 0) << "it may have been what he bought";
+    eve.players.run("DELETE FROM scores WHERE top = 'owed'");
+    plays(Command::CREATE, {{"className", "bubble_game_step_back"}, {"quantity", 1}});
+    EXPECT_GT(deliver(), 0) << "that brings no coins";
+}
+
 TEST(Server, paysOnceForWhatIsPromoted) {
     const tessel::TemporaryFolder files;
     for (const auto& entry : std::filesystem::directory_iterator(servedFiles))

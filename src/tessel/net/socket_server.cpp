@@ -50,6 +50,7 @@ public:
         }
         hasEnded_ = true;
         timer_.cancel();
+        reminder_.cancel();
         socket_->cut();
         server_.talks_->open.erase(guest_);
         if (hasCome_ && server_.host_.left) guarded([this] { server_.host_.left(guest_); });
@@ -73,6 +74,12 @@ public:
     Occupant occupant() const {
         const auto number = static_cast<int64_t>(guest_);
         return {name_, name_.empty() ? number : -number};
+    }
+    void remind(Span time, std::function<void()> call) {
+        reminder_.expires_after(time);
+        reminder_.async_wait([self = shared_from_this(), call = std::move(call)](const Failure& ended) {
+            if (!ended && !self->hasEnded_) guarded(call);
+        });
     }
     size_t unread() const { return isCut_ ? 0 : socket_->unsentSize(); }
 
@@ -125,6 +132,7 @@ private:
     std::shared_ptr<WebSocket> socket_ = std::make_shared<WebSocket>(server_.talks_->context);
     Timer timer_{server_.talks_->context};
     Timer resting_{server_.talks_->context};
+    Timer reminder_{server_.talks_->context};
     Span rest_{0};
     std::string name_;
     bool isCut_ = false;
@@ -214,6 +222,11 @@ void SocketServer::setName(Guest guest, const std::string& name) {
 void SocketServer::rest(Guest guest, std::chrono::milliseconds time) {
     const auto talk = talks_->open.find(guest);
     if (talk != talks_->open.end()) talk->second->rest(time);
+}
+
+void SocketServer::remind(Guest guest, std::chrono::milliseconds time, std::function<void()> call) {
+    const auto talk = talks_->open.find(guest);
+    if (talk != talks_->open.end()) talk->second->remind(time, std::move(call));
 }
 
 }  // namespace tessel

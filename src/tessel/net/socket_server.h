@@ -66,6 +66,9 @@ public:
     void setName(Guest guest, const std::string& name);
     // For so long he isn't listened to. What he says meanwhile waits.
     void rest(Guest guest, std::chrono::milliseconds time);
+    // The call comes after so long, unless he has left by then. He has one at a time: another takes its
+    // place.
+    void remind(Guest guest, std::chrono::milliseconds time, std::function<void()> call);
 
 private:
     class Talk;

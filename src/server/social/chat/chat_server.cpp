@@ -29,12 +29,32 @@ ChatServer::ChatServer(const ServerOptions& options, Transaction transaction)
 
 void ChatServer::tell(const Notice& notice) {
     sockets_.run([this, notice] {
-        const Json message = Json::object(
-            {{"serviceMessageType", notice.type}, {"serviceJson", notice.details}, {"date", systemUtc()}});
         for (const auto& [guest, visitor] : visitors_)
-            if (visitor.farmID == notice.farmID)
-                sockets_.emit(guest, "serviceMessageFromServer",
-                              Json::object({{"data", toBase64(message.write())}}));
+            if (visitor.farmID == notice.farmID) tellInTime(guest, notice);
+    });
+}
+
+void ChatServer::tell(Guest guest, const Notice& notice) {
+    const Json message = Json::object(
+        {{"serviceMessageType", notice.type}, {"serviceJson", notice.details}, {"date", systemUtc()}});
+    sockets_.emit(guest, "serviceMessageFromServer", Json::object({{"data", toBase64(message.write())}}));
+}
+
+// One without details only makes him ask how things stand. However often others change them, he does that now
+// and then, and once more after the last time.
+void ChatServer::tellInTime(Guest guest, const Notice& notice) {
+    if (!notice.details.empty()) return tell(guest, notice);
+    Visitor& visitor = visitors_.at(guest);
+    const auto now = Time::now();
+    if (now >= visitor.nextNews) {
+        visitor.nextNews = now + limits::noticePace;
+        return tell(guest, notice);
+    }
+    if (std::exchange(visitor.hasNewsWaiting, true)) return;
+    const auto wait = std::chrono::ceil<std::chrono::milliseconds>(visitor.nextNews - now);
+    sockets_.remind(guest, wait, [this, guest, notice] {
+        visitors_.at(guest).hasNewsWaiting = false;
+        tellInTime(guest, notice);
     });
 }
 
@@ -63,18 +83,15 @@ void ChatServer::leave(Guest guest) {
     std::erase_if(paidUntil_, [](const auto& pace) { return pace.second < Time::now(); });
 }
 
-// All connections of a player together may say so much at once, and then one thing a second. Whoever says
-// more has to wait, and loses nothing; only with many connections can anybody be so far ahead that it doesn't
-// count.
+// Whoever says more than his pace has to wait, and loses nothing. Only with many connections can anybody be
+// so far ahead that it doesn't count.
 bool ChatServer::keepsPace(Guest guest) {
-    using namespace std::chrono_literals;
-    constexpr auto each = 1s, atOnce = 20s, longestWait = 10s;
     const auto now = Time::now();
     Time::time_point& paidUntil = paidUntil_[visitors_.at(guest).farmID];
-    const auto wait = std::max(paidUntil, now) + each - now - atOnce;
-    if (wait > longestWait) return false;
-    paidUntil = std::max(paidUntil, now) + each;
-    if (wait > 0s) sockets_.rest(guest, std::chrono::ceil<std::chrono::milliseconds>(wait));
+    const auto wait = std::max(paidUntil, now) + limits::chatPace - now - limits::chatAtOnce;
+    if (wait > limits::longestChatWait) return false;
+    paidUntil = std::max(paidUntil, now) + limits::chatPace;
+    if (wait > Time::duration(0)) sockets_.rest(guest, std::chrono::ceil<std::chrono::milliseconds>(wait));
     return true;
 }
 
