@@ -77,7 +77,7 @@ PlayedGame::~PlayedGame() {
 
 // One who isn't remembered gets the seat that was left first.
 void PlayedGame::seatPlayer(const std::string& farmID) {
-    constexpr size_t remembered = 8;
+    constexpr size_t remembered = 32;
     auto his = std::ranges::find(seats_, farmID, &Seat::farmID);
     if (his == seats_.end())
         his = seats_.size() < remembered ? seats_.emplace(seats_.end()) : std::prev(seats_.end());

@@ -106,7 +106,7 @@ void ChatServer::joinServer(Guest guest, const Json& told) {
             ChatRecords(players, settings()).playerWith(told["userId"].asText(), told["chatKey"].asText());
     });
     if (farmID.empty() || !sockets_.isReading(guest) || !keepsPace(guest)) return sockets_.dismiss(guest);
-    sockets_.vouch(guest);
+    sockets_.setName(guest, farmID);
     keepLatest(farmID);
     sockets_.emit(guest, "joinedTheServer", Json::object());
     const Json rooms = Json::parse(told["rooms"].asText());
