@@ -6,6 +6,7 @@
 #include "app/client.h"
 #include "app/options.h"
 #include "server/estate_server.h"
+#include "server/missing_estate.h"
 #include "tessel/data/numbers.h"
 #include "tessel/storage/files.h"
 
@@ -37,7 +38,7 @@ void serveFriends(const std::filesystem::path& files, const std::filesystem::pat
     sigaddset(&endings, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
-    const std::filesystem::path portFile = players / "server_port";
+    const std::filesystem::path portFile = players / friendsPortFile;
     ServerOptions server = serverFrom(options);
     server.port = tessel::readNumber<int>(tessel::readFile(portFile).value_or("")).value_or(firstPort);
     EstateServer estates(files, players, server);

@@ -48,6 +48,7 @@ bool leadsToAnEstate(const Credentials& login, Players& players) {
 
 // There are estates, and his login leads to none of them.
 bool isLockedOut(const KnownPlayer& player, const std::filesystem::path& data) {
+    if (std::filesystem::exists(data / friendsPortFile)) return false;
     try {
         Players players(data);
         return !players.run("SELECT 1 FROM logins LIMIT 1").empty() &&
@@ -64,10 +65,7 @@ std::string missingFileIn(const std::filesystem::path& data) {
     const std::filesystem::path file = data / Players::fileName;
     if (std::filesystem::exists(file)) return "";
     const KnownPlayer player(data);
-    // What other people's servers tell of the game isn't kept, so with that he has played here.
-    const bool hasPlayed =
-        player.secrets && player.storage.socialPlatformCredentials() && player.storage.configData();
-    return hasPlayed ? "missing_file:" + file.native() : "";
+    return player.secrets && player.storage.hasPlayedHere() ? "missing_file:" + file.native() : "";
 }
 
 std::string missingKeyIn(const std::filesystem::path& data, Plays plays) {

@@ -10,6 +10,9 @@
 
 namespace wrenholt {
 
+// Where friends have played there is the port of their server, and all estates may be theirs.
+constexpr const char* friendsPortFile = "server_port";
+
 // The file with the estates.
 std::string missingFileIn(const std::filesystem::path& data);
 

@@ -62,5 +62,12 @@ TEST_F(MissingEstate, hasAnotherKeyThanItsOwn) {
     }
 }
 
+// Nobody brings back a key that he never had.
+TEST_F(MissingEstate, isNoneOfAHostWhoHasNotPlayedHimself) {
+    const Path folder = folderWithout({"key", "preferences", "cache"});
+    writeFile(folder / friendsPortFile, "27127");
+    EXPECT_EQ(missingKeyIn(folder, Plays::here), "");
+}
+
 }  // namespace
 }  // namespace wrenholt

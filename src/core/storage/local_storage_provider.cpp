@@ -47,6 +47,7 @@ constexpr Entry CONFIG_DATA{"game_config_settings", "config_data"};
 constexpr Entry LOCALIZATION_DATA{"localization_config_settings", "localization_data"};
 constexpr Entry CREDENTIALS_DATA{CREDENTIALS_SETTINGS, "credential_data"};
 constexpr Entry LAST_DEVICE_ID{CREDENTIALS_SETTINGS, "last_device_id"};
+constexpr Entry HAS_PLAYED_HERE{CREDENTIALS_SETTINGS, "has_played_here"};
 
 // Older versions stored the login as it is.
 bool isPlain(std::string_view text) {
@@ -228,6 +229,13 @@ void LocalStorageProvider::setSocialPlatformCredentials(const std::optional<Cred
 
 bool LocalStorageProvider::hasLogin() const {
     return tessel::Preferences::instance().has(CREDENTIALS_SETTINGS);
+}
+
+bool LocalStorageProvider::hasPlayedHere() const {
+    return get(HAS_PLAYED_HERE).asBool();
+}
+void LocalStorageProvider::setHasPlayedHere() {
+    set(HAS_PLAYED_HERE, true);
 }
 
 Json LocalStorageProvider::userProfile() const {

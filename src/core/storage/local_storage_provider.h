@@ -69,6 +69,9 @@ public:
     void setSocialPlatformCredentials(const std::optional<Credentials>& credentials);
     // Also if the key that they were encrypted with is gone.
     bool hasLogin() const;
+    // On the client's own server, which keeps his estate on this machine.
+    bool hasPlayedHere() const;
+    void setHasPlayedHere();
     tessel::Json userProfile() const;
     void setUserProfile(const tessel::Json& profile);
 

@@ -112,8 +112,10 @@ void ApiManager::onLoggedIn(const LoginInfo& info, const Credentials& credential
     Log::i("Login successful, farmID '" + info.farmID + "' obtained", LogTag::SOCIAL);
     if (!isAdmin()) trackLogin(info);
 
-    // If another network has failed today, the player's farm there must not be forgotten.
     LocalStorageProvider& storage = *GameContext::localStorageProvider;
+    const LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    if (!servers.estateServer().empty() && !servers.isVisitor()) storage.setHasPlayedHere();
+    // If another network has failed today, the player's farm there must not be forgotten.
     const std::optional<Credentials> stored = storage.socialPlatformCredentials();
     const bool anotherFailed = stored && stored->socialPlatform != credentials.socialPlatform &&
                                platform->supports(stored->socialPlatform);
