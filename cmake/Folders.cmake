@@ -37,7 +37,10 @@ function(add_prefix kind level)
     # The cache looks for that sum only beside a file that ends in .pch.
     set(made CMakeFiles/${name}.dir/src/prefix.cpp.o)
     set(header ${name}.pch)
-    file(CREATE_LINK ${made} ${CMAKE_BINARY_DIR}/${header} SYMBOLIC)
+    file(CREATE_LINK ${made} ${CMAKE_BINARY_DIR}/${header} RESULT failure SYMBOLIC)
+    if(failure)
+        set(header ${made})  # The disk knows no links. Only the cache misses its sum.
+    endif()
     set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "" LEVEL ${level} HEADER ${header} MADE ${made})
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/prefix.h)
     file(SHA256 ${CMAKE_SOURCE_DIR}/src/prefix.h sum)

@@ -68,12 +68,14 @@ int main(int count, char** arguments) {
     try {
         Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
-        if (options.serve || !options.developer) printOnlyWhatWentWrong();
+        if (options.serve)
+            keepLogShort();
+        else if (!options.developer)
+            printOnlyWhatWentWrong();
         const bool isForLooking = !options.gallery.empty() || !options.states.empty() ||
                                   options.benchLists > 0 || options.benchEstate > 0 || options.benchChat > 0;
         if (isForLooking) TutorManager::switchTutorials(TutorManager::Tutorials::off);
         if (options.serve) {
-            keepLogShort();
             const PreparedState state(options);
             if (!options.attached && !mayServe(options)) return 1;
             const tessel::Folders folders(settingsFrom(options).folders);

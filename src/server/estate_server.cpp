@@ -149,7 +149,7 @@ void EstateServer::ask(const Pages::value_type& page, HttpRequest& request, cons
     const std::string method = request.method;
     const auto question = std::make_shared<const Question>(page.second.read(request));
     const std::string& key = question->key.empty() ? page.first : question->key;
-    if (turns_.isExpected(key)) connection->vouch();
+    connection->setOwner(turns_.farmOf(key));
     const auto step = [this, &page, method, question, connection] {
         try {
             const std::optional<std::string> answer = make(page.second, *question);
