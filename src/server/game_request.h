@@ -1,4 +1,4 @@
-// What a client sends to the game server, read from its form.
+// What a client sends to the game server, read from its form, and how far the server has come with it.
 #pragma once
 
 #include <cstdint>
