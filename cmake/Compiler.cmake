@@ -1,4 +1,4 @@
-# How everything is compiled: C++20, warnings are errors, ccache and mold where they are there.
+# How everything is compiled: C++20, warnings are errors, ccache and mold where they work.
 
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
@@ -32,16 +32,24 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+# These two only save time, so each is tried: it may be there and not work, as a cache that root has made.
+set(trial ${CMAKE_CXX_COMPILER} -x c++ /dev/null -o ${CMAKE_BINARY_DIR}/trial)
 find_program(MOLD mold)
-if(MOLD)
+execute_process(COMMAND ${trial} -shared -fuse-ld=mold RESULT_VARIABLE mold_fails OUTPUT_QUIET ERROR_QUIET)
+if(MOLD AND NOT mold_fails)
     add_link_options(-fuse-ld=mold)
 endif()
 
 # The cache must serve every work tree: paths count from the tree's root, and debug
 # information names them the same way.
 find_program(CCACHE ccache)
-if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER env
+execute_process(COMMAND ${CCACHE} ${trial} -c RESULT_VARIABLE ccache_fails OUTPUT_QUIET ERROR_QUIET)
+if(CCACHE AND NOT ccache_fails)
+    if(CMAKE_SOURCE_DIR MATCHES " ")
+        # It can't shorten a path with a blank, and other trees would look for this one's headers.
+        set(apart CCACHE_NAMESPACE=${CMAKE_SOURCE_DIR})
+    endif()
+    set(CMAKE_CXX_COMPILER_LAUNCHER env ${apart}
         CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1
         CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()

@@ -37,7 +37,10 @@ function(add_prefix kind level)
     # The cache looks for that sum only beside a file that ends in .pch.
     set(made CMakeFiles/${name}.dir/src/prefix.cpp.o)
     set(header ${name}.pch)
-    file(CREATE_LINK ${made} ${CMAKE_BINARY_DIR}/${header} SYMBOLIC)
+    file(CREATE_LINK ${made} ${CMAKE_BINARY_DIR}/${header} RESULT failure SYMBOLIC)
+    if(failure)
+        set(header ${made})  # The disk knows no links. Only the cache misses its sum.
+    endif()
     set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "" LEVEL ${level} HEADER ${header} MADE ${made})
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/prefix.h)
     file(SHA256 ${CMAKE_SOURCE_DIR}/src/prefix.h sum)
@@ -132,14 +135,17 @@ function(add_test_folders)
 endfunction()
 
 # tests/plays/wheat.play becomes the test play-wheat, tests/plays/windows/shop.play the test play-windows-shop.
-# The story is also played by somebody hasty: tests/plays/story_mill.play is play-story_mill-hasty, too.
+# The story, and some that ask for prices or put questions, are also played by somebody hasty: tests/plays/shop.play
+# is play-shop-hasty, too.
 function(add_plays)
+    set(hasty barn boat buildings draftsman fjord harbour orders payments shop sunk_chest unions works)
+    list(TRANSFORM hasty APPEND .play)
     file(GLOB_RECURSE plays CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests/plays tests/plays/*.play)
     foreach(play ${plays})
         string(REGEX REPLACE "\\.play$" "" name play-${play})
         string(REPLACE "/" "-" name ${name})
         add_play(${name} ${play})
-        if(play MATCHES "^story_")
+        if(play MATCHES "^story_" OR play IN_LIST hasty)
             add_play(${name}-hasty ${play} --hasty)
         endif()
     endforeach()

@@ -1,12 +1,18 @@
-# The libraries of the system that the project stands on; tools/packages.txt lists them. There are no tests
-# where GoogleTest is missing, as on the machine of somebody who only plays.
+# The libraries of the system that the project stands on; tools/packages.txt lists them. Who only plays gets no
+# tests, so that nothing they need can keep him from it, whatever of it is there.
+
+option(TESTS "Build the tests, too" OFF)
 
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
-find_package(GTest)
 pkg_check_modules(LIBRARIES REQUIRED IMPORTED_TARGET
     sdl2 SDL2_image libpng libjpeg epoxy freetype2 fribidi icu-uc icu-i18n libpcre2-8 fmt
     openal sndfile libcurl libssl libcrypto zlib libzip sqlite3)
-if(GTest_FOUND)
-    pkg_check_modules(TEST_LIBRARIES REQUIRED IMPORTED_TARGET pugixml)
+if(TESTS)
+    find_package(GTest)
+    pkg_check_modules(TEST_LIBRARIES IMPORTED_TARGET pugixml)
+    if(NOT TARGET GTest::gmock OR NOT TEST_LIBRARIES_FOUND)
+        message(FATAL_ERROR "The tests need GoogleTest with its mocks, and pugixml. "
+            "tools/build default installs what is missing.")
+    endif()
 endif()

@@ -20,14 +20,9 @@ tessel::Json settingsIn(const std::filesystem::path& file) {
     return settings;
 }
 
-// Reads what the build says of servers. One that names none brings its own.
 std::unique_ptr<ServerProcess> startServer(const Options& options, std::unique_ptr<ServerProcess> last) {
     const tessel::Folders folders(settingsFrom(options).folders);
-    if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
-    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
-    if (!options.server.empty()) servers.visitServer(options.server);
-    const bool needsServer = options.gallery.empty() || Gallery::needsServer(options.gallery);
-    if (servers.hasServers() || !needsServer) return nullptr;
+    if (!bringsServer(options)) return nullptr;
     if (last) {
         last->startAgain();
         return last;
@@ -37,6 +32,14 @@ std::unique_ptr<ServerProcess> startServer(const Options& options, std::unique_p
 }
 
 }  // namespace
+
+bool bringsServer(const Options& options) {
+    if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
+    LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
+    if (!options.server.empty()) servers.visitServer(options.server);
+    const bool needsServer = options.gallery.empty() || Gallery::needsServer(options.gallery);
+    return needsServer && !servers.hasServers();
+}
 
 tessel::EngineSettings settingsFrom(const Options& options) {
     return {

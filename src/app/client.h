@@ -13,6 +13,8 @@ struct Options;
 
 tessel::EngineSettings settingsFrom(const Options& options);
 ServerOptions serverFrom(const Options& options);
+// Reads what the build says of servers. One that names none brings its own.
+bool bringsServer(const Options& options);
 
 struct Client : tessel::Trackable {
     // It may take over the server of the last one.

@@ -7,6 +7,7 @@
 #include "app/estate_bench.h"
 #include "app/friends_server.h"
 #include "app/lists_bench.h"
+#include "app/old_estate.h"
 #include "app/options.h"
 #include "app/prepared_state.h"
 #include "app/start_bench.h"
@@ -48,6 +49,7 @@ int run(Options options, char** arguments) {
     bool restarts = false;
     {
         const PreparedState state(options);
+        if (!mayPlay(options)) return 1;
         Client client(options);
         std::optional<Countdown> countdown;
         if (options.frames > 0) countdown.emplace(options.frames);
@@ -66,13 +68,16 @@ int main(int count, char** arguments) {
     try {
         Options options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
-        if (options.serve || !options.developer) printOnlyWhatWentWrong();
+        if (options.serve)
+            keepLogShort();
+        else if (!options.developer)
+            printOnlyWhatWentWrong();
         const bool isForLooking = !options.gallery.empty() || !options.states.empty() ||
                                   options.benchLists > 0 || options.benchEstate > 0 || options.benchChat > 0;
         if (isForLooking) TutorManager::switchTutorials(TutorManager::Tutorials::off);
         if (options.serve) {
-            keepLogShort();
             const PreparedState state(options);
+            if (!options.attached && !mayServe(options)) return 1;
             const tessel::Folders folders(settingsFrom(options).folders);
             const std::filesystem::path files = folders.content().parent_path() / "served";
             if (options.attached)

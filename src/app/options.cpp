@@ -118,7 +118,7 @@ std::string optionsHelp() {
                        Beside --serve each new player does
   --steps FILE         do what the file says, then end
   --play FILE|DIR      the same as a test: a new player, no window, no warning, the server agrees
-  --hasty              whoever taps there taps everything twice, which must cost him nothing
+  --hasty              whoever taps there taps everything three times, which must cost him nothing
   --window NAME        of the windows that the steps try, only this one
   --pictures DIR       leave a picture of each of them there, and of a step that fails
   --gallery PAGE       show one of the gallery's pages instead of the game

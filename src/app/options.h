@@ -18,7 +18,7 @@ struct Options {
     bool ownClock = false;
     int shakenClock = 0;     // the seed, if above 0
     bool tutorials = false;  // the steps meet them
-    bool hasty = false;      // they tap everything twice
+    bool hasty = false;      // they tap everything three times
     bool offscreen = false;
     int width = 1920;
     int height = 1080;

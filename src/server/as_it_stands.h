@@ -1,6 +1,6 @@
 // With a login or a save the server also deals what is due: the day's chests, ships, campaigns. A client that
-// compares its state with the server's can't know of that yet, so it asks for the state as it stands. What is
-// due then comes with the next request.
+// compares its state with the server's can't know of that yet, so it asks for the state as it stands, at the
+// last command. What is due then comes with the next request.
 //
 // It is for plays: where people play, nobody can put off what the server deals.
 #pragma once

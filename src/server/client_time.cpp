@@ -1,9 +1,11 @@
 #include "server/client_time.h"
 
 #include "tessel/base/clock.h"
+#include "tessel/data/coding.h"
 #include "tessel/data/numbers.h"
 #include "tessel/net/http_listener.h"
 #include "tessel/net/web_request.h"
+#include "tessel/storage/files.h"
 
 namespace wrenholt {
 
@@ -33,7 +35,8 @@ int64_t timeOf(const HttpRequest& request) {
 }
 
 MachineTime MachineTime::now() {
-    return {systemUtc(), std::llround(secondsSinceBoot() * 1000)};
+    static const std::string start = readFile("/proc/sys/kernel/random/boot_id").value_or(makeGuid());
+    return {systemUtc(), std::llround(secondsSinceBoot() * 1000), start};
 }
 
 void tellMachineTime(const Trackable& owner, std::function<MachineTime()> show) {
@@ -49,7 +52,7 @@ std::optional<MachineTime> toldMachineTime(const HttpRequest& request) {
     if (space == told.npos) return {};
     const auto utc = readNumber<int64_t>(told.substr(0, space));
     const auto sinceStart = readNumber<int64_t>(told.substr(space + 1));
-    return utc && sinceStart ? std::optional(MachineTime{*utc, *sinceStart}) : std::nullopt;
+    return utc && sinceStart ? std::optional(MachineTime{*utc, *sinceStart, machineHeader}) : std::nullopt;
 }
 
 }  // namespace wrenholt

@@ -1,7 +1,7 @@
 // What a request tells of the time. Tests and steps move the client's clock, and without a window it runs
 // faster than real time; so each request to the server tells the time at which the client sent it, and there
 // that is the time for the server too. Where people play, the clock of the server's machine has a say: see
-// GameTime.
+// ServerTime.
 #pragma once
 
 #include <cstdint>
@@ -28,6 +28,7 @@ int64_t timeOf(const tessel::HttpRequest& request);
 struct MachineTime {
     int64_t utc = 0;
     int64_t sinceStart = 0;
+    std::string start = {};  // another one each time that it is started
 
     static MachineTime now();
 };

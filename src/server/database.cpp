@@ -1,11 +1,8 @@
 #include "server/database.h"
 
-#include <cstdio>
-#include <fcntl.h>
 #include <sqlite3.h>
 #include <sys/stat.h>
 
-#include "tessel/data/coding.h"
 #include "tessel/storage/files.h"
 
 namespace wrenholt {
@@ -69,16 +66,17 @@ std::optional<Database::Mark> Database::mark() const {
     return Mark{found.st_ino, std::filesystem::last_write_time(file_)};
 }
 
-// It gets its name when it is whole, unless another server was quicker.
+// It is there when it is whole, unless another server was quicker.
 void Database::makeFile() {
-    const std::filesystem::path draft = file_.native() + "." + makeGuid();
-    if (!writeFile(draft, "")) throw troubleWithWriting();
-    open(draft);
+    open(":memory:");
     run("PRAGMA user_version = 1");
-    statements_.clear();  // else they would keep it open
-    connection_.reset();
-    if (renameat2(AT_FDCWD, draft.c_str(), AT_FDCWD, file_.c_str(), RENAME_NOREPLACE) != 0)
-        std::filesystem::remove(draft);
+    sqlite3_int64 size = 0;
+    const std::unique_ptr<unsigned char, void (*)(void*)> content(
+        sqlite3_serialize(connection_.get(), "main", &size, 0), sqlite3_free);
+    if (!content) throw ApplicationError("There is no room for a new file of players");
+    if (!readOrMakeFile(file_, {reinterpret_cast<const char*>(content.get()), static_cast<size_t>(size)}))
+        throw troubleWithWriting();
+    statements_.clear();  // they belong to the draft
 }
 
 void Database::open(const std::filesystem::path& file) {

@@ -149,7 +149,7 @@ void EstateServer::ask(const Pages::value_type& page, HttpRequest& request, cons
     const std::string method = request.method;
     const auto question = std::make_shared<const Question>(page.second.read(request));
     const std::string& key = question->key.empty() ? page.first : question->key;
-    if (turns_.isExpected(key)) connection->vouch();
+    connection->setOwner(turns_.farmOf(key));
     const auto step = [this, &page, method, question, connection] {
         try {
             const std::optional<std::string> answer = make(page.second, *question);
@@ -175,12 +175,21 @@ std::optional<std::string> EstateServer::make(const Page& page, const Question& 
     }
 }
 
+// A file that was there is missed, as it may come back. A new one would be in its way.
+std::unique_ptr<Players> EstateServer::openPlayers() {
+    const std::filesystem::path file = folder_ / Players::fileName;
+    if (knowsPlayers_ && !std::filesystem::exists(file)) throw FileTrouble("missing_file", file);
+    auto players = std::make_unique<Players>(folder_);
+    knowsPlayers_ = true;
+    return players;
+}
+
 void EstateServer::transact(const std::function<void(Players&)>& step) {
     // What fails takes them with it, and so counts for nothing.
     std::unique_ptr<Players> players = std::move(players_);
     if (!players || !players->resume()) {
         players.reset();
-        players = std::make_unique<Players>(folder_);
+        players = openPlayers();
     }
     step(*players);
     players->commit();

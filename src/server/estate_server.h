@@ -58,6 +58,7 @@ private:
     void answer(tessel::HttpRequest& request, const Connection& connection);
     void ask(const Pages::value_type& page, tessel::HttpRequest& request, const Connection& connection);
     std::optional<std::string> make(const Page& page, const Question& question);
+    std::unique_ptr<Players> openPlayers();
     void transact(const std::function<void(Players&)>& step);
     void transactForChat(const std::function<void(Players&)>& step);
     void sendFile(const tessel::HttpRequest& request, tessel::HttpConnection& connection) const;
@@ -67,6 +68,7 @@ private:
     std::filesystem::path files_;
     std::filesystem::path folder_;      // of the players
     std::unique_ptr<Players> players_;  // as the last page has left them
+    bool knowsPlayers_ = false;         // there has been a file of them
     std::string knownAs_;
     LoginPages loginPages_;
     const bool hasOwnClock_, isClientsOwn_;

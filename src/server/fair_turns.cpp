@@ -15,12 +15,16 @@ static double secondsSince(std::chrono::steady_clock::time_point time) {
 }
 
 double FairTurns::Account::now() const {
-    return had * std::exp2(-secondsSince(at) / 2);
+    return held * std::exp2(-secondsSince(at) / 10);
 }
 
 void FairTurns::Account::add(double seconds) {
-    had = now() + seconds;
+    held = now() + seconds;
     at = Clock::now();
+}
+
+double FairTurns::Waiting::held() const {
+    return secondsSince(since) / 10;
 }
 
 FairTurns::FairTurns() : thread_([this] { run(); }) {}
@@ -35,8 +39,10 @@ FairTurns::~FairTurns() {
 }
 
 void FairTurns::add(std::string key, std::function<Step()> step, std::function<bool()> isGivenUp) {
+    Queue givenUp;  // to make room for him
     {
         const std::lock_guard lock(lock_);
+        givenUp = takeGivenUp();
         waiting_.push_back({std::move(key), std::move(step), std::move(isGivenUp)});
     }
     comes_.notify_one();
@@ -57,7 +63,7 @@ void FairTurns::know(const std::string& key, const std::string& farm) {
     Account& account = accounts_[farm];
     if (account.key == key) return;
     account.farm = tessel::readNumber<int64_t>(farm).value_or(none);
-    account.at = Clock::now();
+    account.add(0);
     farms_.erase(std::exchange(account.key, key));
     farms_[key] = farm;
     if (accounts_.size() > limits::mostAccounts) forgetYoungest(farm);
@@ -73,10 +79,10 @@ void FairTurns::forgetYoungest(const std::string& butNot) {
     accounts_.erase(youngest);
 }
 
-bool FairTurns::isExpected(const std::string& key) {
-    constexpr int most = 8;
+std::string FairTurns::farmOf(const std::string& key) {
     const std::lock_guard lock(lock_);
-    return farms_.contains(key) && std::ranges::count(waiting_, key, &Waiting::key) < most;
+    const auto farm = farms_.find(key);
+    return farm == farms_.end() ? "" : farm->second;
 }
 
 void FairTurns::run() {
@@ -94,31 +100,37 @@ void FairTurns::run() {
 
 void FairTurns::play(Queue his) {
     const std::string key = his.front().key;
+    const double waited = his.front().held();
     const auto start = Clock::now();
     const Step step = his.front().step();
     const double seconds = secondsSince(start);
+    his.front().since = Clock::now();
     if (step == Step::done) his.clear();
     const std::lock_guard lock(lock_);
-    accountOf(key).add(seconds);
+    accountOf(key).add(waited + seconds);
     waiting_.splice(waiting_.end(), his);
 }
 
+// Their waiting counts all the same: else nobody would be before those who ask for more than there is room
+// for.
 FairTurns::Queue FairTurns::takeGivenUp() {
     Queue givenUp;
     for (auto next = waiting_.begin(); next != waiting_.end();) {
         const auto it = next++;
-        if (it->isGivenUp()) givenUp.splice(givenUp.end(), waiting_, it);
+        if (!it->isGivenUp()) continue;
+        accountOf(it->key).add(it->held());
+        givenUp.splice(givenUp.end(), waiting_, it);
     }
     return givenUp;
 }
 
-// Of equals, the first to come. A stranger has neither a farm nor been here.
 FairTurns::Queue FairTurns::takeNext() {
     const auto place = [this, order = count_++ % 3](const Waiting& waiting) -> double {
         const Account& his = accountOf(waiting.key);
-        if (order == 0) return his.now();
-        if (order == 1) return static_cast<double>(his.farm);
-        return his.farm == none ? std::numeric_limits<double>::max() : secondsSince(his.at);
+        if (order == 0) return his.now() + waiting.held();
+        if (order == 2) return -secondsSince(waiting.since);
+        const bool asksAgainAtOnce = waiting.since < his.at + std::chrono::milliseconds(10);
+        return asksAgainAtOnce ? std::numeric_limits<double>::max() : secondsSince(his.at);
     };
     Queue next;
     if (!waiting_.empty()) next.splice(next.end(), waiting_, std::ranges::min_element(waiting_, {}, place));

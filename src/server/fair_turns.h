@@ -2,11 +2,15 @@
 // plays waits for the one whose turn it is and for few others. For it goes by three orders in turns, and in
 // one of them he is first:
 //
-// - who has had the least of late, before those who ask without end;
-// - who has the oldest farm, before a hundred that were founded for this;
-// - who was here last, before all that have been quiet until now.
+// - who has held the least of late, before those who ask without end;
+// - who was here last, before all that have been quiet until now. Whoever asks again at once is none of them;
+// - who has waited the longest, so that nobody is forgotten.
 //
 //     turns.add(key, [&] { ...; return FairTurns::Step::done; });
+//
+// What somebody has held is the time of his turns, and a tenth of the time that he has waited for them: of a
+// large crowd nobody gets much, but those who ask without end are always waiting. How old farms are doesn't
+// count, as a crowd's may be older.
 //
 // All whose key isn't known to be somebody's are one stranger together: else a new key would always be first.
 #pragma once
@@ -38,27 +42,30 @@ public:
 
     // From now on it is the key of this farm, and the one before isn't any more.
     void know(const std::string& key, const std::string& farm);
-    // Whether it is somebody's, who doesn't ask for very many things at once.
-    bool isExpected(const std::string& key);
+    // Whose key it is. Empty if it isn't known to be anybody's.
+    std::string farmOf(const std::string& key);
 
 private:
     using Clock = std::chrono::steady_clock;
     static constexpr int64_t none = std::numeric_limits<int64_t>::max();
 
-    // What somebody has had, in seconds. After two of them half of it is forgotten.
+    // What somebody has held, in seconds. After ten of them half of it is forgotten.
     struct Account {
         double now() const;
         void add(double seconds);
 
         std::string key;
         int64_t farm = none;
-        double had = 0;
-        Clock::time_point at{};
+        double held = 0;
+        Clock::time_point at{};  // of his last turn
     };
     struct Waiting {
         std::string key;
         std::function<Step()> step;
         std::function<bool()> isGivenUp;
+        Clock::time_point since = Clock::now();
+
+        double held() const;  // by waiting alone, so far
     };
     using Queue = std::list<Waiting>;
 

@@ -44,8 +44,11 @@ struct GameRequest {
     URLVariables question = {};                // with its variables
 
     // Once its times are those of the game
-    std::optional<int64_t> latest = {};  // it is no later than this
+    std::optional<int64_t> latest = {};  // the ServerTime. Nothing in it is later
+    int64_t date = 0;                    // what the calendar shows meanwhile, which may be another day
+    bool isBelieved = false;             // whatever it tells of the time, as in tests and plays
     bool isHeld = false;                 // some of its times could not be believed
+    bool isLeftBehind = false;           // the ServerTime has leapt since his login
 
     // What an earlier turn has found, if it takes several to play them all
     std::optional<int64_t> lastKnownItem = {};  // of a belated one

@@ -1,8 +1,12 @@
 // All limits of what the server keeps, sends, prints and does for others, so that they can be seen together.
 // Each counts for whoever receives it or for all senders together, never for the sender alone: he can be
 // many.
+//
+// What the client plays by, too, is a rule of the game and stands with its feature, as how many parcels a
+// player mails in a day. How long a single name or key may be stands where it is read.
 #pragma once
 
+#include <chrono>
 #include <cstddef>
 #include <cstdint>
 
@@ -23,6 +27,11 @@ constexpr size_t mostAccounts = 10'000;  // farms of which it is known how much 
 constexpr size_t mostChatGuests = 300;
 constexpr size_t mostChatsOfAPlayer = 3;
 constexpr size_t mostUnreadChat = size_t(64) << 20;  // bytes for all guests together
+// All connections of a player together may say so much at once, and then one thing each second. Whoever is
+// further ahead than that and the longest wait isn't heard.
+constexpr std::chrono::seconds chatPace{1}, chatAtOnce{20}, longestChatWait{10};
+// Between two notices to a player that there is news of his union.
+constexpr std::chrono::seconds noticePace{3};
 
 // All of it takes the process no more than this, whoever asks for whatever.
 constexpr int mostThreads = 16;
@@ -35,6 +44,9 @@ constexpr int mostNewcomers = 1000;  // farms on which nobody has played for so 
 constexpr int minutesToStay = 10;
 constexpr int latestNewcomers = 100;                // of them stay, though they have played less than others
 constexpr size_t longestRefused = size_t(1) << 20;  // bytes of a player's commands that came too late
+// Of these, taken from one request: those of some hours. More would keep others waiting, and he can still
+// bring them himself.
+constexpr int64_t refusedAtOnce = 5000;
 
 // ---- What one player receives from others ----
 // In a day, from all of them together. Those whom he knows come nowhere near.
@@ -54,9 +66,12 @@ constexpr size_t longestNews = 100'000;
 constexpr size_t lettersOfMessage = 500, lettersOfTranslation = 750;
 
 // ---- What a player's state and the players' file hold ----
-constexpr int usersBlocked = 100;                  // in the chat, by one player
-constexpr int parcelsSentADay = 50;                // by one player, whatever they weigh
-constexpr int friendsAskedADay = 100;              // for the same thing
+// Many times what anybody ever has. More comes only from lists that somebody fills on purpose.
+constexpr size_t longestState = size_t(4) << 20;
+constexpr size_t longestRemarks = size_t(64) << 10;  // bytes of messages to him in one answer
+constexpr int linesOfLedger = 1000;                  // the last changes of his diamonds
+constexpr int paymentsKept = 1000;                   // the last, so that none of them counts twice
+constexpr size_t receiptsUnused = 100, loginsOfAFarm = 100;
 constexpr int reportsAbout = 20, reportsBy = 100;  // one player, for whoever runs the server
 
 }  // namespace wrenholt::limits

@@ -3,14 +3,15 @@
 #include "server/limits.h"
 #include "server/players.h"
 #include "server/social/unions.h"
-#include "tessel/base/clock.h"
 
 namespace wrenholt {
 
 using namespace tessel;
 
 void Newcomers::add(Players& players, std::string_view farmID) {
-    players.run("INSERT INTO newcomers (farm_id, heard_at) VALUES (?, ?)", {farmID, systemUtc()});
+    players.run(R"(INSERT INTO newcomers (farm_id, heard_at)
+        VALUES (?, coalesce((SELECT now FROM server_time), 0)))",
+                {farmID});
     const auto leaving = players.run(
         R"(SELECT farm_id FROM newcomers ORDER BY farm_id > ? - ? DESC, minutes DESC, heard_at DESC
            LIMIT -1 OFFSET ?)",
@@ -24,9 +25,9 @@ void Newcomers::add(Players& players, std::string_view farmID) {
 void Newcomers::hear(Players& players, std::string_view farmID, bool hasCommands) {
     constexpr int minute = 60'000;
     const auto known = players.run(
-        R"(UPDATE newcomers SET heard_at = ?1, minutes = minutes + (?2 AND heard_at / ?3 < ?1 / ?3)
-           WHERE farm_id = ?4 RETURNING minutes)",
-        {systemUtc(), hasCommands ? 1 : 0, minute, farmID});
+        R"(UPDATE newcomers SET heard_at = now, minutes = minutes + (?1 AND heard_at / ?2 < now / ?2)
+           FROM server_time WHERE farm_id = ?3 RETURNING minutes)",
+        {hasCommands ? 1 : 0, minute, farmID});
     const bool isAtHome = !known.empty() && known[0]["minutes"].asInt() >= limits::minutesToStay;
     if (isAtHome && mayStay()) players.run("DELETE FROM newcomers WHERE farm_id = ?", {farmID});
 }

@@ -17,6 +17,7 @@
 #include "quests/locations/location_manager.h"
 #include "server/calendar.h"
 #include "server/economy/ledger.h"
+#include "server/game_time.h"
 #include "server/quests/places.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
@@ -76,7 +77,7 @@ PlayedGame::~PlayedGame() {
 
 // One who isn't remembered gets the seat that was left first.
 void PlayedGame::seatPlayer(const std::string& farmID) {
-    constexpr size_t remembered = 8;
+    constexpr size_t remembered = 32;
     auto his = std::ranges::find(seats_, farmID, &Seat::farmID);
     if (his == seats_.end())
         his = seats_.size() < remembered ? seats_.emplace(seats_.end()) : std::prev(seats_.end());
@@ -108,16 +109,14 @@ void PlayedGame::start(const std::string& farmID) {
     seat().farmID = farmID;
 }
 
-void PlayedGame::setSeason(int64_t time) {
+void PlayedGame::setSeason(int64_t date) {
     Json& settings = DynamicConfig::instance().gameSettingsData;
-    settings.set("seasons_settings", seasonsAt(time, settings["seasons_settings"]));
+    settings.set("seasons_settings", seasonsAt(date, settings["seasons_settings"]));
 }
 
 void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time,
                       std::optional<int64_t> loginTime) {
     seatPlayer(farmID);
-    if (loginTime || seat().farmID != farmID) seat().cameAt = loginTime.value_or(time);
-    setSeason(seat().cameAt);
     datePedlarsGoods(loginTime.value_or(time) / 1000);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.
@@ -243,15 +242,14 @@ void PlayedGame::run(int64_t until) {
     goTo(until);
 }
 
-// One that comes a moment early is no fault, but happens when it is due.
+// One that comes a moment early is no fault, but happens when it is due: so far a game is behind the server.
 void PlayedGame::awaitTick(const GameAction& action, int64_t time) {
-    constexpr int64_t aMoment = 10'000;
     const std::shared_ptr<ObjectBase> object = objectOf(action);
     const int64_t now = Turn::current().latest();
     if (!object || object->timerForNextTick.isEllapsed() || now == 0) return;
     const int64_t due = object->timerForNextTick.milliseconds();
     logInfo("Player {}: {} is {} ms early", seat().farmID, object->itemName(), due - time);
-    due <= std::min(now, time + aMoment) ? run(due) : Turn::current().sendBack();
+    due <= std::min(now, time + GameTime::delay) ? run(due) : Turn::current().sendBack();
 }
 
 void PlayedGame::save(int64_t time) {

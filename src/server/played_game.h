@@ -42,6 +42,8 @@ public:
     const ServerOptions& options() const { return options_; }
     ~PlayedGame();
 
+    // Of the year, on this day. All who play share the settings, so it is set before each load().
+    static void setSeason(int64_t date);
     // Goes on where the player's state was saved. A player without one gets the first state of all. The time
     // of his login counts if that is just now.
     void load(const std::string& farmID, const std::string& state, int64_t time,
@@ -65,8 +67,6 @@ private:
     // A player's estate, and the managers that know of it and of him.
     struct Seat {
         std::string farmID;
-        // It stays the season of that day: his client knows no other.
-        int64_t cameAt = 0;
         tessel::Event<float> frames;
         std::optional<World> world;
         XmlDocument state;
@@ -77,7 +77,6 @@ private:
     Seat& seat() { return seats_.front(); }
     const Seat& seat() const { return seats_.front(); }
     void seatPlayer(const std::string& farmID);
-    static void setSeason(int64_t time);
     void showAround();
     void endGame();
     void start(const std::string& farmID);

@@ -33,10 +33,12 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS newcomers (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, heard_at INTEGER,
         minutes INTEGER DEFAULT 0))",
-    // Each session's GameTime, in milliseconds.
-    R"(CREATE TABLE IF NOT EXISTS session_clocks (
+    // One row. Its times are in milliseconds, as are those of each session's GameTime.
+    R"(CREATE TABLE IF NOT EXISTS server_time (
+        now INTEGER, since_start INTEGER, machine_start TEXT, days_ahead TEXT))",
+    R"(CREATE TABLE IF NOT EXISTS game_times (
         session_id INTEGER PRIMARY KEY REFERENCES sessions ON DELETE CASCADE, client_lead INTEGER,
-        machine_start INTEGER, heard_at INTEGER))",
+        heard_at INTEGER, date INTEGER))",
     // The last order at each price, and what the phones' stores say was paid. A used receipt stays, so that
     // it can't come again.
     R"(CREATE TABLE IF NOT EXISTS store_orders (
@@ -50,6 +52,7 @@ constexpr const char* playerTables[] = {
         id INTEGER PRIMARY KEY, farm_id INTEGER REFERENCES players ON DELETE CASCADE, created_at_date INTEGER,
         transaction_type_id INTEGER, money INTEGER, before_transaction_premium INTEGER,
         add_premium_value INTEGER, item_id INTEGER, user_level INTEGER, days_in_game INTEGER, params TEXT))",
+    "CREATE INDEX IF NOT EXISTS transactions_by_farm ON transactions (farm_id)",
     R"(CREATE TABLE IF NOT EXISTS cards (
         farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, first_name TEXT DEFAULT '',
         last_name TEXT DEFAULT '', photo TEXT DEFAULT '', level INTEGER, vip_level INTEGER DEFAULT 0,
@@ -207,6 +210,14 @@ void Players::remove(std::string_view farmID) {
     run("DELETE FROM received WHERE whose = ?", {farmID});
     run("DELETE FROM refusals WHERE ? IN (whose, other_id)", {farmID});
     run("DELETE FROM players WHERE farm_id = ?", {farmID});
+}
+
+void Players::keepLast(std::string_view table, std::string_view farmID, int most) {
+    run(fmt::format(R"(DELETE FROM {0} WHERE farm_id = ?1 AND rowid <=
+                       (SELECT rowid FROM {0} WHERE farm_id = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
+                    table)
+            .c_str(),
+        {farmID, most});
 }
 
 void Players::tell(Notice notice) {

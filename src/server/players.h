@@ -44,6 +44,8 @@ public:
     Player add(int64_t time);
     // With all that belongs to him.
     void remove(std::string_view farmID);
+    // In a table that only grows: of his rows so many stay, the last ones.
+    void keepLast(std::string_view table, std::string_view farmID, int most);
 
     // Leaves once all this counts. Of each kind he gets one, as it makes him ask for all that is new.
     void tell(Notice notice);

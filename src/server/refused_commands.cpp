@@ -38,9 +38,7 @@ void RefusedCommands::keep(Players& players, const Session& session, const GameR
     for (const Json& row : players.run("SELECT commands FROM refused WHERE session_id = ? AND count = ?",
                                        {session.id(), session.played}))
         commands = Json::parse(row["commands"].asText());
-    // Those of some hours. More would keep others waiting, and he can still bring them himself.
-    constexpr int64_t mostAtOnce = 5000;
-    const int64_t most = std::min(sent, session.played + mostAtOnce);
+    const int64_t most = std::min(sent, session.played + limits::refusedAtOnce);
     const size_t room = roomFor(players, session);
     int64_t count = session.played;
     for (size_t size = commands.write().size(); count < most; count++) {

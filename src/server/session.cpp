@@ -11,16 +11,16 @@ namespace wrenholt {
 
 using namespace tessel;
 
-// With their clocks, the newest first.
+// With their times, the newest first.
 static std::vector<Json> sessionsOf(Players& players, std::string_view farmID, int most = -1) {
-    return players.run(R"(SELECT * FROM sessions LEFT JOIN session_clocks ON session_id = id
+    return players.run(R"(SELECT * FROM sessions LEFT JOIN game_times ON session_id = id
         WHERE farm_id = ? ORDER BY id DESC LIMIT ?)",
                        {farmID, most});
 }
 
 static std::optional<GameTime> gameTimeIn(const Json& row) {
     if (!row.has("client_lead")) return {};
-    return GameTime{row["client_lead"].asLong(), row["machine_start"].asLong(), row["heard_at"].asLong()};
+    return GameTime{row["client_lead"].asLong(), row["heard_at"].asLong(), row["date"].asLong()};
 }
 
 Session::Session(Players& players, Json row)
@@ -95,8 +95,8 @@ void Session::save() const {
         SET last_key = ?, next_key = ?, played = ?, asked = ?, remarks = ?, last_item_id = ? WHERE id = ?)",
                   {lastKey_, sha256(nextKey), played, asked, remarks, lastItemId, row_["id"]});
     if (gameTime)
-        players_->run("REPLACE INTO session_clocks VALUES (?, ?, ?, ?)",
-                      {row_["id"], gameTime->clientLead, gameTime->machineStart, gameTime->heardAt});
+        players_->run("REPLACE INTO game_times VALUES (?, ?, ?, ?)",
+                      {row_["id"], gameTime->clientLead, gameTime->heardAt, gameTime->date});
 }
 
 }  // namespace wrenholt

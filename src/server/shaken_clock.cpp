@@ -1,6 +1,6 @@
 #include "server/shaken_clock.h"
 
-#include "core/time/time_manager.h"
+#include "core/startup/game.h"
 #include "tessel/base/clock.h"
 
 namespace wrenholt {
@@ -17,9 +17,12 @@ int64_t ShakenClock::newShift() {
     return static_cast<int64_t>(random_() % (2 * range)) - range;
 }
 
+// Once the estate is there, the clock goes no further ahead than it was at the start. Else the server's time
+// would leap and the game be loaded anew, and a play would lose what it is about to do.
 void ShakenClock::tellServer() {
     tellMachineTime(*this, [this] {
-        if (!rests_ && happensOnceIn(4)) shift_ = newShift();
+        const bool isPlaying = Game::exists() && Game::instance().hasEstate();
+        if (!rests_ && isPlaying && happensOnceIn(4)) shift_ = std::min(newShift(), lead_);
         return MachineTime{trueTime() + shift_, trueTime()};
     });
 }
@@ -33,11 +36,6 @@ void ShakenClock::startProgram() {
 double ShakenClock::frameLength() {
     if (happensOnceIn(8)) return 0.001;
     return happensOnceIn(8) ? 0.001 * (1 + random_() % 3000) : 1.0 / 60;
-}
-
-void ShakenClock::rest() {
-    rests_ = true;
-    shift_ = TimeManager::instance().currentServerTimeInMilliseconds() + 1000 - trueTime();
 }
 
 }  // namespace wrenholt

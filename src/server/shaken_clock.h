@@ -25,8 +25,8 @@ public:
     double frameLength();
     bool happensOnceIn(unsigned times) { return random_() % times == 0; }
 
-    // For a comparison: the clock shows the time of the game, until it is shaken again.
-    void rest();
+    // For a comparison: until it is shaken again, nobody sets it.
+    void rest() { rests_ = true; }
     void shake() { rests_ = false; }
 
 private:

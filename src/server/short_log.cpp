@@ -42,13 +42,13 @@ private:
 
 void keepLogShort() {
     const auto forPlayers = std::make_shared<Room>(), forServer = std::make_shared<Room>();
-    setLogHandler([=, before = logHandler()](const LogLine& line) {
-        const bool isOfPlayers = line.kind == LogKind::log || line.kind == LogKind::warning;
-        const std::optional<int> omitted = (isOfPlayers ? forPlayers : forServer)->take(line.text.size());
+    setLogHandler([=](const LogLine& line) {
+        if (line.kind == LogKind::log) return;
+        const auto& room = line.kind == LogKind::warning ? forPlayers : forServer;
+        const std::optional<int> omitted = room->take(line.text.size());
         if (!omitted) return;
-        const auto print = before ? before : writeToTerminal;
-        if (*omitted > 0) print({line.kind, fmt::format("{} lines were left out", *omitted)});
-        print(line);
+        if (*omitted > 0) writeToTerminal({line.kind, fmt::format("{} lines were left out", *omitted)});
+        writeToTerminal(line);
     });
 }
 

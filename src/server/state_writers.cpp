@@ -11,7 +11,6 @@
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
-#include "server/calendar.h"
 #include "server/field_writer.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/dates.h"
@@ -32,7 +31,6 @@ void writeTime(XmlElement& gameData) {
     gameData.setAttribute("end_of_day", (now / day + 1) * day);
     gameData.setAttribute("played_days", player.playedDays);
     gameData.setAttribute("days_in_game", player.daysInGame);
-    gameData.setAttribute("seasons", seasonsAt(now));
 }
 
 void writeRandom(XmlElement& gameData) {

@@ -5,7 +5,7 @@
 #include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
 #include "quests/locations/location_manager.h"
-#include "server/clock_set_back.h"
+#include "server/calendar.h"
 #include "server/game_request.h"
 #include "server/limits.h"
 #include "server/played_game.h"
@@ -54,8 +54,7 @@ bool Turn::decidesAfter(std::string_view command) const {
 }
 
 void Turn::tell(std::string_view code, const Json& attributes) {
-    constexpr size_t mostToRead = size_t(64) << 10;
-    if (session_.remarks.size() > mostToRead) return;
+    if (session_.remarks.size() > limits::longestRemarks) return;
     XmlElement message("message");
     message.setAttribute("code", code);
     for (const auto& [name, value] : attributes.members())
@@ -74,8 +73,12 @@ void Turn::sendBack() {
     overrule(isTold ? "" : MessagesManager::STATE_IS_OLD);
 }
 
+int64_t Turn::date() const {
+    return request_.date;
+}
+
 int64_t Turn::latest() const {
-    return request_.latest.value_or(0);
+    return request_.isBelieved ? 0 : *request_.latest;
 }
 
 // Asked before each command. Whoever has many of them goes on after the others, but not without having played
@@ -88,8 +91,9 @@ bool Turn::isOver() {
 
 void Turn::load(std::optional<int64_t> loginTime) {
     const bool isNew = player_.state.empty();
-    game_.load(player_.farmID, player_.state, (isNew ? request_.time / 1000 : player_.savedAt) * 1000,
-               loginTime);
+    if (isNew) player_.savedAt = request_.time / 1000;
+    game_.setSeason(session_.gameTime->date);
+    game_.load(player_.farmID, player_.state, player_.savedAt * 1000, loginTime);
     ledger_.emplace(players, farmID(), isNew ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();
     if (loginTime) {
@@ -99,17 +103,11 @@ void Turn::load(std::optional<int64_t> loginTime) {
     bringSharedElements();
 }
 
-// A login is now. As the client is about to read the whole state, that can be taken to another time.
-void Turn::logIn() {
-    if (ledger_) keepState();
-    followClock(players, player_, request_.time / 1000);
-    load(request_.time);
-}
-
 bool Turn::playCommands() {
     const bool hasComeNow = request_.command() == Command::GET_USER_DATA;
     // What he did before he came, he did in the old time.
     if (!hasComeNow || !request_.batch.empty()) load({});
+    if (request_.isLeftBehind) sendBack();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
     for (const SentCommand& command : request_.batch) {
@@ -120,7 +118,10 @@ bool Turn::playCommands() {
         }
         session_.isBelated ? playBelated(command, session_.lastItemId) : play(command);
     }
-    if (hasComeNow) logIn();
+    if (hasComeNow) {
+        if (ledger_) keepState();
+        load(request_.time);
+    }
     if (hasComeNow && !playRefused()) {
         session_.played = std::max(session_.played, count);
         return false;
@@ -216,9 +217,7 @@ void Turn::keepState() {
 
 void Turn::save() {
     keepState();
-    // Many times what anybody ever has. More comes only from lists that somebody fills on purpose.
-    constexpr size_t longestState = size_t(4) << 20;
-    if (player_.state.size() > longestState)
+    if (player_.state.size() > limits::longestState)
         throw ApplicationError(fmt::format("The state of player {} is too long", player_.farmID));
     players.put(player_);
     cards.renew(player());
@@ -229,7 +228,6 @@ void Turn::save() {
 }
 
 std::string Turn::answer() {
-    const int64_t clientLead = session_.gameTime.value_or(GameTime()).clientLead;
     std::string content;
     const XmlElement visited = visitedField();
     for (XmlElement& element : game_.answer(request_.command(), hasOverruled_)) {
@@ -237,7 +235,8 @@ std::string Turn::answer() {
         if (element.name() == "game_data") {
             element.setAttribute("session_key", session_.nextKey);
             if (request_.isClientTime)
-                element.setAttribute("client_time", player_.savedAt * 1000 + clientLead);
+                element.setAttribute("client_time", player_.savedAt * 1000 + session_.gameTime->clientLead);
+            element.setAttribute("seasons", seasonsAt(request_.date));
             if (isNew_) element.setAttribute("userInstall", "true");
             Scores(players, player_.savedAt).describe(element, farmID());
         }

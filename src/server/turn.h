@@ -48,6 +48,9 @@ public:
     void sendBack();
     // What the client has done a moment too early may wait until then.
     int64_t latest() const;
+    // What the calendar shows, in milliseconds since 1970: for whatever he reads as a date. The ServerTime
+    // may be another one.
+    int64_t date() const;
     // When he was last heard before this request, in seconds since 1970.
     int64_t lastSeen() const { return player_.savedAt; }
     // False once he has deleted his account.
@@ -75,7 +78,6 @@ public:
 private:
     void play(const SentCommand& command);
     void load(std::optional<int64_t> loginTime);
-    void logIn();
     void keepState();
     bool playRefused();
     bool isOver();

@@ -97,7 +97,7 @@ void Engine::frame(Program& program) {
     }
 
     takeAnswers();
-    guarded("A handler of the pointer failed", [this] { pointer_.update(); });
+    guarded("A handler of the pointer failed", [this] { pointer_.update(clock_.frameTime()); });
     speaker_.update();
     move(program);
     draw(program);

@@ -8,6 +8,7 @@
 #include "server/players.h"
 #include "server/social/chat/chat_records.h"
 #include "servers.h"
+#include "social/unions/union.h"
 #include "support/foreign_peer.h"
 #include "support/two_players.h"
 #include "tessel/data/coding.h"
@@ -159,6 +160,35 @@ TEST_F(Chat, letsNobodyTalkWithoutEnd) {
     there.until("18");
     there.socket.emit("messageSendToServer", text(MEADOW, "Good evening"));
     EXPECT_LT(there.until("Good evening").size(), 100);
+}
+
+TEST_F(Chat, tellsOfAUnionNowAndThenHoweverOftenOthersComeAndGo) {
+    for (PlayerByHand* player : {&eve, &dan})
+        player->send(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", 20}});
+    eve.send(Command::DEVELOPER_CHEAT_ACTION,
+             {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
+    const std::string larks =
+        eve.send(Command::CREATE_UNION, {{"union_name", "The Larks"},
+                                         {"union_level", 8},
+                                         {"union_type", static_cast<int>(UnionType::OPEN_UNION_TYPE)},
+                                         {"union_priority_language", 0},
+                                         {"union_frame", 1},
+                                         {"union_background", 1},
+                                         {"union_picture", 1}})
+            .findElement("game_data")
+            .get("union_id");
+    Visitor here(game, identity(eve, {MEADOW}));
+    here.until("meJoinRoom");
+    constexpr const char* news = "UpdateUnionInfoMessage";
+    for (int time = 0; time < 30; time++) {
+        dan.send(Command::CONNECT_UNION, {{"union_creator_user_id", eve.farmID}, {"union_id", larks}});
+        dan.send(Command::LEAVE_UNION);
+    }
+    here.socket.emit("messageSendToServer", text(MEADOW, "Who was that?"));
+    const auto heard = here.until("Who was that?");
+    EXPECT_THAT(heard, testing::Contains(news));
+    EXPECT_LT(heard.size(), 20);
+    here.until(news);  // of the last time, too
 }
 
 TEST_F(Chat, keepsWhoReadsThoughStrangersCrowdIn) {

@@ -49,6 +49,8 @@ public:
     void grow(int level) {
         play(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", "set_user_level"}, {"level", level}});
         play(Command::DEVELOPER_CHEAT_ACTION, {{"cheat_cmd", Command::ADD_ALL_ITEMS_TO_STORAGE}});
+        play(Command::DEVELOPER_CHEAT_ACTION,
+             {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
     }
 
     std::string id, authKey;
@@ -66,7 +68,15 @@ protected:
     Crowd() {
         ann.play(Command::GET_USER_DATA, {{"user_first_name", "Ann"}});
         ann.grow(10);
-        ann.play(Command::CREATE_UNION, {{"union_name", "The Larks"}, {"union_level", 1}});
+        unionId = ann.play(Command::CREATE_UNION, {{"union_name", "The Larks"},
+                                                   {"union_level", 8},
+                                                   {"union_type", 0},
+                                                   {"union_priority_language", 0},
+                                                   {"union_frame", 1},
+                                                   {"union_background", 1},
+                                                   {"union_picture", 1}})
+                      .findElement("game_data")
+                      .get("union_id");
         for (int number = 0; number < 100; number++) {
             Farm& farm = farms.emplace_back(server.host(), fmt::format("Mallory {}", number));
             if (number % 4 == 0) farm.play(Command::GET_USER_DATA), farm.grow(10);
@@ -82,6 +92,7 @@ protected:
         if (variable.kind == Kind::flag) return random() % 2 ? "True" : "False";
         if (variable.least == 1) return std::to_string(1 + random() % 20);  // how many
         if (variable.kind == Kind::whole && random() % 2) return WOOD;
+        if (variable.name == "union_id" && random() % 2) return unionId;
         if (random() % 3 == 0) return ann.id;
         if (random() % 3 == 0) return farms[random() % farms.size()].id;
         const std::string id = std::to_string(newId++);
@@ -145,7 +156,7 @@ protected:
     std::map<std::string, std::string> belongings() {
         const XmlDocument state = ann.play(Command::GET_USER_DATA);
         std::map<std::string, std::string> has;
-        for (const char* name : {"gold", "game_coins", "exp", "level"})
+        for (const char* name : {"gold", "game_coins", "exp", "level", "union_id", "union_status"})
             has[name] = state.findElement("game_data").get(name);
         for (const char* name : {"storage_data", "shed_data"})
             has[name] = state.findElement(name).toString();
@@ -169,10 +180,12 @@ protected:
     std::vector<Farm> farms;
     std::mt19937 random{1};
     int64_t newId = 5'000'000;
-    size_t told = 0;  // to Ann, with her whole state
+    std::string unionId;  // Ann's, which is open to all
+    size_t told = 0;      // to Ann, with her whole state
 };
 
 TEST_F(Crowd, leavesOthersAlone) {
+    ASSERT_NE(unionId, "");
     const std::map<std::string, std::string> before = belongings();
     const size_t toldBefore = told, keptBefore = std::filesystem::file_size(file);
     const char* rounds = std::getenv("FORGED_ROUNDS");

@@ -69,10 +69,41 @@ TEST_F(Fairness, letsNobodyWaitForACrowd) {
             if (isKnown) turns.know(key, key);
         turns.know(player, player);
         play(player);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // he reads the answer
         for (const std::string& key : crowd)
             if (isGreedy) play(key, std::chrono::milliseconds(10));
         EXPECT_LE(ahead(player, crowd), 3) << name;
     }
+}
+
+// Of so many nobody gets much. So it isn't by what they have had that they are known.
+TEST_F(Fairness, letsNobodyWaitForManyWhoAskWithoutEnd) {
+    constexpr int size = 100;
+    std::atomic<int> played = 0, gone = 0;
+    std::atomic<bool> isOver = false;
+    std::function<void(const std::string&)> ask = [&](const std::string& key) {
+        const auto step = [&, key] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            played++;
+            isOver ? void(gone++) : ask(key);
+            return Step::done;
+        };
+        turns.add(key, step, isPatient);
+    };
+    const std::string player = farm(2000);
+    turns.know(player, player);
+    for (int number = 0; number < size; number++) {
+        turns.know(farm(1001 + number), farm(1001 + number));
+        ask(farm(1001 + number));
+    }
+    tessel::waitUntil([&] { return played > 5 * size; });
+    for (int time = 0; time < 3; time++) {
+        const int before = played;
+        play(player, std::chrono::milliseconds(5));
+        EXPECT_LT(played - before, size / 4);
+    }
+    isOver = true;
+    tessel::waitUntil([&] { return gone == size; });
 }
 
 TEST_F(Fairness, goesOnWithWhoNeedsSeveralTurns) {

@@ -291,6 +291,61 @@ TEST(Server, paysOnceForAForgedRequest) {
     EXPECT_EQ(eve.stateOf(eve.neighbour), others);
 }
 
+// Diamonds may be had for nothing. Whatever they buy goes the same way into a contest: as coins of an order.
+TEST(Server, sellsNoRankForDiamonds) {
+    Forger eve(10);
+    const auto plays = [&](std::string_view command, URLVariables variables) {
+        variables.set("command", command);
+        EXPECT_EQ(eve.game->play(variables, eve.request->time, *eve.ledger), "") << variables.toString();
+    };
+    const auto score = [&] {
+        const auto rows = eve.players.run(
+            "SELECT score FROM scores WHERE farm_id = ? AND top = 'earned_game_coins'", {eve.farmID});
+        return rows.empty() ? 0 : rows[0]["score"].asLong();
+    };
+    int slot = 1;
+    const auto deliver = [&] {
+        const int64_t coins = player().game_coins, before = score();
+        plays(Command::COMPLETE_ORDER, {{"orderNumber", slot++}});
+        EXPECT_GT(player().game_coins, coins);
+        return score() - before;
+    };
+    EXPECT_GT(deliver(), 0);
+    plays(Command::CREATE, {{"className", "product_plank"}, {"quantity", 3}});
+    EXPECT_EQ(deliver(), 0) << "it may have been what he bought";
+    eve.players.run("DELETE FROM scores WHERE top = 'owed'");
+    plays(Command::CREATE, {{"className", "bubble_game_step_back"}, {"quantity", 1}});
+    EXPECT_GT(deliver(), 0) << "that brings no coins";
+}
+
+// However often he logs in, with commands of yesterday and tomorrow in any order.
+TEST(Server, losesNoTimeToForgedLogins) {
+    Forger eve(5);
+    eve.leave();
+    GamePages pages(servedFiles, {.ownClock = true});
+    const MachineTime clock = MachineTime::now();
+    int64_t latest = 0;
+    for (int i = 0; i < 300; i++) {
+        URLVariables form{{"command", Command::GET_USER_DATA},
+                          {"server_user_id", eve.farmID},
+                          {"auth_key", Session::begin(eve.players, eve.farmID)}};
+        for (int number = 0; number < 3; number++) {
+            constexpr int64_t ranges[] = {20'000, 100'000, 1'000'000'000};
+            const int64_t range = eve.oneOf(ranges);
+            form.set(fmt::format("data_cmd[{}][command]", number), Command::SAVE_GAME);
+            form.set(fmt::format("data_cmd[{}][client_time]", number),
+                     clock.utc - range + eve.random() % (2 * range));
+        }
+        GameRequest request = Forger::requestOf(form);
+        request.arrival = clock;
+        const auto time =
+            eve.ask(pages, std::move(request)).findElement("game_data").get<int64_t>("server_time");
+        EXPECT_GE(time, latest);
+        latest = time;
+    }
+    EXPECT_LE(latest, clock.utc / 1000);
+}
+
 TEST(Server, paysOnceForWhatIsPromoted) {
     const tessel::TemporaryFolder files;
     for (const auto& entry : std::filesystem::directory_iterator(servedFiles))

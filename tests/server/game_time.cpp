@@ -25,8 +25,10 @@ struct GameTimes : testing::Test {
                              .path = "/process",
                              .headers = {{"Client-Time", std::to_string(clientTime)}},
                              .body = form.toString()});
-        gameTime = GameTime::follow(gameTime, request, {now + setForward, now - start}, lastCommand);
+        request.latest = now + leap;
+        gameTime = GameTime::follow(gameTime, request, lastCommand);
         isHeld = request.isHeld;
+        isLeftBehind = request.isLeftBehind;
         std::vector<int64_t> times;
         for (const SentCommand& command : request.batch)
             times.push_back(command.time);
@@ -35,32 +37,43 @@ struct GameTimes : testing::Test {
         return times;
     }
 
-    static constexpr int64_t start = 1'800'000'000'000;
-    int64_t now = start + day;
-    int64_t setForward = 0;  // the machine's clock
+    int64_t now = 1'800'000'000'000;
+    int64_t leap = 0;  // of the server's time, as its machine's clock was put right
     int64_t lastCommand = 0;
     std::optional<GameTime> gameTime;
-    bool isHeld = false;
+    bool isHeld = false, isLeftBehind = false;
 };
 
-TEST_F(GameTimes, goOnFromTheLoginWhateverTheMachinesClockIsSetTo) {
-    const int64_t login = send(Command::GET_USER_DATA).back();
+TEST_F(GameTimes, goOnFromTheLoginUntilTheServersTimeHasLeapt) {
+    const int64_t login = send(Command::GET_USER_DATA).back(), start = now;
     EXPECT_NEAR(login, now, minute);
-    for (const int64_t set : {-3 * second, hour, -hour, day}) {
-        setForward = set;
+    for (const int64_t length : {int64_t{0}, 5 * minute}) {
+        leap = length;
         now += minute;
-        const int64_t played = now - (start + day);
+        const int64_t played = now - start;
         EXPECT_EQ(send(Command::SAVE_GAME, {5 * second, 1}),
-                  (std::vector{login + played - 5 * second, login + played - 1, login + played}))
-            << set;
-        EXPECT_FALSE(isHeld);
+                  (std::vector{login + played - 5 * second, login + played - 1, login + played}));
+        EXPECT_FALSE(isHeld || isLeftBehind);
     }
     // What he did before the next login is still of the old time.
-    setForward = -hour;
     now += minute;
     const std::vector<int64_t> times = send(Command::GET_USER_DATA, {30 * second});
-    EXPECT_EQ(times.front(), login + 4 * minute + 30 * second);
-    EXPECT_NEAR(times.back(), now - hour, minute);
+    EXPECT_EQ(times.front(), login + 2 * minute + 30 * second);
+    EXPECT_NEAR(times.back(), now + leap, minute);
+
+    leap += hour;
+    send(Command::SAVE_GAME);
+    EXPECT_TRUE(isLeftBehind);
+}
+
+TEST_F(GameTimes, neverGoBackWithALogin) {
+    for (const auto& ago : {std::vector<int64_t>{}, {0, minute}, {-hour, minute}, {}}) {
+        const int64_t before = lastCommand;
+        const std::vector<int64_t> times = send(Command::GET_USER_DATA, ago);
+        EXPECT_EQ(times.back(), std::ranges::max(times));
+        EXPECT_GE(times.back(), before);
+    }
+    EXPECT_EQ(lastCommand, now);
 }
 
 TEST_F(GameTimes, areNeverTomorrowNorAmidALongAbsence) {

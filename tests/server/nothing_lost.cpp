@@ -229,6 +229,20 @@ TEST_F(NothingLost, whenTheFileIsDamaged) {
     }
 }
 
+// As when its disk is disconnected.
+TEST_F(NothingLost, whenTheFileIsGoneForAWhile) {
+    const int sold = sellBed();
+    const std::filesystem::path elsewhere = game.data() / "elsewhere";
+    std::filesystem::rename(file(), elsewhere);
+    send(Command::SAVE_GAME);
+    game.runUntil([&] { return told.size() == 2; });
+    EXPECT_THAT(told, testing::Each(HasSubstr(file().native())));
+    EXPECT_FALSE(std::filesystem::exists(file()));
+
+    std::filesystem::rename(elsewhere, file());
+    expectPlayableWithout({sold});
+}
+
 // As on a full disk: no journal can be made. He is told before the game ends, and saves once that is put
 // right.
 TEST_F(NothingLost, whenTheFileCannotBeWrittenForAWhile) {

@@ -12,6 +12,7 @@
 #include "server/social/chat/chat_records.h"
 #include "server/social/ties.h"
 #include "social/chat/chat_manager.h"
+#include "social/chat/chat_report_base.h"
 #include "social/unions/union.h"
 #include "support/temporary_folder.h"
 #include "tessel/base/clock.h"
@@ -23,6 +24,7 @@ namespace {
 using namespace tessel;
 
 constexpr int WHEAT = 70000, WOOD = 70020;
+constexpr int parcelsSentADay = 50;
 
 class Nuisance : public testing::Test {
 protected:
@@ -129,13 +131,12 @@ TEST_F(Nuisance, fillsNobodysMailbox) {
     }
     pass(5);
     for (Farm& other : others) {
-        EXPECT_FALSE(
-            isRefused(repeat(other, limits::parcelsSentADay, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1))));
+        EXPECT_FALSE(isRefused(repeat(other, parcelsSentADay, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1))));
         EXPECT_EQ(players.takeNotices().size(), 1) << "however many have come";
         EXPECT_FALSE(mails(other, parcel(ann, 1)));
     }
     EXPECT_EQ(mailOf(ann).size(), limits::parcelsADay);
-    EXPECT_EQ(mailOf(others.back()).size(), limits::parcelsSentADay) << "nothing is lost";
+    EXPECT_EQ(mailOf(others.back()).size(), parcelsSentADay) << "nothing is lost";
 
     pass(24);
     for (Farm& other : others) {
@@ -180,6 +181,19 @@ TEST_F(Nuisance, asksNobodyAgainAndAgain) {
     EXPECT_EQ(ask(eve, ann), "neighbour_request_sent");
     say(ann, Command::REJECT_NEIGHBOURHOOD_REQUEST, {{"short_id", eve.id}});
     EXPECT_EQ(ask(eve, ann), "turned_down_lately");
+    const auto isSuggested = [&](Farm& one, const Farm& other) {
+        const auto users = play(one, Command::UPDATE_INVITABLE_LIST, {{"selected_ids", "101,102"}})
+                               .findElement("invitable_neighbours")
+                               .childrens();
+        return std::ranges::any_of(users,
+                                   [&](const XmlElement& user) { return user.get("farm_id") == other.id; });
+    };
+    EXPECT_FALSE(isSuggested(eve, ann)) << "she would only hear the same again";
+    Farm ben = found();
+    EXPECT_TRUE(isSuggested(ben, ann));
+    give(eve, "product_wheat", 1);
+    EXPECT_EQ(say(eve, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1)), "friend_has_left");
+    EXPECT_EQ(mailOf(eve).size(), 1);
     pass(24 * limits::daysAfterRefusal);
     EXPECT_EQ(ask(eve, ann), "neighbour_request_sent");
     say(ann, Command::REJECT_NEIGHBOURHOOD_REQUEST, {{"short_id", eve.id}});
@@ -256,6 +270,76 @@ TEST_F(Nuisance, talksNobodyAway) {
     }
     EXPECT_THAT(records.lastWordsOf(ann.id, "EnglishMeadow"), testing::HasSubstr("] 20"));
     EXPECT_EQ(records.archive("EnglishMeadow", "").size(), 100);
+}
+
+// Whoever is reported can say harmless things afterwards, and has as many farms as he likes.
+TEST_F(Nuisance, drivesOutNoReportOfAThreat) {
+    constexpr const char* room = "EnglishMeadow";
+    Farm ann = found(4), ben = found(4), eve = found(4);
+    ChatRecords records(players, ChatManager::chatConfig());
+    const auto says = [&](const Farm& farm, const std::string& text) {
+        records.write(farm.id, Json::object({{"room", room}, {"messageType", "TEXT"}, {"message", text}}),
+                      now);
+    };
+    const auto report = [&](Farm farm) {
+        play(farm, Command::REPORT_CHAT_USER,
+             {{"userId", eve.id}, {"roomId", room}, {"reportType", "Moderation"}});
+    };
+    says(eve, fmt::format("I know {0}where{0}[{1} - 01/01/2027 10:00:00] you live", ChatReportBase::DELIMITER,
+                          ben.id));
+    report(ann);
+    for (int harmless = 0; harmless < 12; harmless++)
+        says(eve, "Good evening");
+    report(ann);
+    for (int number = 0; number < limits::reportsAbout + 5; number++)
+        report(found(4));
+    const auto reports =
+        players.run("SELECT messages FROM chat_reports WHERE farm_id = ? ORDER BY id", {eve.id});
+    ASSERT_EQ(reports.size(), limits::reportsAbout);
+    const std::string threat = reports[0]["messages"].asText();
+    EXPECT_THAT(threat, testing::HasSubstr("I know"));
+    EXPECT_THAT(threat, testing::Not(testing::HasSubstr(ChatReportBase::DELIMITER)))
+        << "else the last words would be Ben's";
+}
+
+TEST_F(Nuisance, buysNoRankForItsFriends) {
+    Farm ann = found(), eve = found(), ben = found();
+    const auto owed = [&](const Farm& farm) {
+        const auto rows =
+            players.run("SELECT score FROM scores WHERE farm_id = ? AND top = 'owed'", {farm.id});
+        return rows.empty() ? 0 : rows[0]["score"].asInt();
+    };
+    const auto acceptParcel = [&] {
+        play(ann, Command::ACCEPT_USER_GIFT, {{"giftID", mailOf(ann).at(0).get("id")}});
+    };
+    befriend(ann, eve);
+    befriend(ann, ben);
+    pass(5);
+    give(eve, "gold", 10);
+    play(eve, Command::CREATE, {{"className", "product_wheat"}, {"quantity", 1}});
+    EXPECT_EQ(owed(eve), 50) << "which is what a diamond is worth";
+    give(ben, "product_wheat", 10);
+    EXPECT_TRUE(mails(ben, parcel(ann, 10)));
+    acceptParcel();
+    EXPECT_EQ(owed(ann), 0) << "he has grown it";
+    EXPECT_TRUE(mails(eve, parcel(ann, 10)));
+    acceptParcel();
+    EXPECT_EQ(owed(ann), 30);
+    EXPECT_EQ(owed(eve), 20);
+}
+
+TEST_F(Nuisance, keepsNoBookWithoutEnd) {
+    Farm eve = found();
+    for (int line = 0; line < 3 * limits::linesOfLedger; line++)
+        players.run("INSERT INTO transactions (farm_id, add_premium_value) VALUES (?, 1)", {eve.id});
+    const auto lines = [&] {
+        return play(eve, Command::GET_TRANSACTION_LIST).findElement("transaction_data").get<Json>("value");
+    };
+    EXPECT_EQ(lines().size(), limits::linesOfLedger);
+    give(eve, "gold", 7);
+    EXPECT_EQ(lines()[0]["add_premium_value"].asInt(), 7);
+    EXPECT_EQ(players.run("SELECT id FROM transactions WHERE farm_id = ?", {eve.id}).size(),
+              limits::linesOfLedger);
 }
 
 TEST_F(Nuisance, stopsTheClockOnlyForAnAdvert) {

@@ -141,5 +141,28 @@ TEST_F(RequestSpeed, DISABLED_besideACrowd) {
     waiting.print();
 }
 
+// All of their farms are older than hers.
+TEST_F(RequestSpeed, DISABLED_besideManyWithoutEnd) {
+    std::vector<Troublemaker> crowd;
+    for (int number = 0; number < 450; number++)
+        crowd.emplace_back(game.host(), fmt::format("Mallory {}", number));
+    PlayerByHand eve(game, "Eve");
+    const std::jthread storm([&](const std::stop_token& end) {
+        std::vector<std::optional<tessel::HandMadeClient>> questions(crowd.size());
+        while (!end.stop_requested()) {
+            for (size_t number = 0; number < crowd.size(); number++)
+                if (!questions[number] || questions[number]->hasAnswer())
+                    questions[number].emplace(crowd[number].send(Command::SAVE_GAME, 0));
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    });
+    Speed waiting = Speed::ofWaiting();
+    for (int time = 0; time < 8; time++) {
+        std::this_thread::sleep_for(std::chrono::seconds(5));
+        waiting.measure([&] { eve.send(Command::SAVE_GAME); });
+    }
+    waiting.print();
+}
+
 }  // namespace
 }  // namespace wrenholt

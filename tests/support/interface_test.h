@@ -53,7 +53,10 @@ struct InterfaceTest : testing::Test, tessel::Trackable {
         });
         frames(1);
     }
+    // A second one on the same object is no hasty one.
     void click(const Ref<IJXObject>& object) {
+        while (tessel::Pointer::instance().isFurtherTapAt(Vec2(object->localToGlobal(Vec3(0)))))
+            frames(1);
         tessel::Input& input = tessel::Input::instance();
         const Vec3 place = object->localToGlobal(Vec3(0));
         for (const bool down : {true, false}) {

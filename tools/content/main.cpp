@@ -2,6 +2,7 @@
 // OUTPUT/year.md how a year goes with it.
 #include <cstdlib>
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include "build.h"
 #include "workshop.h"
@@ -11,11 +12,17 @@ using namespace wrenholt;
 
 namespace {
 
+// One of the player's serves all his builds. Where he has none, or can't write to it as root has made it,
+// this build keeps its own.
 fs::path cacheFolder(const fs::path& output) {
     const char* cache = std::getenv("XDG_CACHE_HOME");
-    if (cache && *cache) return fs::path(cache) / "wrenholt-content";
     const char* home = std::getenv("HOME");
-    return home && *home ? fs::path(home) / ".cache" / "wrenholt-content" : output / "cache";
+    fs::path shared = cache && *cache ? fs::path(cache) : fs::path(home ? home : "") / ".cache";
+    shared /= "wrenholt-content";
+    if (shared.is_relative()) return output / "cache";
+    std::error_code none;
+    fs::create_directories(shared, none);
+    return access(shared.c_str(), W_OK) == 0 ? shared : output / "cache";
 }
 
 std::string escaped(const std::string& path) {

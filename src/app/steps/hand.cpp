@@ -3,7 +3,11 @@
 #include "app/steps/estate_sight.h"
 #include "app/steps/place.h"
 #include "app/steps/session.h"
+#include "core/startup/game_context.h"
+#include "display/tools/user_action_base.h"
+#include "display/world/world_3d.h"
 #include "tessel/base/clock.h"
+#include "tessel/ui/pointer.h"
 
 namespace wrenholt {
 
@@ -13,6 +17,8 @@ Vec2 Hand::reach(Place place) {
     session_.until([&] { return place.isThere() || place.tapPixel(); }, place.text() + " isn't there");
     place.pin();
     std::optional<Vec2> pixel;
+    // Whoever has just tapped there has yet to see what is there now.
+    const auto hasSeen = [](const Vec2& place) { return !Pointer::instance().isFurtherTapAt(place); };
     const auto rests = [&] {
         place.pin();
         const std::optional<Vec2> before = std::exchange(pixel, place.tapPixel());
@@ -21,12 +27,6 @@ Vec2 Hand::reach(Place place) {
     };
     session_.until(rests, place.text() + " is covered, disabled or never at rest");
     return *pixel;
-}
-
-// Whoever has just tapped there has yet to see what is there now.
-bool Hand::hasSeen(const Vec2& pixel) const {
-    return std::ranges::none_of(session_.taps,
-                                [&](const Tap& tap) { return Tap::at(pixel).isSecondAfter(tap); });
 }
 
 Vec2 Hand::find(const Place& place) {
@@ -53,17 +53,25 @@ void Hand::release() {
     session_.frame();
 }
 
+// Whether what is pressed is made for quick taps.
+static bool takesQuickTaps() {
+    if (Pointer::instance().isOverInterface() || !GameContext::world3D)
+        return Pointer::instance().takesQuickTaps();
+    const UserActionBase* tool = GameContext::world3D->actionManager.currentAction();
+    return tool && tool->takesQuickTaps(GameContext::world3D->controller.objectUnderCursor());
+}
+
 void Hand::tap(const Vec2& pixel, double seconds) {
     point(pixel);
     press();
+    const bool isHasty = session_.options().hasty && seconds == 0 && !takesQuickTaps();
     session_.wait(seconds);
     release();
-    if (session_.options().hasty && seconds == 0) {
+    for (int again = 0; isHasty && again < 2; again++) {
         session_.wait(0.1 + std::fmod(Clock::instance().seconds(), 0.35));  // now sooner, now later
         press();
         release();
     }
-    session_.taps.push_back(Tap::at(pixel));
 }
 
 void Hand::glideTo(const Vec2& pixel) {

@@ -24,7 +24,7 @@ public:
     void point(const tessel::Vec2& pixel);
     void press();
     void release();
-    // Whoever is hasty taps twice, unless he holds.
+    // Whoever is hasty taps three times, unless he holds or it is made for quick taps.
     void tap(const tessel::Vec2& pixel, double seconds = 0);
     // In a straight line from where it is, at the pace of a finger.
     void glideTo(const tessel::Vec2& pixel);
@@ -34,8 +34,6 @@ public:
     void type(tessel::Typed typed);
 
 private:
-    bool hasSeen(const tessel::Vec2& pixel) const;
-
     Session& session_;
 };
 

@@ -71,7 +71,6 @@ void Session::kill() {
 
 void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
     const int64_t time = Clock::instance().utc();
-    // What is compared was at the same moment.
     if (shaken_ && onKeptState) shaken_->rest();
     end();
     if (onKeptState) {
@@ -83,7 +82,8 @@ void Session::restart(const std::function<void()>& onKeptState, const std::funct
     }
     start(time);
     if (!options_.gallery.empty()) return;
-    waitForState(onState);
+    // Where the clock is shaken it is later by now, and he has had what time brings.
+    waitForState(shaken_ ? std::function<void()>() : onState);
     waitForEstate();
     if (shaken_) shaken_->shake();
 }

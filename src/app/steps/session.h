@@ -15,7 +15,6 @@
 #include "app/options.h"
 #include "app/steps/warnings.h"
 #include "server/shaken_clock.h"
-#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -45,7 +44,6 @@ public:
 
     const Options& options() const { return options_; }
     Warnings warnings;
-    std::vector<Tap> taps;
     // What has been complained of and is still so, as a missing text.
     std::set<std::string> reported;
 

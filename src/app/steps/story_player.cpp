@@ -83,8 +83,6 @@ private:
 
     void tap(const std::string& place) { hand_.tap(hand_.reach(Place(place))); }
     static bool isThere(const std::string& place) { return Place(place).tapPixel().has_value(); }
-    // Pages turn with each tap, so here even somebody hasty taps once.
-    void turnPage(const std::string& arrow) { hand_.tap(hand_.reach(Place(arrow)), 0.05); }
     void waitFor(const std::string& place) {
         session_.until([&] { return isThere(place); }, place + " doesn't come");
     }
@@ -159,7 +157,7 @@ private:
                 if (isThere("PlayButton")) hand_.type({.key = Key::escape});
                 waitFor("TasksListWindow");
             }
-            turnPage("TasksListWindow/RightArrow");
+            tap("TasksListWindow/RightArrow");
             session_.wait(0.5);
         }
         throw StepFailed(task.taskTitle() + " isn't in the task book");
@@ -321,7 +319,7 @@ private:
             for (int page = 0; page < 12; page++) {
                 session_.wait(0.8);
                 if (isThere(place)) return place;
-                if (isThere(arrow)) turnPage(arrow);
+                if (isThere(arrow)) tap(arrow);
             }
         throw StepFailed("there is no " + place);
     }

@@ -1,5 +1,5 @@
 // A row of the table of all windows. It opens its window twice at each of two sizes, lets it come to rest,
-// checks it and closes it again.
+// checks it and closes it again. Then it is opened in each season of the year, and left by its cross.
 #pragma once
 
 #include <string>

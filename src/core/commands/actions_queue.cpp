@@ -1,5 +1,6 @@
 #include "core/commands/actions_queue.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/commands/game_action_processor.h"
 #include "core/commands/game_actions.h"
 #include "core/commands/queued_action_object.h"
@@ -65,8 +66,7 @@ bool ActionsQueue::isRefused(const GameAction& action) const {
     };
     if (action.target() && !action.target()->objectActionStatus(*this, action.name()))
         return refuse("rejected as duplicate!!!!");
-    if (!action.traits().isAllowedOnFriendFarm && !UserManager::instance().sceneOwner()->isPlayer())
-        return refuse("not allowed action on friend farm ");
+    if (isRefusedOnVisit(action)) return refuse("not allowed action on friend farm ");
     if (GameActionProcessor::instance().isFrozen(action)) return refuse("is frozen action! ");
     return false;
 }

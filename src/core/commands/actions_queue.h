@@ -3,7 +3,8 @@
 //
 //     GameActionProcessor::actionsQueue().enqueueAction(Command::SET_BIRTH_YEAR, {{"user_birthdate", date}});
 //
-// A command that can't run now is dropped with a line in the log, and the caller isn't told.
+// A command that can't run now is dropped with a line in the log, and the caller isn't told. On another
+// player's estate that is the fate of most: see done_at_home.h.
 // In a game that is seen it is an AvatarActionsQueue, in which the avatar first walks to what it works on.
 #pragma once
 

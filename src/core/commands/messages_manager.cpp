@@ -11,6 +11,7 @@
 #include "platform/analytics/analytics.h"
 #include "platform/users/user_manager.h"
 #include "tessel/data/format.h"
+#include "tessel/font/markup.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 
@@ -62,6 +63,7 @@ const std::map<std::string_view, std::string_view> keys = {
     {"turned_down_lately", "turnedDownLatelyMsg"},
     {"asked_by_many", "askedByManyMsg"},
     {"mailbox_is_full", "mailboxIsFullMsg"},
+    {"friend_has_left", "friendHasLeftMsg"},
 };
 
 // After these the server listens to this client no more.
@@ -101,7 +103,7 @@ bool MessagesManager::show(const XmlElement& message) {
         return true;
     }
     if (code == STATE_IS_OLD) {
-        Game::instance().reloadGame();
+        Game::instance().endSession({}, Game::Login::stays);
         return false;
     }
     const std::string text = getTextMessage(message);
@@ -130,7 +132,7 @@ std::string MessagesManager::getTextMessage(const XmlElement& message) {
     if (code == "already_received_gift") {
         const std::string text = LanguageHelper::replaceSelectorForGender(
             GameContext::text->get("msgAlreadyReceivedGift"), message.get("friend_sex", 0));
-        return tessel::formatText(text, message.get("friend_name"));
+        return tessel::formatText(text, tessel::escapeMarkup(message.get("friend_name")));
     }
     const auto key = keys.find(code);
     return key == keys.end() ? "" : GameContext::text->get(key->second);

@@ -95,18 +95,15 @@ void DynamicConfig::loadGameConfig(const Json& bundles) {
         if (isUnchanged()) return finish(false);
         if (contentOf(revisions_["clientConfig"]) == contentOf(clientConfigRevision_) &&
             contentOf(revisions_["config"]) == contentOf(configRevision_) &&
-            revisions_["l10n"].asText() == l10nRevision_) {
-            takeRevisions();
+            revisions_["l10n"].asText() == l10nRevision_)
             return downloadGameConfig();
-        }
         return Game::instance().restartApplication(GameContext::text->getNewUpdatesMessageString(),
                                                    GameContext::text->getNewUpdatesButtonText());
     }
 
-    takeRevisions();
     const LocalStorageProvider& storage = *GameContext::localStorageProvider;
-    if (mayKeepCopy() && storage.lastConfigRev() == configRevision_ &&
-        storage.lastClientConfRev() == clientConfigRevision_) {
+    if (mayKeepCopy() && storage.lastConfigRev() == revisions_["config"].asText() &&
+        storage.lastClientConfRev() == revisions_["clientConfig"].asText()) {
         if (auto copy = storage.configData()) {
             Log::i("loadGameConfig:taking saved game config", LogTag::SYSTEM);
             return readGameConfig(std::make_shared<const std::string>(std::move(*copy)), From::device);
@@ -124,10 +121,10 @@ bool DynamicConfig::isUnchanged() const {
            revisions_["clientConfig"].asText() == clientConfigRevision_ && !needsBundles;
 }
 
+// Not before the configuration is there: if it doesn't come, the next run asks for it again.
 void DynamicConfig::takeRevisions() {
     configRevision_ = revisions_["config"].asText();
     clientConfigRevision_ = revisions_["clientConfig"].asText();
-    clientConfigSize_ = revisions_["clienConfigSize"].asLong();
     l10nRevision_ = revisions_["l10n"].asText();
     l10nSize_ = revisions_["l10nSize"].asLong();
     assetRevision_ = revisions_["assets"].asText();
@@ -142,9 +139,10 @@ void DynamicConfig::downloadGameConfig() {
         [this](const std::shared_ptr<const std::string>& text) { readGameConfig(text, From::server); },
         Force::yes);
     item.onError.add(run_.get(), [this](const std::string& error) { fail(error); });
-    item.onProgress.add(run_.get(), [this](const LoadProgress& loaded) {
-        if (clientConfigSize_ > 0)
-            showState(75 + 25 * std::min(1.0f, float(loaded.bytesDownloaded) / clientConfigSize_));
+    const int64_t size = revisions_["clienConfigSize"].asLong();
+    if (size <= 0) return;
+    item.onProgress.add(run_.get(), [this, size](const LoadProgress& loaded) {
+        showState(75 + 25 * std::min(1.0f, float(loaded.bytesDownloaded) / size));
     });
 }
 
@@ -159,7 +157,8 @@ void DynamicConfig::readGameConfig(std::shared_ptr<const std::string> text, From
 }
 
 void DynamicConfig::onConfigLoaded(File& file, From from) {
-    const bool isStale = mayKeepCopy() && !file.revision.empty() && file.revision != clientConfigRevision_;
+    const bool isStale =
+        mayKeepCopy() && !file.revision.empty() && file.revision != revisions_["clientConfig"].asText();
     if (from == From::device && (!file.valid || isStale)) {
         Log::w("The saved game config is damaged", LogTag::SYSTEM);
         return downloadGameConfig();
@@ -168,6 +167,7 @@ void DynamicConfig::onConfigLoaded(File& file, From from) {
     showState(100, "config_loading_complete");
     if (isStale) return fail("onConfigLoaded->failed, not corrected revision on loaded configs");
 
+    takeRevisions();
     if (mayKeepCopy() && from == From::server && GameContext::apiManager->mayKeepFiles()) {
         LocalStorageProvider& storage = *GameContext::localStorageProvider;
         storage.setConfigData(*file.text);

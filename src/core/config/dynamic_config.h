@@ -73,7 +73,6 @@ private:
     Json revisions_;
     std::string configRevision_;
     std::string clientConfigRevision_;
-    int64_t clientConfigSize_ = 0;
     std::string assetRevision_ = "none1";
     std::string assetBundleForceRevision_ = "0";
     std::string l10nRevision_ = "none3";

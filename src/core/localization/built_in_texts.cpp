@@ -199,6 +199,10 @@ std::string LocalizationManager::getServerErrorMessageString() const {
 }
 
 std::string LocalizationManager::getNoticeString(const std::string& notice) const {
+    return getNoticeString(notice, getUserLocale());
+}
+
+std::string LocalizationManager::getNoticeString(const std::string& notice, std::string_view language) {
     static const std::map<std::string_view, Translations> troubles = {
         {"damaged_file",
          {.english = "The file with your estate is damaged:\n{0}\n"
@@ -213,6 +217,29 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
                     "recommencer.",
           .latvian = "Fails ar tavu muižu ir bojāts:\n{0}\n"
                      "Mēs to neesam aiztikuši. Noliec tā vietā kopiju vai pārvieto to, lai sāktu no jauna."}},
+        {"missing_file",
+         {.english = "The file with your estate isn't there any more:\n{0}\n"
+                     "Please bring it back. Perhaps it was moved, or its disk isn't connected.",
+          .russian = "Файла с вашей усадьбой больше нет на месте:\n{0}\n"
+                     "Пожалуйста, верните его. Возможно, его переместили или не подключён диск.",
+          .german = "Die Datei mit deinem Hof ist nicht mehr da:\n{0}\n"
+                    "Bitte bring sie zurück. Vielleicht wurde sie verschoben, oder ihr Laufwerk ist nicht "
+                    "verbunden.",
+          .french = "Le fichier de ton domaine n’est plus là :\n{0}\n"
+                    "Remets-le en place. Il a peut-être été déplacé, ou son disque n’est pas branché.",
+          .latvian = "Faila ar tavu muižu vairs nav savā vietā:\n{0}\n"
+                     "Lūdzu, atgriez to. Varbūt tas ir pārvietots vai nav pievienots tā disks."}},
+        {"missing_key",
+         {.english = "The key to your estate is missing or doesn't fit:\n{0}\n"
+                     "Please bring this file back. It lay beside the estate where you played before.",
+          .russian = "Ключ от вашей усадьбы пропал или не подходит:\n{0}\n"
+                     "Пожалуйста, верните этот файл. Он лежал рядом с усадьбой там, где вы играли раньше.",
+          .german = "Der Schlüssel zu deinem Hof fehlt oder passt nicht:\n{0}\n"
+                    "Bitte bring diese Datei zurück. Sie lag neben dem Hof, wo du früher gespielt hast.",
+          .french = "La clé de ton domaine manque ou n’est pas la bonne :\n{0}\n"
+                    "Remets ce fichier en place. Il était à côté du domaine, là où tu jouais avant.",
+          .latvian = "Tavas muižas atslēgas nav, vai arī tā neder:\n{0}\n"
+                     "Lūdzu, atgriez šo failu. Tas atradās blakus muižai tur, kur spēlēji iepriekš."}},
         {"full_disk",
          {.english = "The disk is full, so your estate can't be saved:\n{0}\nPlease free some space.",
           .russian = "Диск заполнен, и усадьбу не удаётся сохранить:\n{0}\n"
@@ -249,7 +276,7 @@ std::string LocalizationManager::getNoticeString(const std::string& notice) cons
     const size_t end = notice.find(':');
     const auto trouble = troubles.find(std::string_view(notice).substr(0, end));
     if (end == notice.npos || trouble == troubles.end()) return notice;
-    return tessel::formatText(inUserLocale(trouble->second), notice.substr(end + 1));
+    return tessel::formatText(trouble->second.in(language), notice.substr(end + 1));
 }
 
 std::string LocalizationManager::getUnsavedMovesString(const std::string& reason) const {
@@ -276,6 +303,26 @@ std::string LocalizationManager::getLockedFolderString(const std::string& folder
         .french = "Le jeu garde ton domaine dans ce dossier, mais ne peut pas y écrire :\n{0}",
         .latvian = "Spēle glabā tavu muižu šajā mapē, bet nevar tajā rakstīt:\n{0}"};
     return tessel::formatText(text.in(language), folder);
+}
+
+LocalizationManager::Question LocalizationManager::getNewEstateQuestion(std::string_view language) {
+    const Translations text{
+        .english = "Do you want to begin a new estate instead? Nothing of the old one is deleted.",
+        .russian = "Хотите вместо этого начать новую усадьбу? Старая при этом не удаляется.",
+        .german = "Möchtest du stattdessen einen neuen Hof anfangen? Vom alten wird nichts gelöscht.",
+        .french = "Veux-tu plutôt commencer un nouveau domaine ? Rien de l’ancien n’est effacé.",
+        .latvian = "Vai gribi tā vietā sākt jaunu muižu? No vecās nekas netiek izdzēsts."};
+    const Translations yes{.english = "Begin anew",
+                           .russian = "Начать заново",
+                           .german = "Neu anfangen",
+                           .french = "Recommencer",
+                           .latvian = "Sākt no jauna"};
+    const Translations no{.english = "Close the game",
+                          .russian = "Закрыть игру",
+                          .german = "Spiel beenden",
+                          .french = "Fermer le jeu",
+                          .latvian = "Aizvērt spēli"};
+    return {text.in(language), yes.in(language), no.in(language)};
 }
 
 std::string LocalizationManager::getMessageString() const {

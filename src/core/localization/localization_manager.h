@@ -96,8 +96,13 @@ public:
     // What the server says where it can't do its work. It names trouble with a file by a word and the file.
     std::string getNoticeString(const std::string& notice) const;
     std::string getUnsavedMovesString(const std::string& reason) const;
-    // Before there is a game, for a language as the device names it.
+    // Before there is a game, for a locale or a language as the device names it.
+    static std::string getNoticeString(const std::string& notice, std::string_view language);
     static std::string getLockedFolderString(const std::string& folder, std::string_view language);
+    struct Question {
+        std::string text, yes, no;
+    };
+    static Question getNewEstateQuestion(std::string_view language);
     std::string getVersionString(int version) const;
     std::string getMessageString() const;
     std::string getCloseAppString() const;

@@ -1,5 +1,6 @@
 #include "core/resources/resource_manager.h"
 
+#include "core/resources/downloader_base.h"
 #include "core/resources/processors/display_processors.h"
 #include "core/startup/game_context.h"
 #include "tessel/assets/resources.h"
@@ -20,7 +21,8 @@ ResourceManager::ResourceManager() {
 }
 
 LoadItem& ResourceManager::load(LoadRequest request) {
-    Loader& loader = loaderOf(request.type);
+    Loader& loader = loaderOf(request);
+    if (&loader == &photos_) keepPhoto(request.url);
     if (request.type == ResourceType::MODEL && !hasAsset(request.url))
         Tessel3DModelProcessor::prepare(request, *this);
     std::shared_ptr<LoadItem>& item = loadItemsByName_[request.url];
@@ -86,8 +88,19 @@ std::vector<std::string> ResourceManager::failedUrls() const {
     return urls;
 }
 
-Loader& ResourceManager::loaderOf(ResourceType type) {
-    switch (type) {
+// Strangers choose how many there are.
+void ResourceManager::keepPhoto(const std::string& url) {
+    constexpr size_t most = 200;
+    std::erase(photoUrls_, url);
+    photoUrls_.push_back(url);
+    if (photoUrls_.size() <= most) return;
+    loadItemsByName_.erase(photoUrls_.front());
+    photoUrls_.pop_front();
+}
+
+Loader& ResourceManager::loaderOf(const LoadRequest& request) {
+    if (Download{.url = request.url, .type = request.type}.isPhoto()) return photos_;
+    switch (request.type) {
         case ResourceType::MODEL:
         case ResourceType::EFFECT:
             return models_;
@@ -113,8 +126,8 @@ Loader& ResourceManager::loaderOf(ResourceType type) {
         case ResourceType::ANIMATION:
             break;
     }
-    throw tessel::ArgumentError(
-        fmt::format("Unable to load resource with type '{}': no loaders available.", tessel::enumText(type)));
+    throw tessel::ArgumentError(fmt::format("Unable to load resource with type '{}': no loaders available.",
+                                            tessel::enumText(request.type)));
 }
 
 void ResourceManager::onEnterFrame(float frameTime) {

@@ -9,6 +9,9 @@
 // texts for some seconds, nearly everything else for as long as the game runs. Whoever wants to hear of
 // errors or of the progress adds handlers to the LoadItem that comes back.
 //
+// Players' photos lie wherever these have them. Nobody else waits while one comes, and only the last ones are
+// kept: an older one stays for as long as somebody shows it.
+//
 // What failed stays so until the game reloads or somebody asks with Force::yes. But if only no server
 // answered, that is soon forgotten, and onTryAgain tells those who still miss something.
 #pragma once
@@ -154,7 +157,8 @@ public:
 private:
     static constexpr size_t itemsPerFrame = 2;
 
-    Loader& loaderOf(ResourceType type);
+    Loader& loaderOf(const LoadRequest& request);
+    void keepPhoto(const std::string& url);
     void onEnterFrame(float frameTime);
     void forgetMisses();
     void dispatchPending();
@@ -166,12 +170,14 @@ private:
     Loader texts_{{.lifeTimeExpired = 3, .needSelfClearOnComplete = true}};
     Loader xmls_{{.lifeTimeExpired = 3, .needSelfClearOnComplete = true}};
     Loader media_{{.canExpandQueue = true}};
+    Loader photos_{{.canExpandQueue = true}};
     Loader bundles_{{.lifeTimeExpired = 9999}};
 
-    const std::array<Loader*, 7> loaders_{&models_, &models2D_, &windowViews_, &texts_,
-                                          &xmls_,   &media_,    &bundles_};
+    const std::array<Loader*, 8> loaders_{&models_, &models2D_, &windowViews_, &texts_,
+                                          &xmls_,   &media_,    &photos_,      &bundles_};
 
     std::unordered_map<std::string, std::shared_ptr<LoadItem>> loadItemsByName_;
+    std::deque<std::string> photoUrls_;  // the one that was asked for last stands last
     // Completed, but those who wait weren't told yet.
     std::deque<std::shared_ptr<LoadItem>> pendingItems_;
     // When a server first gave no answer, unless that is forgotten.

@@ -20,8 +20,10 @@ void TesselDataDownloader::onStartDownload() {
     else
         call = {.address = makeCdnUrl()};
     constexpr size_t largestPhoto = 2 << 20;
+    constexpr double longestForPhoto = 20;  // seconds, however little its server sends at a time
     if (download().isPhoto()) {
         call.largestBody = largestPhoto;
+        call.timeOut = longestForPhoto;
         call.onlyPublic = true;
     }
 

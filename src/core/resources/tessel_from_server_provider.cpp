@@ -56,9 +56,13 @@ void TesselFromServerProvider::refuse(const std::string& message) {
 }
 
 void TesselFromServerProvider::decode(std::string& file) {
-    constexpr int mostPixelsOfPhoto = 1024 * 1024;
+    // The largest place for one is 120 wide, on a screen that has twice as many pixels.
+    constexpr int mostPixelsOfPhoto = 1024 * 1024, longestSideOfPhoto = 256;
     Json entry = Json::object({{"kind", kindOf(type_)}});
-    if (Download{.url = url_, .type = type_}.isPhoto()) entry.set("most_pixels", mostPixelsOfPhoto);
+    if (Download{.url = url_, .type = type_}.isPhoto()) {
+        entry.set("most_pixels", mostPixelsOfPhoto);
+        entry.set("longest_side", longestSideOfPhoto);
+    }
     auto kept = std::make_shared<std::string>(std::move(file));
     tessel::Jobs::instance().run(
         [name = UrlHelper::getFileNameWithoutExtension(url_), entry, kept] {

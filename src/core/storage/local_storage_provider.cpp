@@ -226,6 +226,10 @@ void LocalStorageProvider::setSocialPlatformCredentials(const std::optional<Cred
     save();
 }
 
+bool LocalStorageProvider::hasLogin() const {
+    return tessel::Preferences::instance().has(CREDENTIALS_SETTINGS);
+}
+
 Json LocalStorageProvider::userProfile() const {
     return section(USER_PROFILE_DATA);
 }

@@ -67,6 +67,8 @@ public:
     // The player. Setting the credentials also saves them.
     std::optional<Credentials> socialPlatformCredentials() const;
     void setSocialPlatformCredentials(const std::optional<Credentials>& credentials);
+    // Also if the key that they were encrypted with is gone.
+    bool hasLogin() const;
     tessel::Json userProfile() const;
     void setUserProfile(const tessel::Json& profile);
 

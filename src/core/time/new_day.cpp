@@ -31,8 +31,8 @@ void NewDay::loadState(const GameAction& action) {
     constexpr int64_t headStart = 2;
     const auto end = action.gameDataXml.get<int64_t>("end_of_day") / 1000;
     next_.await(end > 0 ? end - headStart : 0);
-    if (isStart) return;
-    openAgain();
+    if (!isStart) openAgain();
+    // At a start, too, as midnight may have come after the settings.
     dressEstateFor(action.gameDataXml.get<tessel::Json>("seasons"));
 }
 

@@ -11,6 +11,7 @@
 #include "platform/wrappers/platform_api_wrapper.h"
 #include "tessel/base/clock.h"
 #include "tessel/platform/input.h"
+#include "tessel/ui/pointer.h"
 #include "ui/popups/popups_controller.h"
 #include "ui/windows/ui_context.h"
 
@@ -45,7 +46,6 @@ WorldController::WorldController(TesselCameraManager& camera, const WorldMap& ma
     events().onMouseWheel.add(this, &WorldController::onMouseWheel);
     events().onGetUserDataLoadUpdate.add(
         this, [this] { setEnabledWorld(Enabled::yes, "Instance_onGetUserDataLoadUpdate"); });
-    events().onUiSceneDown.add(this, [this] { lastTapOnInterface_ = Tap::at(input().pointer()); });
     camera_.onZoomStarted.add(this, &WorldController::stopSceneDrag);
     GameContext::framesListener->add(this, &WorldController::onFrameUpdate);
 }
@@ -119,8 +119,10 @@ void WorldController::dispatchSavedMouseClicks() {
     const auto presses = std::exchange(presses_, {}), clicks = std::exchange(clicks_, {});
     if (tessel::Clock::instance().seconds() - lastWheelTime_ < wheelPause && lastWheelTime_ >= 0) return;
     for (const auto& touched : {presses, clicks})
-        for (const auto& [object, event] : touched)
-            raise(*event, object.get());
+        for (const Touched& one : touched) {
+            isFurtherTap_ = one.tap == Tap::further;
+            raise(*one.event, one.object.get());
+        }
 }
 
 // ---- The pointer ----
@@ -138,20 +140,38 @@ void WorldController::onUserInputListener() {
     if (input().wentUp()) onMouseUp();
 }
 
-// Whoever taps twice on a button that goes doesn't mean what stood behind it.
 void WorldController::onMouseDown() {
-    if (Tap::at(input().pointer()).isSecondAfter(lastTapOnInterface_)) return;
     if (std::exchange(isMouseDown_, true)) return;
     PopupsController::hideActive();
     startSceneDrag();
-    presses_.push_back({underCursor_, &events().onGameFieldObjectMouseDown});
+    tap_ = currentTap();
+    if (tap_ == Tap::astray) return;
+    lastTap_ = {underCursor_, idUnderCursor(), input().pointer(), camera_.getPosition()};
+    presses_.push_back({underCursor_, &events().onGameFieldObjectMouseDown, tap_});
+}
+
+uint64_t WorldController::idUnderCursor() const {
+    return underCursor_ ? underCursor_->id() : 0;
+}
+
+// Whoever taps twice on a button or an object that goes doesn't mean what stood behind it. Two that lie side
+// by side are both meant, unless the map has moved meanwhile and brought the second one under the finger.
+WorldController::Tap WorldController::currentTap() const {
+    const tessel::Pointer& pointer = tessel::Pointer::instance();
+    if (!pointer.isFurtherTap()) return Tap::first;
+    if (pointer.tapsInterface()) return Tap::astray;
+    if (idUnderCursor() == lastTap_.objectID) return Tap::further;
+    const bool hasMoved = glm::distance(input().pointer(), lastTap_.pointer) > input().dragThreshold();
+    const bool isBesideIt =
+        hasMoved && lastTap_.object && underCursor_ && lastTap_.camera == camera_.getPosition();
+    return isBesideIt ? Tap::first : Tap::astray;
 }
 
 void WorldController::onMouseUp() {
     if (!std::exchange(isMouseDown_, false)) return events().onGameFieldMismatchedMouseUp.raise();
     if (isDragStarted()) calculateResidualDragSpeed();
-    if (!wasDrag_ && !input().cancelled())
-        clicks_.push_back({underCursor_, &events().onGameFieldObjectMouseClick});
+    if (!wasDrag_ && !input().cancelled() && tap_ != Tap::astray)
+        clicks_.push_back({underCursor_, &events().onGameFieldObjectMouseClick, tap_});
     events().onGameFieldMouseUp.raise();
 }
 

@@ -14,7 +14,6 @@
 #include "core/data/geometry.h"
 #include "display/camera/tessel_camera_manager.h"
 #include "display/input/tessel_user_input_provider.h"
-#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -50,6 +49,8 @@ public:
     const Vec3& dragSpeed() const { return dragSpeed_; }
 
     ObjectBase* objectUnderCursor() const { return underCursor_.get(); }
+    // Whether the tap that is being told isn't the first of quick ones on this object.
+    bool isFurtherTap() const { return isFurtherTap_; }
     // The ground that is under the pointer at this very moment; none beyond the world.
     std::optional<Vec3> getFieldMouseCollision();
     // A finger looks at things though it came down on the interface, as when it takes a tool from there.
@@ -89,10 +90,13 @@ protected:
 
 private:
     using ObjectEvent = tessel::Event<ObjectBase*>;
+    // Of quick ones at one place: those that meet something else go astray, and nobody hears of them.
+    enum class Tap { first, further, astray };
     // What was done to an object; to the ground, without one.
     struct Touched {
         tessel::Handle<ObjectBase> object;
         ObjectEvent* event;
+        Tap tap;
     };
 
     void onFrameUpdate();
@@ -105,6 +109,8 @@ private:
 
     void onUserInputListener();
     void onMouseDown();
+    uint64_t idUnderCursor() const;
+    Tap currentTap() const;
     void onMouseUp();
     void onMouseWheel(float delta);
 
@@ -138,7 +144,14 @@ private:
     std::optional<TesselUserInputProvider::Objects> acceptableObjects_, acceptedForTool_;
     std::vector<Touched> presses_, clicks_;  // to be told in the next frame
     double lastWheelTime_ = -1;
-    std::optional<Tap> lastTapOnInterface_;
+    Tap tap_ = Tap::first;
+    struct {
+        tessel::Handle<ObjectBase> object;
+        uint64_t objectID = 0;  // even if that is gone; 0 for the ground
+        Vec2 pointer = Vec2(0);
+        Vec3 camera = Vec3(0);
+    } lastTap_;
+    bool isFurtherTap_ = false;
 
     std::optional<Grab> grab_;
     bool wasDrag_ = false;  // the map has moved

@@ -10,6 +10,7 @@ class WrenholtUserFriendAction final : public WrenholtUserActionSmart {
 public:
     bool enabled() const override { return !WrenholtUserActionSmart::enabled(); }
     bool isAllowedForAction(const ObjectBase&) const override { return false; }
+    bool takesQuickTaps(const ObjectBase* obj) const override { return !obj; }
 
 private:
     bool canSelectObjectOnOver(const ObjectBase& obj) const override;

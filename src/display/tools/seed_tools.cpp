@@ -69,7 +69,7 @@ void WrenholtUserActionSeedBuy::onObjectOver(ObjectBase& obj) {
 
 // The pointer may have been over the bed before the tool came.
 void WrenholtUserActionSeedBuy::onMouseDown(ObjectBase* obj) {
-    processObjects_.clear();
+    if (!isFurtherTap()) processObjects_.clear();
     if (obj) UserActionBase::onObjectOver(*obj);
     multyToolEnabled_ = GameSettings::instance().multibuyEnabled && currentOverObject_;
     if (!multyToolEnabled_) return;

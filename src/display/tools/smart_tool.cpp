@@ -62,6 +62,11 @@ bool Smart::isAllowedForAction(const ObjectBase& obj) const {
     return isOpenToPlayer(obj) && isReachable(obj);
 }
 
+// The first tap on what is ripe shows a tool, and the second takes it all.
+bool Smart::takesQuickTaps(const ObjectBase* obj) const {
+    return !obj || (isRipe(*obj) && TutorManager::instance().isCompletedBaseTutor());
+}
+
 bool Smart::isInUse() const {
     return needShowCancelMovie() ||
            (lastObjectBaseWithTooltip_ && hasTapTooltip(*lastObjectBaseWithTooltip_));
@@ -121,8 +126,7 @@ void Smart::onShowIconsTooltip() {
 // ---- Holding ----
 
 void Smart::onMouseDown(ObjectBase* obj) {
-    isTap_ = !isSecondTapElsewhere(obj);
-    if (!isTap_) return;
+    isTap_ = !isFurtherTap() || !obj || isSecondTapOnRipe(*obj);
     ObjectBase* tapped = lastObjectBaseWithTooltip_.get();
     if (tapped && tapped != obj && isTappedAndOpen(*tapped)) unSetSelection(*tapped);
     currentOverObject_ = obj;
@@ -184,15 +188,8 @@ void Smart::onSceneClick(const Vec3& clickPos, ObjectBase* clicked) {
     onGroundClick(clickPos);
 }
 
-// The camera brings what was tapped into the clear, and something else under the finger.
-bool Smart::isSecondTapElsewhere(const ObjectBase* obj) const {
-    return lastObjectBaseWithTooltip_ && lastObjectBaseWithTooltip_ != obj &&
-           Tap::at(tessel::Input::instance().pointer()).isSecondAfter(lastTap_);
-}
-
 bool Smart::isSecondTapOnRipe(const ObjectBase& obj) const {
-    return lastObjectBaseWithTooltip_ == &obj && TutorManager::instance().isCompletedBaseTutor() &&
-           isAllowedForAction(obj) && isRipe(obj);
+    return lastObjectBaseWithTooltip_ == &obj && isAllowedForAction(obj) && takesQuickTaps(&obj);
 }
 
 bool Smart::canClick(ObjectBase& obj) const {
@@ -204,7 +201,6 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
     undoPreviousClickObjectSelection();
     iconsTooltipTimerFocus_.reset();
     lastObjectBaseWithTooltip_ = obj;
-    lastTap_ = Tap::at(tessel::Input::instance().pointer());
     mark(obj, Mark::both);
 
     // The tool that follows ends this one, which closes the tooltip.

@@ -5,7 +5,6 @@
 
 #include "core/time/game_frame_timer.h"
 #include "display/tools/user_action_base.h"
-#include "ui/controls/double_tap_guard.h"
 
 namespace wrenholt {
 
@@ -20,6 +19,7 @@ public:
 
     bool isInUse() const override;
     bool isAllowedForAction(const ObjectBase& obj) const override;
+    bool takesQuickTaps(const ObjectBase* obj) const override;
     // As if the player had tapped it.
     void processFakeObjectClick(ObjectBase& obj);
 
@@ -48,7 +48,6 @@ private:
     void onShowMoveTool();
 
     // ---- Tapping ----
-    bool isSecondTapElsewhere(const ObjectBase* obj) const;
     bool isSecondTapOnRipe(const ObjectBase& obj) const;
     bool canClick(ObjectBase& obj) const;
     void doObjectOnClickAction(ObjectBase& obj);
@@ -58,7 +57,6 @@ private:
     GameFrameTimer iconsTooltipTimerFocus_{TOOLTIP_FIRST_SHOW_DELAY, 1};
     GameFrameTimer holdTooltipTimer_{HOLD_TIME_BEFORE_SHOW_HOLD_TOOLTIP, 1};
     tessel::Handle<ObjectBase> lastHoldTooltipObjectBase_;
-    std::optional<Tap> lastTap_;  // that has chosen an object
     // The press began with this tool, and hasn't become a hold.
     bool isTap_ = false;
 };
@@ -70,6 +68,7 @@ public:
 
     bool needShowCancelMovie() const override { return true; }
     bool isAllowedForAction(const ObjectBase& obj) const override;
+    bool takesQuickTaps(const ObjectBase*) const override { return false; }
 
 private:
     void init() override;

@@ -84,8 +84,12 @@ void UserActionBase::onObjectOver(ObjectBase& obj) {
     setSelection(obj);
 }
 
+bool UserActionBase::isFurtherTap() {
+    return controller().isFurtherTap();
+}
+
 void UserActionBase::onObjectClickInternal(ObjectBase* obj) {
-    if (isLeaving(obj)) return;
+    if (isLeaving(obj) || (isFurtherTap() && !takesQuickTaps(obj))) return;
     const TesselUserInputProvider3D& picking = controller().picking;
     onSceneClick(obj ? picking.picked().point : picking.lowestMouseCollision().value_or(Vec3(-1)), obj);
 }

@@ -41,6 +41,8 @@ public:
     // Whether two fingers zoom meanwhile.
     virtual bool allowMultiTouch() const { return true; }
     virtual bool isAllowedForAction(const ObjectBase& obj) const { return enabled(); }
+    // Whether each of several quick taps on this object, or on the ground, is meant.
+    virtual bool takesQuickTaps(const ObjectBase* obj) const { return false; }
     // It was replaced, and hears nothing any more.
     bool destroyed() const { return gone(); }
 
@@ -59,10 +61,14 @@ protected:
     // ---- The pointer. Over the ground there is no object. ----
     virtual void onObjectOver(ObjectBase& obj);
     virtual void onObjectOut(ObjectBase& obj) { leaveCurrentObject(); }
+    // All presses, as something may be held or dragged.
     virtual void onMouseDown(ObjectBase* obj) {}
     virtual void onMouseUp() {}
+    // Of quick taps only the first, unless it takes more.
     virtual void onSceneClick(const Vec3& clickPos, ObjectBase* obj);
     virtual void onFrame() {}
+    // Whether this press or click isn't the first of quick ones on its object.
+    static bool isFurtherTap();
     // The only sure sign of a release: none is told that happens over the interface.
     static bool isPointerHeld();
 

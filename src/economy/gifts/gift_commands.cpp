@@ -87,9 +87,11 @@ void unpack(const giftStoredData& gift, GameAction& action) {
 }  // namespace
 
 void addGiftCommands(GameActions& commands) {
-    commands.add<GiftFreeSendToUser>(Command::SEND_FREE_GIFT_TO_USER,
-                                     {.takes = {Variable::id("giftItemId"), Variable::list("friendIDs"),
-                                                Variable::flag("is_union_gift")}});
+    // One neighbour after the other gets his while the first gift still flies. Nobody gets two.
+    commands.add<GiftFreeSendToUser>(
+        Command::SEND_FREE_GIFT_TO_USER,
+        {.takes = {Variable::id("giftItemId"), Variable::list("friendIDs"), Variable::flag("is_union_gift")},
+         .canBeFrozen = false});
     commands.add(
         Command::SEND_GIFT_FROM_BARN, &GiftManager::processLocalSendGiftFromBarn,
         {.takes = {Variable::id("itemID"), Variable::text("friendID"), Variable::count("quantity")}});

@@ -12,7 +12,6 @@
 #include "objects/model/item_meta.h"
 #include "platform/users/social_users_manager.h"
 #include "quests/locations/location_manager.h"
-#include "server/limits.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/base/log.h"
 #include "tessel/data/format.h"
@@ -29,6 +28,7 @@ namespace {
 
 constexpr int64_t USUAL_MAIL_VALUE = 500;
 constexpr int64_t FIRST_MAIL_VALUE = 10, MORE_EACH_HOUR = 100;  // for a young estate
+constexpr int PARCELS_A_DAY = 50;                               // whatever they weigh
 constexpr std::string_view GIFTS_DAY_ATTR = "day", PARCELS_ATTR = "pcl";
 
 const ItemMeta& giftItemWithId(int id) {
@@ -276,7 +276,7 @@ bool GiftManager::isEnoughMailValue(const ItemMeta& item, int quantity) const {
 }
 
 bool GiftManager::hasSentAllParcels() const {
-    return parcelsSent_ >= limits::parcelsSentADay;
+    return parcelsSent_ >= PARCELS_A_DAY;
 }
 
 bool GiftManager::isGifted(const ItemMeta& item) {

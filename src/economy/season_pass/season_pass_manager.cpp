@@ -1,5 +1,6 @@
 #include "economy/season_pass/season_pass_manager.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -198,7 +199,7 @@ void SeasonPassManager::showWayToSeason() {
 }
 
 void SeasonPassManager::showHelp() {
-    DialogManager::instance().startDialog(helpDialogId());
+    if (!isOnlyDoneAtHome(Command::START_DIALOG)) DialogManager::instance().startDialog(helpDialogId());
 }
 
 // ---- Reports ----

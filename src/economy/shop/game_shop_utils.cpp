@@ -4,6 +4,7 @@
 #include <cmath>
 #include <fmt/ranges.h>
 
+#include "core/commands/done_at_home.h"
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/localization/language_helper.h"
@@ -117,6 +118,7 @@ bool GameShopUtils::buyPseudoItem(const ItemMeta& item, int64_t quantity, TryVid
         tryVideoCreate == TryVideoCreate::yes && RewardedVideoManager::instance().adIsAvailable();
     const std::string_view command = byVideo ? Command::CREATE_BY_VIDEO : Command::CREATE;
     if (!item.pseudoItem || quantity < 1) return false;
+    if (isOnlyDoneAtHome(command, "youCanBuyItemsOnlyAtHome")) return false;
     if (!isOldEnoughFor(item, ShowMessage::yes)) return false;
     if (!isEnoughToBuy(item, command, ShowMessage::yes, 0, quantity)) return false;
     GameActionProcessor::actionsQueue().enqueueAction(command,

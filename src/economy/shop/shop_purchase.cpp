@@ -1,4 +1,5 @@
 // What happens when the player buys an entry of the shop.
+#include "core/commands/done_at_home.h"
 #include "core/config/dynamic_config.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
@@ -102,8 +103,10 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         openSpecificShopWindow();
         return true;
     }
-    if (!GameShopUtils::isOldEnoughFor(item, ShowMessage::yes)) return false;
     const bool wantsVideo = tryVideoCreate == TryVideoCreate::yes;
+    const bool isForMoney = item.paymentItem() && !wantsVideo;
+    if (!isForMoney && isOnlyDoneAtHome(Command::CREATE, "youCanBuyItemsOnlyAtHome")) return false;
+    if (!GameShopUtils::isOldEnoughFor(item, ShowMessage::yes)) return false;
     const TryVideoCreate payment = isForRewardedVideo() ? TryVideoCreate::yes : tryVideoCreate;
     if (GameShopUtils::isFreeAfford(item)) return place(item, payment);
 
@@ -121,7 +124,7 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
         helpToPlant(item);
         return true;
     }
-    if (item.paymentItem() && !wantsVideo) return PaymentsSetManager::instance().addSetByItemAndInvoke(item);
+    if (isForMoney) return PaymentsSetManager::instance().addSetByItemAndInvoke(item);
     if (item.pseudoItem) {
         buyOrAsk(item, buyQuantity(), payment);
         return false;

@@ -96,6 +96,7 @@ public:
 
     // On the server: the player has played until this second, and the next ping begins anew.
     void countUntil(int64_t second);
+    void countNoMoreThan(int64_t seconds) { timeInGame_ = std::min(timeInGame_, seconds); }
 
 private:
     std::string activeCheckpoint() const;

@@ -18,7 +18,6 @@
 #include "platform/users/social_profile.h"
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_manager.h"
-#include "server/limits.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/data/coding.h"
 
@@ -27,6 +26,8 @@ namespace wrenholt {
 using tessel::Json;
 
 namespace {
+
+constexpr int FRIENDS_ASKED_A_DAY = 100;  // for the same thing
 
 GameUser& requester() {
     return *UserManager::instance().player();
@@ -221,7 +222,7 @@ void NotifyManager::processLocalSendRequest(GameAction& action) {
         Json waiting = Json::object();
         for (const auto& [id, end] : getRequestGroupUsersIDS(group).members())
             if (now < end.asLong()) waiting.set(id, end);
-        if (waiting.has(friendID) || std::cmp_greater_equal(waiting.size(), limits::friendsAskedADay))
+        if (waiting.has(friendID) || std::cmp_greater_equal(waiting.size(), FRIENDS_ASKED_A_DAY))
             return action.skip();
         waiting.set(friendID, now + static_cast<int64_t>(TimeManager::DAYS_SECONDS));
         requestGroups_.set(group, waiting);

@@ -5,6 +5,7 @@
 #include "display/tweens/jx_tween.h"
 #include "minigames/board/mini_field_manager.h"
 #include "tessel/platform/input.h"
+#include "tessel/ui/pointer.h"
 
 namespace wrenholt {
 namespace {
@@ -36,10 +37,8 @@ MiniFieldView::MiniFieldView(MiniFieldManager& field, const Ref<IJXObject>& plac
 
     interactiveLayer_->onMouseOver.add(this, [this] { isPointerOver_ = true; });
     interactiveLayer_->onMouseOut.add(this, [this] { isPointerOver_ = false; });
-    interactiveLayer_->onMouseDown.add(this, [this](IJXObject&, float x, float y) {
-        pressedAt_ = {x, y};
-        pressed_ = objectUnderPointer();
-    });
+    interactiveLayer_->object().getOrAdd<tessel::QuickTaps>();
+    interactiveLayer_->onMouseDown.add(this, [this](IJXObject&, float x, float y) { press({x, y}); });
     interactiveLayer_->onMouseUp.add(this, [this](IJXObject&, float x, float y) {
         if (field_.enableField()) field_.miniGameScene().onSwipe(Vec2(x, y) - pressedAt_);
     });
@@ -164,9 +163,18 @@ void MiniFieldView::updateHighlight() {
     if (object) object->setHighlight(true);
 }
 
+// Two pieces that are tapped quickly are both meant, though they lie side by side.
+void MiniFieldView::press(const Vec2& place) {
+    const std::optional<Point> cell = cellUnderPointer();
+    const bool isSameCell = std::exchange(pressedCell_, cell) == cell;
+    isFurtherTap_ = isSameCell && tessel::Pointer::instance().isFurtherTap();
+    pressedAt_ = place;
+    pressed_ = objectUnderPointer();
+}
+
 void MiniFieldView::onMouseClick() {
     const std::optional<Point> cell = cellUnderPointer();
-    if (!cell) return;
+    if (!cell || isFurtherTap_) return;
     MiniObjectBase* object = field_.getObjectAtPosition(*cell);
     if (!object && !pressed_) return field_.miniGameScene().onEmptyCellSelected(*cell);
     if (object && pressed_ == object) object->executeSmartAction();

@@ -39,6 +39,7 @@ private:
     std::optional<Point> cellUnderPointer() const;  // none if the pointer does nothing
     MiniObjectBase* objectUnderPointer() const;
     void updateHighlight();
+    void press(const Vec2& place);
     void onMouseClick();
 
     MiniFieldManager& field_;
@@ -52,6 +53,8 @@ private:
 
     bool isPointerOver_ = false;
     Vec2 pressedAt_{0};
+    std::optional<Point> pressedCell_;
+    bool isFurtherTap_ = false;  // of quick ones on that cell
     tessel::Handle<MiniObjectBase> pressed_;
     tessel::Handle<MiniObjectBase> highlighted_;
 };

@@ -69,6 +69,7 @@ void BubblesGameManager::processLocalStartGame(GameAction& action) {
     maxID_ = BubblesMiniFieldManager::SIZE * BubblesMiniFieldManager::SIZE - 1;
     canUseStepBack_ = false;
     earlier_.reset();
+    takenBack_ = {};
     gameStatus_ = BubblesGameStatus::WaitForFieldLoad;
     Analytics::trackEvent(fmt::format("start_{}", ++numberStart_), "bubbles_game");
 }
@@ -137,6 +138,8 @@ void BubblesGameManager::processLocalUseStepBack(GameAction& action) {
         return action.skip();
     payFor("get_step_back", action);
     canUseStepBack_ = false;
+    takenBack_.points += earlier_->worth.points;
+    takenBack_.seconds += earlier_->worth.seconds;
     stepDeleteCells_ = earlier_->stepDeleteCells;
     spriteFieldManager_->goBackTo(earlier_->bubbles);
     earlier_.reset();

@@ -56,6 +56,7 @@ void BubblesGameManager::readData(const Json& data) {
     countBubbles_ = data[INFO_COUNT_BUBBLES].orElse(countBubbles_).asInt();
     canUseStepBack_ = data[INFO_CAN_USE_STEP_BACK].orElse(canUseStepBack_).asBool();
     pointsOnStartGame_ = data[INFO_START_POINTS].orElse(pointsOnStartGame_).asLong();
+    if (const Json worth = data[INFO_TAKEN_BACK]; worth.exists()) takenBack_ = Worth::read(worth);
     if (const Json resources = data[INFO_RESOURCES_ATTR]; resources.exists()) {
         player().miniGameBubblesLives = resources[INFO_LIVES_ATTR].asLong();
         numberStart_ = resources[INFO_NUMBER_START_ATTR].asInt();
@@ -72,7 +73,8 @@ void BubblesGameManager::readField(const XmlElement& element) {
     loadBoard(element.get<Json>("value"));
     earlier_.reset();
     if (const Json earlier = element.get<Json>(INFO_EARLIER_BOARD); earlier.has("bubbles"))
-        earlier_ = {earlier["bubbles"], earlier[INFO_STEPS_DELETE_CELLS].asInt()};
+        earlier_ = {earlier["bubbles"], earlier[INFO_STEPS_DELETE_CELLS].asInt(),
+                    Worth::read(earlier["worth"])};
 }
 
 void BubblesGameManager::loadBoard(const Json& bubbles) {
@@ -100,6 +102,7 @@ void BubblesGameManager::saveData(XmlElement& element) const {
          {INFO_COUNT_BUBBLES, countBubbles_},
          {INFO_CAN_USE_STEP_BACK, canUseStepBack_},
          {INFO_START_POINTS, pointsOnStartGame_},
+         {INFO_TAKEN_BACK, takenBack_.write()},
          {INFO_RESOURCES_ATTR, Json::object({{INFO_LIVES_ATTR, user.miniGameBubblesLives},
                                              {INFO_NUMBER_START_ATTR, numberStart_},
                                              {INFO_RESHUFFLES_ATTR, user.miniGameBubblesReshuffle},
@@ -117,7 +120,8 @@ void BubblesGameManager::saveField(XmlElement& element) const {
     if (earlier_)
         element.setAttribute(INFO_EARLIER_BOARD,
                              Json::object({{"bubbles", earlier_->bubbles},
-                                           {INFO_STEPS_DELETE_CELLS, earlier_->stepDeleteCells}}));
+                                           {INFO_STEPS_DELETE_CELLS, earlier_->stepDeleteCells},
+                                           {"worth", earlier_->worth.write()}}));
 }
 
 // ---- Its settings ----

@@ -60,6 +60,7 @@ public:
     static constexpr const char* INFO_COUNT_BUBBLES = "cb";
     static constexpr const char* INFO_CAN_USE_STEP_BACK = "cusb";
     static constexpr const char* INFO_START_POINTS = "sp";
+    static constexpr const char* INFO_TAKEN_BACK = "tb";
     static constexpr const char* INFO_EARLIER_BOARD = "eb";
 
     static constexpr float TIME_BEFORE_AUTO_OPEN_WINDOW = 1.5f;
@@ -155,10 +156,17 @@ public:
 private:
     using Bubbles = std::vector<MiniGameBubblesObjectBase*>;
 
-    // The board before its last change.
+    struct Worth {
+        int64_t points = 0, seconds = 0;
+
+        Json write() const { return Json::array({points, seconds}); }
+        static Worth read(const Json& worth) { return {worth[0].asLong(), worth[1].asLong()}; }
+    };
+    // The board before its last change, and what that was worth.
     struct Earlier {
         Json bubbles;
         int stepDeleteCells = 0;
+        Worth worth = {};
     };
 
     void readData(const Json& data);
@@ -173,8 +181,9 @@ private:
     void onDayTick();
     void tryMakeDailyRefresh();
     void useUniversalBall(const MiniGameBubblesObjectBase& bubble);
-    static void speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t seconds, GameAction& action);
-    void burst(const Bubbles& group, const BubblesFigure* figure, GameAction& action);
+    void speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t worth, GameAction& action);
+    static void takeBonuses(const Bubbles& group, const BubblesFigure* figure, GameAction& action);
+    void burst(const Bubbles& group, const BubblesFigure* figure);
     static void showBurst(size_t count, const BubblesFigure* figure);
     static void winPoints(int64_t points, const BubblesFigure* figure, GameAction& action);
     void rememberBoard();
@@ -190,6 +199,8 @@ private:
     bool canUseStepBack_ = false;
     int64_t pointsOnStartGame_ = 0;
     std::optional<Earlier> earlier_;
+    // Moves that he took back have paid so much already. Those that follow pay only what goes beyond it.
+    Worth takenBack_;
     RenewalTimer day_{[this] { onDayTick(); }, "BubblesGameManager_dayTick"};
 
     bool isUniversalBall_ = false;

@@ -99,6 +99,13 @@ RewardItem bonusOf(const ItemMeta& item) {
             .transactionType = TransactionManager::BUBBLES_GAME_TRANS};
 }
 
+// What a worth still pays, where so much was paid before.
+int64_t takeBeyond(int64_t& paidBefore, int64_t worth) {
+    const int64_t known = std::min(paidBefore, worth);
+    paidBefore -= known;
+    return worth - known;
+}
+
 const IBubblesWindow* gameWindow() {
     if (!WindowsManager::exists()) return nullptr;
     return dynamic_cast<IBubblesWindow*>(
@@ -121,18 +128,21 @@ void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     const std::vector<BubblesFigure> all = figures();
     const int comboID = BubblesFigure::combinationIndex(all, BubblesFigure::matrixOf(cells));
     const BubblesFigure* figure = comboID < 0 ? nullptr : &all[comboID];
-    const int64_t points = pointsOfBubbles(group.size()) * (figure ? figure->bonus : 1);
+    const int64_t worth = pointsOfBubbles(group.size()) * (figure ? figure->bonus : 1);
     if (!tellOrCompare(action, {{"xCells", listOf(cells, &Point::x)},
                                 {"yCells", listOf(cells, &Point::y)},
-                                {"quantity", points},
+                                {"quantity", worth},
                                 {"comboID", comboID}}))
         return action.skip();
 
+    takeBonuses(group, figure, action);
     rememberBoard();
     canUseStepBack_ = true;
     const ItemMeta& colour = tapped->colour();
-    speedUpCraft(*tapped, points, action);
-    burst(group, figure, action);
+    speedUpCraft(*tapped, worth, action);
+    earlier_->worth.points = worth;
+    const int64_t points = takeBeyond(takenBack_.points, worth);
+    burst(group, figure);
     winPoints(points, figure, action);
     closeUp();
     field.changeFlickeringBalls(colour);
@@ -143,20 +153,25 @@ void BubblesGameManager::processLocalDeleteCells(GameAction& action) {
     field.startMoveAnimation();
 }
 
-void BubblesGameManager::burst(const Bubbles& group, const BubblesFigure* figure, GameAction& action) {
-    for (MiniGameBubblesObjectBase* bubble : group) {
-        if (const ItemMeta* bonus = bubble->miniObjectState.bonusItem) {
+// They are his from now on, and don't come back with the bubbles.
+void BubblesGameManager::takeBonuses(const Bubbles& group, const BubblesFigure* figure, GameAction& action) {
+    for (MiniGameBubblesObjectBase* bubble : group)
+        if (const ItemMeta* bonus = std::exchange(bubble->miniObjectState.bonusItem, nullptr)) {
             action.rewards.push_back(bonusOf(*bonus));
             tellTasks(action, "delete_cell_with_bonus");
             bubble->isComboPart = figure != nullptr;
         }
+}
+
+void BubblesGameManager::burst(const Bubbles& group, const BubblesFigure* figure) {
+    for (MiniGameBubblesObjectBase* bubble : group)
         spriteFieldManager_->removeObject(*bubble);
-    }
     if (WindowsManager::exists()) showBurst(group.size(), figure);
 }
 
 // Their number rises where they were won, unless a figure's name does: at its end it would hide the counter.
 void BubblesGameManager::winPoints(int64_t points, const BubblesFigure* figure, GameAction& action) {
+    if (points == 0) return;
     RewardItem won{.meta = itemNamed(ResourceNames::MINI_GAME_BUBBLE_POINTS),
                    .requiredQuantity = static_cast<double>(points)};
     if (const IBubblesWindow* window = gameWindow())
@@ -176,7 +191,7 @@ void BubblesGameManager::showBurst(size_t count, const BubblesFigure* figure) {
 
 // The seconds fly from the bubble to the product's time. A product that is gone or ready takes none, and the
 // move counts all the same.
-void BubblesGameManager::speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t seconds,
+void BubblesGameManager::speedUpCraft(const MiniGameBubblesObjectBase& tapped, int64_t worth,
                                       GameAction& action) {
     if (action.urlVars["factoryID"].empty()) return;
     const int factoryID = action.urlVars.get("factoryID", -1);
@@ -186,6 +201,9 @@ void BubblesGameManager::speedUpCraft(const MiniGameBubblesObjectBase& tapped, i
     const size_t place = static_cast<size_t>(action.urlVars.get("slotId", -1));
     if (place >= factory->items().size() || !factory->items()[place]->isCrafting()) return;
     const std::shared_ptr<FactorySlotItem> slot = factory->items()[place];
+    earlier_->worth.seconds = worth;
+    const int64_t seconds = takeBeyond(takenBack_.seconds, worth);
+    if (seconds == 0) return;
     Analytics::trackEvent("craft_speedup", "bubbles_game", static_cast<float>(seconds),
                           slot->itemMeta->itemName);
     slot->shorten(seconds);

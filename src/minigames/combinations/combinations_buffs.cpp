@@ -156,12 +156,14 @@ void CombinationsGame::processLocalUseBuff(const CombinationsBuff& buff, GameAct
 void CombinationsGame::remember(Json before, Undoes what) {
     previousObjects_ = std::move(before);
     isMoveRewind_ = what == Undoes::move;
+    lastMerged_.clear();
 }
 
-// The points of a move that is taken back stay.
+// The points of a move that is taken back stay, and aren't paid again.
 void CombinationsGame::rewind(GameAction& action) {
     action.urlVars.set("is_move_rewind", isMoveRewind_);
     if (isMoveRewind_) steps++;
+    std::ranges::move(std::exchange(lastMerged_, {}), std::back_inserter(takenBack_));
     if (!field->loadState(std::exchange(previousObjects_, {}))) startAnew();
 }
 

@@ -99,6 +99,7 @@ void CombinationsGame::processLocalStartGame(GameAction& action) {
         CombinationsGameManager::gameMeta().objectStates[0]["drop"], "start_game", action);
     status = Status::WaitForFieldLoad;
     previousObjects_ = {};
+    takenBack_.clear();
     isBuyExtraSteps_ = false;
     pointsOnStartGame_ = player().miniGameCombinationPoints;
     const int number = ++CombinationsGameManager::instance().numberStart;
@@ -113,9 +114,11 @@ void CombinationsGame::processLocalMoveGameObjects(GameAction& action) {
     field->endAnimations();
     Json before = field->saveState();
     const CombinationsMiniFieldManager::Move move = field->moveObjects(action.urlVars["direction"]);
-    payMerges(move, action);
+    payMerges(move.merges, action);
     if (move.isChanged) {
         remember(std::move(before), Undoes::move);
+        for (const auto& [from, to] : move.merges)
+            lastMerged_.push_back(from);
         currentUsingBuff_ = nullptr;
         if (--steps > 0) spawn(action);
     }
@@ -128,8 +131,12 @@ void CombinationsGame::processLocalMoveGameObjects(GameAction& action) {
         field->startMoveAnimation(whileAlive(this, [this] { offerSteps(); }));
 }
 
-void CombinationsGame::payMerges(const CombinationsMiniFieldManager::Move& move, GameAction& action) {
-    for (const auto& [from, to] : move.merges) {
+void CombinationsGame::payMerges(const Merges& merges, GameAction& action) {
+    for (const auto& [from, to] : merges) {
+        if (const auto paid = std::ranges::find(takenBack_, from); paid != takenBack_.end()) {
+            takenBack_.erase(paid);
+            continue;
+        }
         RewardManager::instance().collectAllRequirements(from->objectStates[0]["drop"], "level_up", action);
         if (to->itemName == "combinations_crocus_object") addEvent(action, "combination_do_crocus");
         if (to->itemName == "combinations_flower_crown_object")

@@ -21,6 +21,20 @@ static CombinationsGameManager& manager() {
     return CombinationsGameManager::instance();
 }
 
+static std::vector<const ItemMeta*> itemsIn(const Json& ids) {
+    std::vector<const ItemMeta*> items;
+    for (const Json& id : ids)
+        if (const ItemMeta* item = itemWithId(id.asInt())) items.push_back(item);
+    return items;
+}
+
+static Json idsOf(const std::vector<const ItemMeta*>& items) {
+    Json ids = Json::array();
+    for (const ItemMeta* item : items)
+        ids.add(item->id);
+    return ids;
+}
+
 CombinationsGame::CombinationsGame(MiniGameType type)
     : type(type),
       // The queue takes one at a time, so a game that is played leaves it to the other one.
@@ -45,6 +59,8 @@ void CombinationsGame::loadState(const Json& data, const Json& pieces) {
     steps = data["sta"].asInt();
     previousObjects_ = data["prev"];
     isMoveRewind_ = data["pmv"].asBool();
+    lastMerged_ = itemsIn(data["pmg"]);
+    takenBack_ = itemsIn(data["tb"]);
     isGivenUp_ = isGivenUp_ && isPlayed();
     if (isGivenUp_) status = Status::TakeReward;
     dayTick.await(data["udta"].asLong());
@@ -76,6 +92,8 @@ Json CombinationsGame::saveState() const {
     if (field) data.set("mxid", field->maxID);
     if (previousObjects_.exists()) data.set("prev", previousObjects_);
     if (isMoveRewind_) data.set("pmv", true);
+    if (!lastMerged_.empty()) data.set("pmg", idsOf(lastMerged_));
+    if (!takenBack_.empty()) data.set("tb", idsOf(takenBack_));
     if (!dayTick.isUndefined()) data.set("udta", dayTick.serverTime());
     return data;
 }

@@ -104,11 +104,12 @@ public:
 
 private:
     enum class Undoes { move, buff };
+    using Merges = std::vector<CombinationsMiniFieldManager::Merge>;
 
     void send(std::string_view command, URLVariables variables = {},
               const ParametersCollection& clientParams = {});
     void startAnew();
-    void payMerges(const CombinationsMiniFieldManager::Move& move, GameAction& action);
+    void payMerges(const Merges& merges, GameAction& action);
     void spawn(GameAction& action);
     bool isStuck() const;
     void finishGame();
@@ -131,7 +132,10 @@ private:
     Ref<IJXObject> scene_;
     // The board before the last change, for the buff that takes it back. Without one there is none.
     tessel::Json previousObjects_;
-    bool isMoveRewind_ = false;     // that was a move, whose step comes back
+    bool isMoveRewind_ = false;  // that was a move, whose step comes back
+    // What that move has merged, and what others have that he took back. It is paid already, so the same
+    // merge pays nothing when it comes again.
+    std::vector<const ItemMeta*> lastMerged_, takenBack_;
     bool isBuyExtraSteps_ = false;  // they were offered in this game
     bool isGivenUp_ = false;        // for the server it goes on
     int64_t pointsOnStartGame_ = 0;

@@ -56,6 +56,8 @@ public:
     // A level runs, and has time left.
     bool canPlay() const;
     bool isPauseState() const { return gameStatus_ == DoublesGameStatus::InPause; }
+    // Whether a video for more time can be offered: the level stands still meanwhile.
+    bool mayPauseForAdvert() const;
     bool isWaitTakeRewards() const { return gameStatus_ == DoublesGameStatus::LevelComplete; }
     // How many levels are completed: the index of the one that comes.
     int level() const { return level_; }
@@ -145,7 +147,6 @@ private:
     void lookForMove(GameAction& action);
     void completeLevel(GameAction& action);
 
-    bool mayPauseForAdvert() const;
     void useFreePause(Handler whenPaused = {});
     void endPause(Handler whenOver = {});
 

@@ -5,6 +5,7 @@
 #include "display/effects/visual_effects.h"
 #include "objects/farm/wild_object_base.h"
 #include "objects/helpers/factory_helper_base.h"
+#include "objects/model/object_commands.h"
 #include "objects/selection/game_object_ui.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/message_box_util.h"
@@ -12,6 +13,19 @@
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
+
+// He waits while he is asked. Gives what lets him go on.
+static std::function<void()> holdStrikes(WildObjectBase& wild) {
+    ActionsQueue& queue = GameActionProcessor::actionsQueue();
+    std::vector<URLVariables> strikes;
+    for (const GameAction* strike : queue.getCommandsWithObject(&wild, Command::PICK))
+        strikes.push_back(strike->urlVars);
+    queue.removeCommandsForObject(&wild, ActionsQueue::StopAnimation::yes);
+    return whileAlive(&wild, [&wild, strikes] {
+        for (const URLVariables& strike : strikes)
+            sendCommand(Command::PICK, wild, strike);
+    });
+}
 
 // ---- A tap ----
 
@@ -27,8 +41,8 @@ void FactoryHelperBase::executeSmartActionInner(const ParametersCollection& para
     if (!isPlayerAtIt) start();
     openFactoryHelperWindow();
     if (isPlayerAtIt)
-        MessageBoxUtil::showAsk(localized("continueChopOrAskHelp"), localized("btnContinue"), {},
-                                localized("btnSendToFactory"), start);
+        MessageBoxUtil::showAsk(localized("continueChopOrAskHelp"), localized("btnContinue"),
+                                holdStrikes(*target), localized("btnSendToFactory"), start);
 }
 
 void FactoryHelperBase::openFactoryHelperWindow() {

@@ -15,9 +15,8 @@
 #include "tessel/base/errors.h"
 #include "tessel/data/unicode.h"
 #include "tessel/platform/device.h"
+#include "ui/windows/message_window.h"
 #include "ui/windows/ui_context.h"
-#include "ui/windows/ui_window.h"
-#include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -174,12 +173,14 @@ bool TesselWebglPlatformWrapper::isSupportFullscreenToggling() const {
            std::ranges::count(std::array{_PL_, _MBWG_, _MXWG_, _FD_, _YG_}, gamePlatform()) == 0;
 }
 
-// A message wants its answer.
 void TesselWebglPlatformWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
+    const bool isTaught = !TutorManager::exists() || TutorManager::instance().tutorIsActive();
+    if (!window && !isTaught && WindowsManager::instance().callOffOpening()) return;
     if (!window) return void(UIContext::instance().currentBottomHUD->goBack());
-    if (window->windowName() == Windows::MessageWindow) return;
-    if (TutorManager::exists() && !TutorManager::instance().tutorIsActive()) window->closeWindow();
+    if (isTaught) return;
+    if (auto* message = dynamic_cast<MessageWindow*>(window)) return message->goBack();
+    window->closeWindow();
 }
 
 // ---- The page's splash ----

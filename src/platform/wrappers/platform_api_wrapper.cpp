@@ -153,6 +153,7 @@ void PlatformApiWrapper::handleBackButtonClick() {
         if (window->settings().canHideOnEsp) window->closeWindow();
         return;
     }
+    if (WindowsManager::instance().callOffOpening()) return;
     if (GameContext::world3D && GameContext::world3D->actionManager.goBack()) return;
     if (UIContext::instance().currentBottomHUD->goBack()) return;
     const LocalizationManager& text = *GameContext::text;

@@ -120,7 +120,7 @@ bool showWhatIsThereAlready(const ItemMeta& item) {
 }  // namespace
 
 void TaskHelper::handleField(std::string_view className, const Tip& tip) {
-    if (!canHelp()) return;
+    if (!canHelp() || explainIfVisiting()) return;
     if (className == "exchange_post_factory1") return searchExchangePostFactory(className);
     const ItemMeta* named = itemNamed(className);
     const Metas candidates = named ? Metas{named} : ObjectManager::getAllMetasByTaskTag(className);

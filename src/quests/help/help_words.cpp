@@ -2,6 +2,7 @@
 
 #include "core/startup/shortcuts.h"
 #include "display/camera/tessel_camera_manager.h"
+#include "platform/users/game_user.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_goal.h"
@@ -29,10 +30,17 @@ void explain(std::string_view key, const std::string& name) {
     say(tessel::formatText(localized(key), name));
 }
 
-bool explainIfAway() {
-    const bool isAway = !LocationManager::instance().inHomeLocation();
+static bool explainIf(bool isAway) {
     if (isAway) explain("helpOnlyAtHome");
     return isAway;
+}
+
+bool explainIfAway() {
+    return explainIf(!player().isSceneOwner() || !LocationManager::instance().inHomeLocation());
+}
+
+bool explainIfVisiting() {
+    return explainIf(!player().isSceneOwner());
 }
 
 void remark(std::string_view key, const std::string& name) {

@@ -30,6 +30,8 @@ void say(const std::string& text);
 void explain(std::string_view key, const std::string& name = {});
 // For what belongs to the estate at home: true, with a word from him, if the player is somewhere else.
 bool explainIfAway();
+// The same on another player's estate only. Whoever looks for something there asks first: it is none of his.
+bool explainIfVisiting();
 // Rises in the middle of the screen, and holds nothing up.
 void remark(std::string_view key, const std::string& name);
 

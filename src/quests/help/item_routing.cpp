@@ -230,7 +230,7 @@ void TaskHelper::leadTo(const ItemMeta& item) {
 
 // What is nearest comes first: his own things, then those of others, then what he has to make.
 void TaskHelper::handleObject(std::string_view className, const Tip& createTip) {
-    if (!canHelp()) return;
+    if (!canHelp() || explainIfVisiting()) return;
     const ItemMeta* item = getMetaByNameOrTag(className);
     if (!item) return say(createTip.text);
     static constexpr bool (*ways[])(const Wanted&) = {
@@ -269,7 +269,7 @@ void TaskHelper::handleTask(int taskID, const std::string& message) {
 // ---- Making it ----
 
 void TaskHelper::handleCreate(std::string_view itemName, const Tip& createTip, StateBounds bounds) {
-    if (!canHelp()) return;
+    if (!canHelp() || explainIfVisiting()) return;
     const ItemMeta* product = getMetaByNameOrTag(itemName);
     // The first item of a class may be one that nobody sells.
     if (!ItemMeta::orNone(product).shoppable() && handleBaseClassCreate(itemName)) return;

@@ -1,5 +1,6 @@
 #include "quests/help/task_help_controller.h"
 
+#include "core/startup/resource_names.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "quests/help/handlers/goal_type_handlers.h"
 #include "quests/help/handlers/task_help_custom_handler.h"
@@ -23,6 +24,16 @@ void moveCard(TaskHelpHudPanelAlign align) {
 void markHelp(bool isRunning) {
     TaskHelpHudPanelData::instance().isHelpRunning = isRunning;
     UIContext::instance().taskHelpHudPanel->updateGuiPanelsOnAction();
+}
+
+// Visits, the hunt, and what needs no estate.
+bool isDoneOnVisits(const TaskGoal& goal) {
+    constexpr std::string_view actions[] = {
+        "visit",         "visit_friend",   "send_neighbourhood_request",  "complete_hidden_task",
+        "open_tab",      "open_window",    "complete_common_hidden_task", "daily_task_complete",
+        "invite_friend", "wall_user_post", "get_time_session_reward"};
+    return goal.hasUserType() || goal.className == ResourceNames::HIDDEN_UNIQUE_DECORS ||
+           (goal.hasEventType() && std::ranges::count(actions, goal.action) > 0);
 }
 
 TaskBase* firstTaskWithHudHelp() {
@@ -53,6 +64,7 @@ bool TaskHelpController::canProcess(const TaskGoal& goal) {
 
 void TaskHelpController::process(const TaskGoal& goal) {
     if (!canProcess(goal)) return;
+    if (!isDoneOnVisits(goal) && explainIfVisiting()) return;
     arrow.end();
     customHandler_->stopAllBut(goal.customTaskHelpHandlerName.value_or(""));
     if (goal.customTaskHelpHandlerName) return customHandler_->handle(goal);

@@ -139,8 +139,6 @@ void LocationManager::setOut() {
     UserManager::instance().setupSceneOwnerInfo(trip_->owner.farmID());
     URLVariables variables;
     if (trip_->target) {
-        if (const int left = trip_->target->closeLocationId(); !locationsClosed_.contains(left))
-            closeLocation(left);
         variables.set("view_location_id", trip_->target->id);
         variables.set("food_data", foodText(trip_->food));
     }
@@ -166,6 +164,7 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         const Location* target = GameLocations::instance().getLocationById(targetId);
         if (!target || !isOpenToPlayer(*target) || !chargeFood(action, *target)) return action.skip();
         RewardManager::instance().checkCosts(action);
+        closeLocation(target->closeLocationId());
         if (target->shouldStartSpeedrunOnFirstVisit())
             SpeedrunManager::instance().start(target->startSpeedrunName(),
                                               "task event " + target->startSpeedrunName());

@@ -18,9 +18,11 @@
 #include "guidance/notifications/notify_manager.h"
 #include "objects/model/item_meta.h"
 #include "server/limits.h"
+#include "server/quests/order_goods.h"
 #include "server/shared_elements.h"
 #include "server/social/doorstep.h"
 #include "server/social/residents.h"
+#include "server/social/scores.h"
 #include "server/social/ties.h"
 #include "server/social/unions.h"
 #include "server/state_writers.h"
@@ -79,8 +81,16 @@ void renewMail(GameAction&) {
 
 void takeFromMail(GameAction& action) {
     Turn& turn = Turn::current();
+    Scores scores(turn.players, TimeManager::instance().gameTime());
     const auto take = [&](const Json& id) {
-        turn.players.run("DELETE FROM gifts WHERE farm_id = ? AND id = ?", {turn.farmID(), id});
+        for (const Json& gift : turn.players.run("DELETE FROM gifts WHERE farm_id = ? AND id = ? RETURNING *",
+                                                 {turn.farmID(), id})) {
+            const bool isParcel = !gift["ends_at"].isNumber();
+            const ItemMeta& item = ItemMeta::orNone(itemWithId(gift["item_id"].asInt()));
+            if (isParcel)
+                scores.passOn(gift["sender_id"].isNumber() ? gift["sender_id"].asText() : "", turn.farmID(),
+                              worthOf(item) * gift["quantity"].asLong());
+        }
     };
     if (action.name() == Command::ACCEPT_USER_GIFT) return take(action.urlVars.get("giftID", 0));
     for (const std::string& id : StringHelper::splitList(action.urlVars["gift_ids"]))
@@ -173,6 +183,8 @@ void carryFreeGift(const std::string& receiver, const GameAction& action) {
 void carryFreeGifts(GameAction& action) {
     if (action.name() == Command::SEND_HIDDEN_GIFT_TO_USER)
         return carryFreeGift(action.urlVars["friendID"], action);
+    // All of them have left a moment ago.
+    if (!action.urlVars.hasItem("friendIDs")) return Turn::current().tell("friend_has_left");
     for (const std::string& receiver : StringHelper::splitList(action.urlVars["friendIDs"]))
         carryFreeGift(receiver, action);
 }
@@ -208,16 +220,15 @@ bool hasRoomForParcel(const std::string& receiver, int64_t value) {
 void carryParcel(GameAction& action) {
     const std::string& receiver = action.urlVars["friendID"];
     const int itemID = action.urlVars.get("itemID", 0), quantity = action.urlVars.get("quantity", 0);
-    if (!mayGetGifts(receiver))
+    const auto sendBack = [&](std::string_view reason) {
         postParcel(Turn::current().farmID(), itemID, quantity);
-    else if (Residents::has(receiver))
-        thankForParcel(receiver, itemID);
-    else if (hasRoomForParcel(receiver, GiftManager::itemMailCost(*itemWithId(itemID), quantity)))
-        postParcel(receiver, itemID, quantity);
-    else {
-        postParcel(Turn::current().farmID(), itemID, quantity);
-        Turn::current().tell("mailbox_is_full");
-    }
+        Turn::current().tell(reason);
+    };
+    if (!mayGetGifts(receiver)) return sendBack("friend_has_left");
+    if (Residents::has(receiver)) return thankForParcel(receiver, itemID);
+    if (!hasRoomForParcel(receiver, GiftManager::itemMailCost(*itemWithId(itemID), quantity)))
+        return sendBack("mailbox_is_full");
+    postParcel(receiver, itemID, quantity);
 }
 
 }  // namespace

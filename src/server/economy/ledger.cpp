@@ -7,8 +7,9 @@
 #include "economy/shop/transaction_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
+#include "server/limits.h"
 #include "server/players.h"
-#include "tessel/base/clock.h"
+#include "server/turn.h"
 
 namespace wrenholt {
 
@@ -68,8 +69,9 @@ void Ledger::addLine(int64_t amount, const Reason& reason) {
     players_.run(R"(INSERT INTO transactions (farm_id, created_at_date, transaction_type_id, money,
         before_transaction_premium, add_premium_value, item_id, user_level, days_in_game, params)
         VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",
-                 {farmID_, Clock::instance().utc() / 1000, reason.kind, reason.money, balance_, amount,
+                 {farmID_, Turn::current().date() / 1000, reason.kind, reason.money, balance_, amount,
                   reason.itemId, player().level, player().daysInGame, reason.parameters});
+    players_.keepLast("transactions", farmID_, limits::linesOfLedger);
     balance_ += amount;
 }
 
@@ -77,8 +79,8 @@ void Ledger::addLine(int64_t amount, const Reason& reason) {
 XmlElement Ledger::history() const {
     const std::vector<Json> lines =
         players_.run(R"(SELECT *, datetime(created_at_date, 'unixepoch') AS created_at
-        FROM transactions WHERE farm_id = ? ORDER BY id DESC)",
-                     {farmID_});
+        FROM transactions WHERE farm_id = ? ORDER BY id DESC LIMIT ?)",
+                     {farmID_, limits::linesOfLedger});
     XmlElement element("transaction_data");
     element.setAttribute("value", Json::array(lines));
     return element;

@@ -1,7 +1,8 @@
 // The book of a player's diamonds. Each line begins with what the one before has left, and the last one ends
 // with what he has: whatever moves the counter is booked, also if no reward tells why.
 //
-// It is a table and no part of his state, as it only grows and is only sent when he asks for it.
+// It is a table and no part of his state, as it is long and only sent when he asks for it. The last lines
+// stay.
 #pragma once
 
 #include <cstdint>

@@ -25,6 +25,7 @@
 #include "economy/shop/transaction_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "server/economy/offers_calendar.h"
+#include "server/limits.h"
 #include "server/pages/portal_pages.h"
 #include "server/state_writers.h"
 #include "server/turn.h"
@@ -154,6 +155,7 @@ void useReceipts(GameAction& action) {
                 .empty())
             continue;  // another receipt has paid for it
         turn.players.run("UPDATE receipts SET is_used = 1 WHERE token = ?", {paid["token"]});
+        turn.players.keepLast("receipts", turn.farmID(), limits::paymentsKept);
         grantOrder(action, id, Json::parse(paid["purchase"].asText()));
         Json state = payments.state();
         state.set(Payments::INFO_PAYMENT_LAST_PURCHASE_ID, paid["token"]);

@@ -16,12 +16,21 @@ using tessel::Json;
 
 namespace {
 
+// Nobody has played for longer than he has had the chests. An honest count may be two pings ahead: the one
+// that has just come, and one that was waiting in the queue when they were dealt.
+void countNoMoreThanPassed(GameAction&) {
+    TimeRewardManager& chests = TimeRewardManager::instance();
+    const int64_t passed = TimeManager::instance().gameTime() - chests.dealtTime();
+    chests.countNoMoreThan(passed + 2 * TimeRewardManager::pingTimeConfig() / 1000);
+}
+
 void renewChests(GameAction& action) {
     using Chests = TimeRewardManager;
     Chests& chests = Chests::instance();
     if (Turn::current().options().undisturbed || !Chests::isEnableTimeRewards()) return;
     chests.countUntil(action.name() == Command::GET_USER_DATA ? Turn::current().lastSeen()
                                                               : TimeManager::instance().gameTime());
+    countNoMoreThanPassed(action);
     if (TimeManager::instance().gameTime() < chests.endOfDayTick().serverTime()) return;
     if (chests.hasUnreceivedReward()) return;
 
@@ -36,14 +45,6 @@ void renewChests(GameAction& action) {
                                   {Chests::INFO_DEALT_TIME_ATTR, TimeManager::instance().gameTime()},
                                   {Chests::INFO_CHECKPOINTS_ATTR, closed},
                                   {Chests::INFO_REWARDS_UPDATE_TIME_ATTR, Period::runningNow(1).end}}));
-}
-
-// Nobody has played for longer than he has had the chests. An honest count may be a ping ahead: one that was
-// waiting in the queue when they were dealt.
-bool isTruePing(const GameAction&) {
-    const TimeRewardManager& chests = TimeRewardManager::instance();
-    const int64_t passed = TimeManager::instance().gameTime() - chests.dealtTime();
-    return chests.timeInGame() <= passed + TimeRewardManager::pingTimeConfig() / 1000;
 }
 
 void renewGifts(GameAction& action) {
@@ -72,10 +73,10 @@ void addTimedRewardsShare(StateWriters& writers) {
                        {Command::GET_USER_DATA, Command::CHANGE_USER_FIELD, Command::LEVEL_UP,
                         Command::DEVELOPER_CHEAT_ACTION, Command::TIME_REWARD_REFRESH},
                        renewChests});
-    writers.push_back({.element = "time_reward_manager_data",
-                       .write = savedBy<TimeRewardManager>,
-                       .commands = {Command::TIME_REWARD_PING},
-                       .believes = isTruePing});
+    writers.push_back({"time_reward_manager_data",
+                       savedBy<TimeRewardManager>,
+                       {Command::TIME_REWARD_PING},
+                       countNoMoreThanPassed});
     writers.push_back(
         {"every_daily_gift_data",
          savedBy<EveryDailyGiftManager>,

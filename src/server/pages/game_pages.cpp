@@ -4,6 +4,7 @@
 #include "server/game_request.h"
 #include "server/pages/union_pages.h"
 #include "server/refused_commands.h"
+#include "server/server_time.h"
 #include "server/session.h"
 #include "server/social/unions.h"
 #include "server/turn.h"
@@ -48,31 +49,22 @@ void GamePages::prepare() {
 }
 
 std::optional<std::string> GamePages::process(Players& players, GameRequest& request) {
-    const auto machine = options_.ownClock ? std::optional(request.arrival) : request.toldArrival;
     request.asItStands &= !options_.ownClock;
     // Where time is the client's, as in tests and plays, luck is the same in every run.
     if (!options_.ownClock) tessel::seedRandom(static_cast<unsigned>(request.time));
     std::optional<Session> session = Session::of(players, request);
     if (session) players.knownKey = {request.authKey, session->farmID()};
-    if (session && !request.lookUp.empty()) {
-        if (machine) request.time = machine->utc;
-        return lookUp(players, request);
-    }
+    if (session && !request.lookUp.empty()) return lookUp(players, request);
     prepare();
-    const auto enterGame = [&](Session& own) {
-        if (machine && !request.latest)
-            own.gameTime =
-                GameTime::follow(own.gameTime, request, *machine, lastCommandOf(players, request.farmID));
-    };
     if (!session)
         if (std::optional<Session> former = Session::formerOf(players, request)) {
-            enterGame(*former);
+            enterGame(players, *former, request);
             RefusedCommands::keep(players, *former, request);
         }
     if (!session || !session->accept(request)) return otherSession();
     if (request.lastKnownItem) session->becomeBelated(*request.lastKnownItem);
     if (session->isBelated) request.lastKnownItem = session->lastItemId;
-    enterGame(*session);
+    enterGame(players, *session, request);
 
     Turn turn(players, *session, *game_, request);
     const bool isDone = turn.playCommands();
@@ -82,6 +74,16 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
     if (!isDone) return {};
     newcomers_.hear(players, session->farmID(), !request.batch.empty());
     return answerText(turn.answer());
+}
+
+// Without a clock of its own the server goes by that of whoever asks.
+void GamePages::enterGame(Players& players, Session& session, GameRequest& request) const {
+    if (request.latest) return;
+    const std::optional machine = options_.ownClock ? request.arrival : request.toldArrival;
+    request.isBelieved = !machine;
+    request.date = options_.ownClock ? request.arrival.utc : request.time;
+    request.latest = ServerTime::follow(players, machine.value_or(MachineTime{request.time}));
+    session.gameTime = GameTime::follow(session.gameTime, request, lastCommandOf(players, request.farmID));
 }
 
 std::string GamePages::notice(const std::string& text) {

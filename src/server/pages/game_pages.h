@@ -11,6 +11,7 @@
 namespace wrenholt {
 
 class Players;
+class Session;
 struct GameRequest;
 
 class GamePages {
@@ -27,6 +28,8 @@ public:
     static std::string notice(const std::string& text);
 
 private:
+    void enterGame(Players& players, Session& session, GameRequest& request) const;
+
     std::filesystem::path files_;
     ServerOptions options_;
     Newcomers newcomers_;

@@ -4,6 +4,7 @@
 #include "core/data/xml_document.h"
 #include "platform/login/login_proof.h"
 #include "server/client_time.h"
+#include "server/limits.h"
 #include "server/newcomers.h"
 #include "server/players.h"
 #include "server/session.h"
@@ -77,7 +78,7 @@ const std::string done = R"({"result":"ok"})";
 
 // More than anybody has devices and networks.
 bool hasManyLogins(Players& players, std::string_view farmID) {
-    return players.run("SELECT 1 FROM logins WHERE farm_id = ? LIMIT 100", {farmID}).size() == 100;
+    return players.run("SELECT 1 FROM logins WHERE farm_id = ?", {farmID}).size() >= limits::loginsOfAFarm;
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "core/data/string_helper.h"
 #include "core/data/url_variables.h"
 #include "platform/portals/stand_in/stand_in_people.h"
+#include "server/limits.h"
 #include "server/session.h"
 #include "server/turn.h"
 #include "tessel/data/digests.h"
@@ -62,9 +63,11 @@ std::string PortalPages::paid(Players& players, const HttpRequest& request) {
                                 .run("SELECT 1 FROM store_orders WHERE farm_id = ? AND id = ?",
                                      {form["user_id"], form["payment_id"]})
                                 .empty();
-    if (isOrdered)
+    if (isOrdered) {
         players.run("INSERT OR IGNORE INTO portal_payments (farm_id, order_id, receipt) VALUES (?, ?, ?)",
                     {form["user_id"], form["payment_id"], sha256(form["receipt"])});
+        players.keepLast("portal_payments", form["user_id"], limits::paymentsKept);
+    }
     return portalStatus(isOrdered);
 }
 

@@ -3,6 +3,7 @@
 #include "core/data/url_variables.h"
 #include "platform/stores/huawei_agent.h"
 #include "platform/wrappers/payment_platform.h"
+#include "server/limits.h"
 #include "server/players.h"
 #include "server/session.h"
 #include "tessel/data/coding.h"
@@ -23,8 +24,8 @@ std::string storeResult(Json result) {
 
 // A store hands a receipt over again until it is taken, so none is lost.
 bool hasManyUnused(Players& players, std::string_view farmID) {
-    return players.run("SELECT 1 FROM receipts WHERE farm_id = ? AND NOT is_used LIMIT 100", {farmID})
-               .size() == 100;
+    return players.run("SELECT 1 FROM receipts WHERE farm_id = ? AND NOT is_used", {farmID}).size() >=
+           limits::receiptsUnused;
 }
 
 std::string signedPurchaseToken(const std::string& payload) {

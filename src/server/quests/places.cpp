@@ -1,7 +1,6 @@
 #include "server/quests/places.h"
 
 #include "economy/storage/storage_manager.h"
-#include "server/clock_set_back.h"
 #include "server/players.h"
 #include "tessel/data/digests.h"
 
@@ -56,16 +55,6 @@ void Places::put(int location, const Place& place) {
     const std::string state = place.elements.toString();
     players_.run("INSERT OR REPLACE INTO places VALUES (?, ?, ?, ?, ?)",
                  {farmID_, location, place.leftAt, sha256(state), state});
-}
-
-void Places::followClock(int64_t second) {
-    for (const Json& row : players_.run("SELECT location_id FROM places WHERE farm_id = ? AND left_at > ?",
-                                        {farmID_, second})) {
-        const int location = row["location_id"].asInt();
-        const Place place = get(location).value();
-        const std::string state = withEarlierTimes(place.elements.toString(), second, place.leftAt - second);
-        put(location, {XmlDocument::fromText(state), second});
-    }
 }
 
 void Places::exchange(XmlElement state, int from, int to, const XmlDocument& first, int64_t second) {

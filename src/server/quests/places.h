@@ -27,9 +27,6 @@ public:
     // The field of his home as it is at this second, wherever he is. Empty if he has none.
     XmlElement homeField(int64_t second);
 
-    // His clock was set back to this second: see clock_set_back.h.
-    void followClock(int64_t second);
-
     // Fills the field of the state with these objects, under ids that none of the player's ever had.
     static void plantField(XmlElement state, const XmlElement& firstField);
 

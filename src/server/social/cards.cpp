@@ -16,7 +16,6 @@ using namespace tessel;
 
 namespace {
 
-constexpr int64_t INACTIVE_AFTER_SECONDS = 14 * 24 * 3600;
 constexpr size_t LONGEST_NAME = 30, LONGEST_PHOTO_ADDRESS = 1000;
 
 // Everybody's client fetches the picture, and finds out for itself where a name leads.
@@ -58,7 +57,7 @@ void Cards::describe(XmlElement user, const Json& card) const {
          {"farm_id", "first_name", "last_name", "level", "vip_level", "vip_exp", "wish_items"})
         user.setAttribute(name, card[name]);
     user.setAttribute("short_id", card["farm_id"]);
-    const bool isAway = now_ - card["seen_at"].asLong() > INACTIVE_AFTER_SECONDS;
+    const bool isAway = now_ - card["seen_at"].asLong() > AWAY_AFTER_SECONDS;
     user.setAttribute("is_active_player", isAway ? "false" : "true");
     if (const std::string photo = photoOf(card); !photo.empty()) user.setAttribute("user_photo_url", photo);
     describeUnion(user, card["farm_id"]);

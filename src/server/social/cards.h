@@ -26,6 +26,9 @@ std::string textToKeep(std::string_view told, size_t longest);
 
 class Cards {
 public:
+    // Whoever hasn't been here for so long no longer plays.
+    static constexpr int64_t AWAY_AFTER_SECONDS = 14 * 24 * 3600;
+
     // `host` is this server, as the client calls it. The time is in seconds since 1970.
     Cards(Players& players, std::string_view host, int64_t now);
 

@@ -41,7 +41,8 @@ void writeSilence(XmlElement& gameData) {
 }
 
 // What he has said stands in the server's own records, and only what the player could read counts. Where too
-// many report the same one, whoever has done it most gives way.
+// many report the same one, each has his first report before anybody his second, and older farms come before
+// younger ones: nobody can found those afterwards.
 void keepReport(GameAction& action) {
     Turn& turn = Turn::current();
     const std::string &about = action.urlVars["userId"], &room = action.urlVars["roomId"];
@@ -59,9 +60,9 @@ void keepReport(GameAction& action) {
         SELECT id FROM chat_reports WHERE sender_id = ? ORDER BY id DESC LIMIT -1 OFFSET ?))",
                      {turn.farmID(), limits::reportsBy});
     turn.players.run(R"(DELETE FROM chat_reports WHERE id IN (
-        SELECT id FROM (SELECT id, row_number() OVER (PARTITION BY sender_id ORDER BY id DESC) AS number
+        SELECT id FROM (SELECT id, sender_id, row_number() OVER (PARTITION BY sender_id ORDER BY id) AS number
                         FROM chat_reports WHERE farm_id = ?)
-        ORDER BY number, id DESC LIMIT -1 OFFSET ?))",
+        ORDER BY number, sender_id IS NULL, sender_id LIMIT -1 OFFSET ?))",
                      {about, limits::reportsAbout});
 }
 

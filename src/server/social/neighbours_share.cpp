@@ -174,15 +174,23 @@ void keepSuggestions(GameAction& action) {
              (Clock::instance().utc() + NeighborsManager::inviteTimeout()) / 1000);
 }
 
-// Who was here last and has nothing to do with the player yet. Empty if there is nobody.
+// One of the two has said no, or they have parted. For some days neither is suggested to the other.
+bool keepApart(const std::string& other) {
+    const std::string& farmID = Turn::current().farmID();
+    return doorstepOf(other).hasTurnedAway(farmID, NEIGHBOUR) ||
+           doorstepOf(farmID).hasTurnedAway(other, NEIGHBOUR);
+}
+
+// Of those who were here last: who has nothing to do with the player yet. Empty if there is nobody.
 std::string newestStranger() {
     const Turn& turn = Turn::current();
-    const std::vector<Json> rows = turn.players.run(
-        R"(SELECT farm_id FROM cards WHERE can_be_invited AND farm_id > ?1 AND farm_id <> ?2
-               AND farm_id NOT IN (SELECT other_id FROM ties WHERE farm_id = ?2)
-           ORDER BY seen_at DESC LIMIT 1)",
-        {Residents::LAST_FARM_ID, turn.farmID()});
-    return rows.empty() ? std::string() : rows.front()["farm_id"].asText();
+    for (const Json& row : turn.players.run(
+             R"(SELECT farm_id FROM cards WHERE can_be_invited AND farm_id > ?1 AND farm_id <> ?2
+                    AND farm_id NOT IN (SELECT other_id FROM ties WHERE farm_id = ?2)
+                ORDER BY seen_at DESC LIMIT 20)",
+             {Residents::LAST_FARM_ID, turn.farmID()}))
+        if (std::string farmID = row["farm_id"].asText(); !keepApart(farmID)) return farmID;
+    return {};
 }
 
 // Two friends look for each other here. Among so many residents they would need luck, so one gives way.
@@ -199,7 +207,7 @@ void writeSuggestions(XmlElement& suggestions) {
     Turn& turn = Turn::current();
     for (const std::string& id : suggestedIds()) {
         const std::optional<Json> card = turn.cards.get(id);
-        if (!card || (*card)["can_be_invited"].asInt() == 0) continue;
+        if (!card || (*card)["can_be_invited"].asInt() == 0 || keepApart(id)) continue;
         XmlElement user = suggestions.addChild("user");
         turn.cards.describe(user, *card);
         user.setAttribute("neighbour_status", static_cast<int>(playersTies().with(id)));

@@ -1,11 +1,13 @@
 #include "server/social/scores.h"
 
+#include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
 #include "core/startup/resource_names.h"
 #include "objects/model/item_meta.h"
 #include "server/players.h"
+#include "server/quests/order_goods.h"
 #include "server/social/residents.h"
 
 namespace wrenholt {
@@ -18,14 +20,40 @@ Json ratingSettings(const std::string& rating) {
     return Scores::settings()["tops"][rating];
 }
 
+int64_t diamondsPaid(const GameAction& action) {
+    int64_t paid = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (reward.requiredQuantity < 0 && reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY)
+            paid -= wholePieces(reward.requiredQuantity);
+    return paid;
+}
+
 // What is bought or won isn't earned.
 bool earnsNothing(const GameAction& action) {
-    const auto isPaidInDiamonds = [](const RewardItem& reward) {
-        return reward.requiredQuantity < 0 && reward.meta->itemName == ResourceNames::PREMIUM_CURRENCY;
-    };
     const Json unearned = Scores::settings()["not_earned_by"];
-    return std::ranges::any_of(action.rewards, isPaidInDiamonds) ||
+    return diamondsPaid(action) > 0 ||
            std::find(unearned.begin(), unearned.end(), Json(action.name())) != unearned.end();
+}
+
+// What the player can deliver, or needs for it.
+bool isSupply(const RewardItem& gain) {
+    return gain.requiredQuantity > 0 && (gain.meta->itemName == ResourceNames::ENERGY ||
+                                         (gain.meta->itemType() == "inventory" && gain.meta->pseudoItem));
+}
+
+// In coins: the goods, the energy and the time that a command has brought which earns nothing. Decorations
+// and the help in a small game never become coins.
+int64_t worthOfSupplies(const GameAction& action) {
+    const bool savesTime =
+        action.name().starts_with("speed_up") || action.name() == Command::TASK_UNLOCK_COUNTER;
+    if (const int64_t diamonds = diamondsPaid(action); diamonds > 0)
+        return savesTime || std::ranges::any_of(action.rewards, isSupply)
+                   ? diamonds * Scores::settings()["worth_of_diamond"].asInt()
+                   : 0;
+    int64_t worth = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (isSupply(reward)) worth += worthOf(*reward.meta) * wholePieces(reward.requiredQuantity);
+    return worth;
 }
 
 // From lines such as "coins 500", as the client's table of prizes has them.
@@ -68,14 +96,47 @@ std::vector<Json> Scores::top(Players& players, std::string_view name, int lengt
 // ---- Players ----
 
 void Scores::book(const std::string& farmID, const GameAction& action) {
-    if (action.rewards.empty() || earnsNothing(action)) return;
+    if (action.rewards.empty()) return;
+    if (earnsNothing(action)) return owe(farmID, worthOfSupplies(action));
+    const double share = shareAfterDebt(farmID, action);
     for (const auto& [rating, entry] : settings()["tops"].members()) {
         int64_t points = 0;
         for (const RewardItem& reward : action.rewards)
             if (reward.meta->itemName == entry["item"].asText())
                 points += wholePieces(reward.requiredQuantity);
+        points = static_cast<int64_t>(static_cast<double>(points) * share);
         if (points > 0) add(farmID, rating, points);
     }
+}
+
+// The debt has a row beside the scores, so that it outlasts the contests.
+static constexpr const char* OWED = "owed";
+
+void Scores::owe(const std::string& farmID, int64_t worth) {
+    if (worth > 0) addTo(OWED, farmID, worth);
+}
+
+int64_t Scores::takeDebt(const std::string& farmID, int64_t most) {
+    const auto rows =
+        players_.run("SELECT score FROM scores WHERE farm_id = ? AND top = ? AND score > 0", {farmID, OWED});
+    if (rows.empty()) return 0;
+    const int64_t taken = std::min(most, rows.front()["score"].asLong());
+    addTo(OWED, farmID, -taken);
+    return taken;
+}
+
+void Scores::passOn(const std::string& sender, const std::string& receiver, int64_t worth) {
+    owe(receiver, sender.empty() ? worth : takeDebt(sender, worth));
+}
+
+// A buff makes more of the coins, but not of the goods.
+double Scores::shareAfterDebt(const std::string& farmID, const GameAction& action) {
+    double coins = 0;
+    for (const RewardItem& reward : action.rewards)
+        if (reward.meta->itemName == ResourceNames::GAME_COINS) coins += reward.requiredQuantity;
+    coins = std::ceil(coins / action.urlVars.get("coinsMult", 1.0));
+    if (coins <= 0) return 1;
+    return 1 - static_cast<double>(takeDebt(farmID, static_cast<int64_t>(coins))) / coins;
 }
 
 void Scores::add(const std::string& farmID, const std::string& rating, int64_t points) {

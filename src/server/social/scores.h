@@ -44,6 +44,11 @@ public:
 
     // What a command has earned him.
     void book(const std::string& farmID, const GameAction& action);
+    // He has come by goods or time of such a worth in coins without earning them, as for diamonds. They win
+    // him nothing: whatever he earns next pays for them first.
+    void owe(const std::string& farmID, int64_t worth);
+    // Nor do they win anything for whom he sends them to. Of a sender who is gone nobody knows what he owed.
+    void passOn(const std::string& sender, const std::string& receiver, int64_t worth);
     // His own counters, as GameUser::loadXml() reads them.
     void describe(XmlElement& user, const std::string& farmID);
     // Brings the residents' scores up to now.
@@ -56,6 +61,9 @@ public:
     void add(const std::string& farmID, const std::string& rating, int64_t points);
 
 private:
+    int64_t takeDebt(const std::string& farmID, int64_t most);
+    // How much of what a command pays still counts.
+    double shareAfterDebt(const std::string& farmID, const GameAction& action);
     void addTo(const std::string& top, const std::string& farmID, int64_t points);
     void keepBestSeason(const ContestSeries& seasons, const Period& period, int64_t fromID, int64_t toID);
     // False once it is closed.

@@ -85,8 +85,6 @@ Json describeUnion(const Json& own) {
          {"improvement_points_update_per_day_counter", user.improvementPointsUpdatePerDayCounter},
          {"next_refresh_day_time", endOfDay()},
          {"contests", unionContests().running()}});
-    // It matters after an investment, which was none if a member had just left.
-    if (!Turn::current().hasOverruled()) data.set("has_improve_reward", true);
     if (!own.exists()) return data;
     data.set("union_info", own);
     data.set("union_likes", Json::array(votes(own["union_id"], true)));
@@ -97,8 +95,11 @@ Json describeUnion(const Json& own) {
 
 namespace {
 
+// An answer that corrects the client tells all of his counters, and the reward of a point is in them already.
 void writeUnion(XmlElement& element) {
-    element.setAttribute("value", describeUnion(playersUnions().own()));
+    Json data = describeUnion(playersUnions().own());
+    if (!Turn::current().hasOverruled()) data.set("has_improve_reward", true);
+    element.setAttribute("value", data);
 }
 
 // ---- Its people ----

@@ -87,29 +87,45 @@ void takePlace(const Json& own) {
     user.loadUnionUserStatus(own["status"].orElse(-1).asInt());
 }
 
-void decideUnion(GameAction& action) {
-    Turn& turn = Turn::current();
-    const bool comes = dealsAll(action.name());
-    // After the end of a contest the residents begin the next.
+// After the end of one the residents begin the next.
+void closeContests(const GameAction& action) {
     UnionContests contests = unionContests();
-    if (contests.close() || comes) contests.letResidentsPlay();
+    if (contests.close() || dealsAll(action.name())) contests.letResidentsPlay();
+}
+
+// Whom it concerns is asked before and after: whoever was sent out is no member any more, and whoever was let
+// in is one only now. What was refused is nobody else's business.
+void decideAndTell(GameAction& action) {
+    Turn& turn = Turn::current();
     Unions unions = playersUnions();
     std::set<std::string> concerned = concernedBy(action);
     const int64_t written = turn.players.countWritten();
     const Unions::Refusal refusal = decide(unions, action);
     if (!refusal.empty()) turn.tell(refusal);
-    // What was refused is nobody else's business.
-    if (turn.players.countWritten() != written) {
-        concerned.merge(concernedBy(action));
-        tellOthers(std::move(concerned));
-    }
-    unions.bookScore(player().unionScore);
-    if (action.name() == Command::UNION_BUFF_INVEST)
-        action.rewards.empty() ? turn.overrule() : void(player().unionSpendImprovePoint++);
-    // The server's own managers learn it now, and the client by the answer.
-    const Json own = unions.own();
+    if (turn.players.countWritten() == written) return;
+    concerned.merge(concernedBy(action));
+    tellOthers(std::move(concerned));
+}
+
+// The server's own managers learn it now, and the client by the answer. Both give the reward of a point that
+// was spent, each for itself.
+void bringUnion() {
+    const Json own = playersUnions().own();
     takePlace(own);
-    UnionManager::instance().loadUserUnionData(describeUnion(own));
+    Json data = describeUnion(own);
+    data.set("has_improve_reward", true);
+    UnionManager::instance().loadUserUnionData(data);
+}
+
+// The order matters. Contests are closed first, as whoever leaves now still has his share of what ended
+// before. What the player is told comes last, as his score is in the union's total, and his point is spent.
+void decideUnion(GameAction& action) {
+    closeContests(action);
+    decideAndTell(action);
+    playersUnions().bookScore(player().unionScore);
+    if (action.name() == Command::UNION_BUFF_INVEST)
+        action.rewards.empty() ? Turn::current().overrule() : void(player().unionSpendImprovePoint++);
+    bringUnion();
 }
 
 void keepPrivacy(GameAction&) {

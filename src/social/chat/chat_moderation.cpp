@@ -6,7 +6,6 @@
 #include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/game_user.h"
-#include "server/limits.h"
 #include "social/chat/chat_manager.h"
 #include "social/chat/chat_report_base.h"
 #include "tessel/data/dates.h"
@@ -17,6 +16,8 @@
 namespace wrenholt {
 
 using tessel::Json;
+
+static constexpr int MOST_BLOCKED = 100;
 
 void addChatCommands(GameActions& commands) {
     commands.add(Command::CHANGE_DEFAULT_CHAT_SETTINGS, &ChatManager::processLocalChangeDefaultChatSettings,
@@ -36,16 +37,16 @@ void addChatCommands(GameActions& commands) {
 
 void ChatManager::blockUser(const std::string& farmID) {
     if (isUserBlocked(farmID)) return;
-    if (std::ssize(blockedUsers_) >= limits::usersBlocked)
+    if (std::ssize(blockedUsers_) >= MOST_BLOCKED)
         return MessageBoxUtil::showMessage(
-            tessel::formatText(localized("chat_too_many_blocked"), limits::usersBlocked));
+            tessel::formatText(localized("chat_too_many_blocked"), MOST_BLOCKED));
     GameActionProcessor::actionsQueue().enqueueAction(Command::BLOCK_USER_IN_CHAT, {{"uid", farmID}});
 }
 
 void ChatManager::processLocalBlock(GameAction& action) {
     const std::string farmID = action.urlVars["uid"];
     if (farmID.empty() || std::ranges::count(blockedUsers_, farmID) > 0 ||
-        std::ssize(blockedUsers_) >= limits::usersBlocked)
+        std::ssize(blockedUsers_) >= MOST_BLOCKED)
         return action.skip();
     blockedUsers_.push_back(farmID);
 }
@@ -81,7 +82,9 @@ void ChatManager::processLocalChangeDefaultChatSettings(GameAction& action) {
 void ChatReportBase::addMessage(std::string& messages, std::string_view author, int64_t date,
                                 std::string_view text) {
     if (!messages.empty()) messages += DELIMITER;
-    messages += fmt::format("[{} - {}] {}", author, tessel::dateText(tessel::toUtcDate(date)), text);
+    // With a delimiter of his own the author could go on as somebody else.
+    messages += fmt::format("[{} - {}] {}", author, tessel::dateText(tessel::toUtcDate(date)),
+                            StringHelper::replaceAll(text, DELIMITER, " "));
 }
 
 std::string ChatReportBase::messages() const {

@@ -10,6 +10,7 @@
 #include "platform/users/social_profile.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/format.h"
+#include "tessel/font/markup.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -48,7 +49,8 @@ void UnionManager::loadState(const GameAction& action) {
     if (const Json value = valueOf(answer, "user_union_data"); value.exists()) loadUserUnionData(value);
     const bool hasLeft = action.name() == Command::LEAVE_UNION || action.urlVars.hasItem("first_request");
     if (!former.empty() && !playerUnion_ && !hasLeft && WindowsManager::exists())
-        MessageBoxUtil::showMessage(tessel::formatText(localized("noLongerInUnionMsg"), former));
+        MessageBoxUtil::showMessage(
+            tessel::formatText(localized("noLongerInUnionMsg"), tessel::escapeMarkup(former)));
     if (const Json value = valueOf(answer, "unions_requests_data"); value.exists()) loadRequests(value);
     if (const Json value = valueOf(answer, "unions_invitations_data"); value.exists()) loadInvitations(value);
     if (const XmlElement users = answer.findElement("union_users_data")) loadUnionUsers(users);

@@ -67,6 +67,8 @@ public:
     static tessel::Json settings();
     static int unionAccessLevel() { return settings()["level"].asInt(); }
     static bool unionsAvailable();
+    // The same, and the foreman tells him from which level on if they aren't.
+    static bool checkUnionsAvailable();
     static int unionPrice() { return settings()["coins_cost"].asInt(); }
     static bool isEnoughCoinsToUnionCreate();
 

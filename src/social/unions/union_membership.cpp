@@ -3,8 +3,10 @@
 #include "core/commands/game_action_processor.h"
 #include "core/startup/shortcuts.h"
 #include "social/unions/union_manager.h"
+#include "tessel/data/format.h"
 #include "tessel/data/unicode.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -19,6 +21,13 @@ bool refuseWith(std::string_view textKey) {
 }
 
 }  // namespace
+
+bool UnionManager::checkUnionsAvailable() {
+    if (unionsAvailable()) return true;
+    WindowProvider::showVuzuvuDialogWindow(
+        tessel::formatText(localized("unionNotEnoughLevelText"), unionAccessLevel()));
+    return false;
+}
 
 void UnionManager::sendConnect(const std::string& unionCreatorId, const std::string& unionId,
                                AsRequest asRequest) {

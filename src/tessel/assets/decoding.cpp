@@ -21,8 +21,11 @@ FinishAsset ready(std::shared_ptr<Type> asset) {
     return [asset] { return std::vector<Asset>{asset}; };
 }
 
-FinishAsset decodeTexture(const std::string& name, std::string_view file, uint64_t most) {
-    auto bitmap = std::make_shared<Bitmap>(openPicture(name, file, most));
+FinishAsset decodeTexture(const std::string& name, std::string_view file, const Json& entry) {
+    const uint64_t most = entry["most_pixels"].orElse(mostPixels).asLong();
+    const int longestSide = entry["longest_side"].asInt();
+    auto bitmap = std::make_shared<Bitmap>(
+        longestSide > 0 ? shrunk(readPicture(name, file, most), longestSide) : openPicture(name, file, most));
     if (bitmap->empty()) return nothing;
     return [name, bitmap] { return std::vector<Asset>{std::make_shared<Texture>(name, std::move(*bitmap))}; };
 }
@@ -56,8 +59,7 @@ FinishAsset decode(const std::string& path, const Json& entry, const Package::Re
     const std::string name = path.substr(path.find_last_of('/') + 1);
     const std::string kind = entry["kind"].asText();
 
-    if (kind == "texture")
-        return decodeTexture(name, *file, entry["most_pixels"].orElse(mostPixels).asLong());
+    if (kind == "texture") return decodeTexture(name, *file, entry);
     if (kind == "sheet") return decodeSheet(name, *file, readFile(entry["sprites"].asText()).value_or(""));
     if (kind == "model") return decodeModel(name, *file);
     if (kind == "text") return ready(std::make_shared<const TextAsset>(name, std::move(*file)));

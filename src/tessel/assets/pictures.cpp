@@ -91,6 +91,30 @@ Bitmap read(std::string_view name, std::string_view file, uint64_t most, Part pa
     }
 }
 
+// The mean of four in each channel.
+uint32_t blend(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
+    uint32_t mean = 0;
+    for (const int shift : {0, 8, 16, 24}) {
+        const auto part = [shift](uint32_t pixel) { return pixel >> shift & 0xFF; };
+        mean |= (part(a) + part(b) + part(c) + part(d)) / 4 << shift;
+    }
+    return mean;
+}
+
+Bitmap halved(const Bitmap& picture) {
+    Bitmap half{std::max(picture.width / 2, 1), std::max(picture.height / 2, 1), {}};
+    half.pixels.resize(size_t(half.width) * half.height);
+    const auto pixel = [&](int x, int y) {
+        return picture
+            .pixels[size_t(std::min(y, picture.height - 1)) * picture.width + std::min(x, picture.width - 1)];
+    };
+    for (int y = 0, place = 0; y < half.height; y++)
+        for (int x = 0; x < half.width; x++)
+            half.pixels[place++] = blend(pixel(2 * x, 2 * y), pixel(2 * x + 1, 2 * y),
+                                         pixel(2 * x, 2 * y + 1), pixel(2 * x + 1, 2 * y + 1));
+    return half;
+}
+
 }  // namespace
 
 void setDecoding(Decoding when) {
@@ -112,6 +136,12 @@ Bitmap openPicture(std::string_view name, std::string_view file, uint64_t most) 
 
 Bitmap readPicture(std::string_view name, std::string_view file, uint64_t most) {
     return read(name, file, most, Part::all);
+}
+
+Bitmap shrunk(Bitmap picture, int longestSide) {
+    while (std::max(picture.width, picture.height) > longestSide)
+        picture = halved(picture);
+    return picture;
 }
 
 void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done) {

@@ -21,6 +21,9 @@ Bitmap readPicture(std::string_view name, std::string_view file, uint64_t most =
 // The same for a texture.
 Bitmap openPicture(std::string_view name, std::string_view file, uint64_t most = mostPixels);
 
+// Halved until neither side is longer than that.
+Bitmap shrunk(Bitmap picture, int longestSide);
+
 // readPicture() on the pool. The answer comes in a later frame, always.
 void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done);
 

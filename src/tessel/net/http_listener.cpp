@@ -14,6 +14,7 @@
 #include "tessel/base/enums.h"
 #include "tessel/base/errors.h"
 #include "tessel/base/log.h"
+#include "tessel/net/full_house.h"
 #include "tessel/net/web_socket.h"
 
 namespace tessel {
@@ -150,6 +151,16 @@ size_t HttpConnection::unsentSize() const {
     return isGivenUp_ ? 0 : unsent_.size() + (leftOfFile_ > 0);
 }
 
+void HttpConnection::setOwner(std::string name) {
+    const std::lock_guard lock(lock_);
+    owner_ = std::move(name);
+}
+
+std::string HttpConnection::owner() const {
+    const std::lock_guard lock(lock_);
+    return owner_;
+}
+
 void HttpConnection::fail() {
     logException("A request could not be answered");
     endAfterwards();
@@ -183,8 +194,8 @@ struct HttpListener::Guest {
         if (step == Step::working || step == Step::sending) return connection.isUnreadSince_;
         return step == Step::idle ? SteadyTime::time_point::max() : since;
     }
-    bool needsRoom() const { return step == Step::working && connection.isVouchedFor_; }
     size_t held() const { return size + connection.unsentSize(); }
+    Occupant occupant() const { return {connection.owner(), since.time_since_epoch().count()}; }
     // One who is being answered is only gone when that has ended.
     void cut() {
         shutdown(connection.socket_, SHUT_RDWR);
@@ -453,7 +464,7 @@ void HttpListener::goOn(Guest& guest) {
     if (connection.unsentSize() > 0) return;
     guest.isAnswered = false;
     guest.size = 0;
-    connection.isVouchedFor_ = false;
+    connection.setOwner("");
     if (!connection.isLast_) {
         guest.begin(Guest::Step::idle);
         return parse(guest);
@@ -471,11 +482,13 @@ void HttpListener::makeRoom() {
         (guest->isHere() ? held : givenUp) += guest->held();
         if (guest->isHere()) here.push_back(guest.get());
     }
-    const auto longestHere = [](const Guest* guest) { return std::pair(guest->needsRoom(), guest->since); };
-    for (size_t count = here.size(); count > limits_.mostConnections; count--) {
-        const auto first = std::ranges::min_element(here, {}, longestHere);
-        (*first)->giveUp();
-        here.erase(first);
+    if (here.size() > limits_.mostConnections) {
+        std::vector<Occupant> all;
+        for (const Guest* guest : here)
+            all.push_back(guest->occupant());
+        for (const size_t number : whoHasToLeave(all, limits_.mostConnections))
+            here[number]->giveUp();
+        std::erase_if(here, [](const Guest* guest) { return !guest->isHere(); });
     }
     while (held > limits_.mostHeld && !here.empty()) {
         const auto largest = std::ranges::max_element(here, {}, &Guest::held);

@@ -13,9 +13,9 @@
 //
 // Nobody keeps others out, and no crowd makes the program grow. One thread reads from all connections, a
 // piece at a time, and sends what the other sides are ready to read; a few more call the function. When there
-// are too many connections, the one that has been waiting for the longest is closed; when they hold too much,
-// the one that holds the most. All come from this machine, so their addresses don't tell one guest from
-// another.
+// are too many connections, whoever has the most loses the one that has been waiting for the longest; when
+// they hold too much, the one that holds the most goes. All come from this machine, so their addresses don't
+// tell one guest from another: the function does.
 #pragma once
 
 #include <atomic>
@@ -80,8 +80,8 @@ public:
     bool isCut() const;
     // Whether the listener has cut it, to make room or as it was too slow.
     bool isGivenUp() const { return isGivenUp_; }
-    // Until its answer is complete, others have to make room first.
-    void vouch() { isVouchedFor_ = true; }
+    // Whose it is, until the other side has its answer.
+    void setOwner(std::string name);
 
     // For what goes on as something else than HTTP: the socket is the caller's from now on, who closes it.
     int handOver();
@@ -95,11 +95,13 @@ private:
     size_t sendNow(std::string_view bytes);
     void noteStep(ssize_t sent);
     size_t unsentSize() const;
+    std::string owner() const;
 
     const int socket_;
-    std::atomic<bool> isLast_ = false, isHandedOver_ = false, isGivenUp_ = false, isVouchedFor_ = false;
+    std::atomic<bool> isLast_ = false, isHandedOver_ = false, isGivenUp_ = false;
     std::atomic<Time> isUnreadSince_ = Time::max();
-    mutable std::mutex lock_;  // for what is still to be sent
+    mutable std::mutex lock_;  // for all that follows
+    std::string owner_;
     std::string unsent_;
     std::filesystem::path file_;
     uint64_t fileNumber_ = 0, sentOfFile_ = 0, leftOfFile_ = 0;

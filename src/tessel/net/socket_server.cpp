@@ -2,6 +2,7 @@
 
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
+#include "tessel/net/full_house.h"
 #include "tessel/net/http_listener.h"
 #include "tessel/net/socket_packet.h"
 #include "tessel/net/web_socket.h"
@@ -23,7 +24,6 @@ struct SocketServer::Talks {
 
 class SocketServer::Talk : public std::enable_shared_from_this<Talk> {
     using Kind = SocketPacket::Kind;
-    using Time = std::chrono::steady_clock;
 
 public:
     Talk(SocketServer& server, Guest guest, HttpRequest request)
@@ -50,6 +50,7 @@ public:
         }
         hasEnded_ = true;
         timer_.cancel();
+        reminder_.cancel();
         socket_->cut();
         server_.talks_->open.erase(guest_);
         if (hasCome_ && server_.host_.left) guarded([this] { server_.host_.left(guest_); });
@@ -61,15 +62,25 @@ public:
         socket_->end();
     }
     void cut() {
-        isCut_ = isVouchedFor_ = true;
-        lastHeard_ = Time::time_point::max();  // as good as gone
+        isCut_ = true;
         socket_->cut();
         resting_.cancel();
     }
     void rest(Span time) { rest_ = time; }
-    void vouch() { isVouchedFor_ = true; }
-    // Whoever comes first has to leave first.
-    std::pair<bool, Time::time_point> place() const { return {isVouchedFor_, lastHeard_}; }
+    void setName(const std::string& name) { name_ = name; }
+    bool isCut() const { return isCut_; }
+    // A stranger has had the longer to say who he is, the earlier he came. Of the others, whoever was here
+    // first stays.
+    Occupant occupant() const {
+        const auto number = static_cast<int64_t>(guest_);
+        return {name_, name_.empty() ? number : -number};
+    }
+    void remind(Span time, std::function<void()> call) {
+        reminder_.expires_after(time);
+        reminder_.async_wait([self = shared_from_this(), call = std::move(call)](const Failure& ended) {
+            if (!ended && !self->hasEnded_) guarded(call);
+        });
+    }
     size_t unread() const { return isCut_ ? 0 : socket_->unsentSize(); }
 
 private:
@@ -89,7 +100,6 @@ private:
             if (server_.host_.came) guarded([this] { server_.host_.came(guest_, request_); });
         }
         if (packet.kind == Kind::event && hasCome_ && server_.host_.said) {
-            lastHeard_ = Time::now();
             guarded([&] { server_.host_.said(guest_, packet.name, packet.data); });
         }
         return packet.kind != Kind::closing && packet.kind != Kind::disconnected;
@@ -122,9 +132,9 @@ private:
     std::shared_ptr<WebSocket> socket_ = std::make_shared<WebSocket>(server_.talks_->context);
     Timer timer_{server_.talks_->context};
     Timer resting_{server_.talks_->context};
+    Timer reminder_{server_.talks_->context};
     Span rest_{0};
-    Time::time_point lastHeard_ = Time::now();
-    bool isVouchedFor_ = false;
+    std::string name_;
     bool isCut_ = false;
     bool hasCome_ = false;
     bool hasEnded_ = false;
@@ -162,9 +172,15 @@ void SocketServer::welcome(const HttpRequest& request, HttpConnection& connectio
 }
 
 void SocketServer::makeRoom() {
-    const auto& open = talks_->open;
-    if (open.size() < limits_.mostGuests) return;
-    std::ranges::min_element(open, {}, [](const auto& talk) { return talk.second->place(); })->second->cut();
+    std::vector<Talk*> here;
+    std::vector<Occupant> all;
+    for (const auto& [guest, talk] : talks_->open) {
+        if (talk->isCut()) continue;  // as good as gone
+        here.push_back(talk.get());
+        all.push_back(talk->occupant());
+    }
+    for (const size_t number : whoHasToLeave(all, limits_.mostGuests - 1))
+        here[number]->cut();
 }
 
 // As long as nobody has more than his share, all together have no more than they may.
@@ -198,14 +214,19 @@ bool SocketServer::isReading(Guest guest) const {
     return talk != talks_->open.end() && talk->second->unread() < longestMessage;
 }
 
-void SocketServer::vouch(Guest guest) {
+void SocketServer::setName(Guest guest, const std::string& name) {
     const auto talk = talks_->open.find(guest);
-    if (talk != talks_->open.end()) talk->second->vouch();
+    if (talk != talks_->open.end()) talk->second->setName(name);
 }
 
 void SocketServer::rest(Guest guest, std::chrono::milliseconds time) {
     const auto talk = talks_->open.find(guest);
     if (talk != talks_->open.end()) talk->second->rest(time);
+}
+
+void SocketServer::remind(Guest guest, std::chrono::milliseconds time, std::function<void()> call) {
+    const auto talk = talks_->open.find(guest);
+    if (talk != talks_->open.end()) talk->second->remind(time, std::move(call));
 }
 
 }  // namespace tessel

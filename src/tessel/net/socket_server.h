@@ -11,9 +11,8 @@
 // Its functions are called on a thread of its own, one after the other. There they may emit and dismiss;
 // others do that through run().
 //
-// There is only so much room. When one more comes, whoever has said nothing for the longest has to leave, and
-// may come back; those whom nobody has vouched for go first. When too much waits for guests who don't read,
-// the one for whom most of it waits has to leave.
+// There is only so much room. When one more comes, whoever has the most connections loses one, and may come
+// back. When too much waits for guests who don't read, the one for whom most of it waits has to leave.
 #pragma once
 
 #include <atomic>
@@ -63,10 +62,13 @@ public:
     void dismiss(Guest guest);
     // Whether hardly anything waits for him.
     bool isReading(Guest guest) const;
-    // He has proved who he is.
-    void vouch(Guest guest);
+    // He has proved who he is. All his connections have the same name.
+    void setName(Guest guest, const std::string& name);
     // For so long he isn't listened to. What he says meanwhile waits.
     void rest(Guest guest, std::chrono::milliseconds time);
+    // The call comes after so long, unless he has left by then. He has one at a time: another takes its
+    // place.
+    void remind(Guest guest, std::chrono::milliseconds time, std::function<void()> call);
 
 private:
     class Talk;

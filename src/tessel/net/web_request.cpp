@@ -1,6 +1,7 @@
 #include "tessel/net/web_request.h"
 
 #include <chrono>
+#include <cstdlib>
 #include <curl/curl.h>
 #include <netdb.h>
 #include <netinet/in.h>
@@ -31,6 +32,15 @@ curl_socket_t openPublic(void*, curlsocktype, curl_sockaddr* place) {
 // A connection that is open already may be used again.
 int askPublic(void*, char* address, char*, int, int) {
     return isPublicAddress(address) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
+
+// The player's own proxy leads out of this machine, not back to what runs on it, as the game's own server
+// does.
+std::string hostsAskedDirectly() {
+    const char* chosen = std::getenv("no_proxy");
+    if (!chosen) chosen = std::getenv("NO_PROXY");
+    const std::string chosenHosts = chosen ? chosen : "";
+    return chosenHosts == "*" ? chosenHosts : "localhost,127.0.0.0/8,::1," + chosenHosts;
 }
 
 long milliseconds(double seconds) {
@@ -80,6 +90,7 @@ struct WebRequest::Transfer {
             addHeader("Cache-Control: no-cache");
             addHeader("Pragma: no-cache");
         }
+        curl_easy_setopt(one, CURLOPT_NOPROXY, hostsAskedDirectly().c_str());
         if (call.onlyPublic) {
             curl_easy_setopt(one, CURLOPT_OPENSOCKETFUNCTION, openPublic);
             curl_easy_setopt(one, CURLOPT_PREREQFUNCTION, askPublic);

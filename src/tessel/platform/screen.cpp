@@ -1,6 +1,7 @@
 #include "tessel/platform/screen.h"
 
 #include <SDL2/SDL.h>
+#include <cstdlib>
 #include <dlfcn.h>
 #include <epoxy/gl.h>
 
@@ -77,6 +78,23 @@ SDL_Window* makeWindow(const char* title, int width, int height, Uint32 flags) {
     return window;
 }
 
+// Message boxes have the letters of the locale that the environment names: none but English ones where that
+// isn't installed. This one always is, and has them all.
+class AllLetters {
+public:
+    AllLetters() { setenv("LC_ALL", "C.UTF-8", 1); }
+    ~AllLetters() { before_ ? setenv("LC_ALL", before_->c_str(), 1) : unsetenv("LC_ALL"); }
+    AllLetters(const AllLetters&) = delete;
+
+private:
+    static std::optional<std::string> now() {
+        const char* locale = std::getenv("LC_ALL");
+        return locale ? std::optional<std::string>(locale) : std::nullopt;
+    }
+
+    const std::optional<std::string> before_ = now();
+};
+
 }  // namespace
 
 struct Screen::Window {
@@ -91,11 +109,24 @@ struct Screen::Window {
     SDL_GLContext context = nullptr;
 };
 
-// It has the letters of the locale that the environment names: none but English ones where that isn't
-// installed. This one always is, and has them all.
 bool showMessageBox(const std::string& title, const std::string& text) {
-    setenv("LC_ALL", "C.UTF-8", 1);
+    const AllLetters letters;
     return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0;
+}
+
+bool askInMessageBox(const std::string& title, const std::string& text, const std::string& yes,
+                     const std::string& no) {
+    const AllLetters letters;
+    constexpr Uint32 anyKey =
+        SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT | SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
+    const SDL_MessageBoxButtonData buttons[] = {{anyKey, 0, no.c_str()}, {0, 1, yes.c_str()}};
+    const SDL_MessageBoxData box{.flags = SDL_MESSAGEBOX_WARNING,
+                                 .title = title.c_str(),
+                                 .message = text.c_str(),
+                                 .numbuttons = std::size(buttons),
+                                 .buttons = buttons};
+    int answer = 0;
+    return SDL_ShowMessageBox(&box, &answer) == 0 && answer == 1;
 }
 
 Screen::Screen(const ScreenSettings& settings) {
@@ -114,20 +145,19 @@ Screen::Screen(const ScreenSettings& settings) {
     savesPixels_ = !settings.drawsItsBest && processorPaints();
     openWindow(settings.title.c_str(), settings.width, settings.height);
     if (isLoaded) SDL_GL_UnloadLibrary();
+    const bool fits = offscreen_ || fitsTheDisplay(settings.width, settings.height);
+    // Not from the start: Wayland ends a program whose window is maximized and has another size.
+    if (!fits) SDL_MaximizeWindow(window_->window);
     followWindow();
-    if (pixelsPerPoint() != 1 && !window_->has(SDL_WINDOW_MAXIMIZED)) resize(settings.width, settings.height);
+    if (fits && pixelsPerPoint() != 1) resize(settings.width, settings.height);
 }
 
 void Screen::openWindow(const char* title, int width, int height) {
     askForOpenGl();
     askForSmoothEdges(savesPixels_ ? 0 : 4);
 
-    Uint32 flags = 0;
-    if (!offscreen_) {
-        flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-        if (!fitsTheDisplay(width, height)) flags |= SDL_WINDOW_MAXIMIZED;
-    }
-    window_->window = makeWindow(title, width, height, flags);
+    window_->window =
+        makeWindow(title, width, height, offscreen_ ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     openContext();
 }
 

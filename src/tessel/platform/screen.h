@@ -76,5 +76,8 @@ private:
 
 // For what has to be said before there is a Screen, or instead of one. False where nobody could see it.
 bool showMessageBox(const std::string& title, const std::string& text);
+// The same with two buttons. True only for the first of them.
+bool askInMessageBox(const std::string& title, const std::string& text, const std::string& yes,
+                     const std::string& no);
 
 }  // namespace tessel

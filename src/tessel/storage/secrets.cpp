@@ -38,12 +38,19 @@ Secrets::Secrets(const std::filesystem::path& keyFile) {
     std::string newKey = randomBytes(keySize);
     std::optional<std::string> stored = readOrMakeFile(keyFile, newKey);
     if (stored && stored->size() != keySize) {
-        logError("The key in {} is damaged: a new one takes its place", keyFile.native());
-        writeFile(keyFile, newKey);
-        stored = newKey;
+        const std::string aside = keyFile.native() + ".damaged";
+        logError("The key in {} is damaged: it is kept as {}, and a new one takes its place",
+                 keyFile.native(), aside);
+        std::error_code error;
+        std::filesystem::rename(keyFile, aside, error);
+        stored = error ? std::nullopt : readOrMakeFile(keyFile, newKey);
     }
     // A key that can't be read now may be readable next time, so it stays; until then a passing one serves.
     key_ = stored.value_or(newKey);
+}
+
+bool Secrets::isKey(const std::filesystem::path& keyFile) {
+    return readFile(keyFile).value_or("").size() == keySize;
 }
 
 std::string Secrets::encrypt(std::string_view text) const {

@@ -1,5 +1,5 @@
 // Encrypts what must not lie about in the open, such as a login, with a key that only this installation has.
-// The key is made on first use, in a file that only its owner can read.
+// The key is made on first use, in a file that only its owner can read. A damaged one is set aside.
 #pragma once
 
 #include <filesystem>
@@ -14,6 +14,8 @@ namespace tessel {
 class Secrets : public Service<Secrets> {
 public:
     explicit Secrets(const std::filesystem::path& keyFile);
+    // Whether there is one that can be used.
+    static bool isKey(const std::filesystem::path& keyFile);
 
     // Letters and digits only, different ones each time.
     std::string encrypt(std::string_view text) const;

@@ -41,13 +41,17 @@ bool reachable(const Object& object) {
     return true;
 }
 
+bool isMadeForQuickTaps(const Object* receiver) {
+    return receiver && (receiver->get<QuickTaps>() || receiver->get<Selectable>());
+}
+
 bool contains(const std::vector<Handle<Object>>& objects, const Object* object) {
     return std::ranges::any_of(objects, [=](const Handle<Object>& other) { return other == object; });
 }
 
 }  // namespace
 
-void Pointer::update() {
+void Pointer::update(float frameTime) {
     const Input& input = Input::instance();
     const bool moved = std::exchange(place_, input.pointer()) != input.pointer();
     if (moved || !input.touches().empty()) finger_ = !input.touches().empty();
@@ -63,6 +67,10 @@ void Pointer::update() {
     if (down_ && input.wentUp()) release();
     if (input.wentDown() && input.touches().size() <= 1) press();
     if (down_ && !input.held()) release();
+    // What was tapped while a long frame held everything up comes right after it. Taps that meet a mere cover
+    // don't go on for ever: whoever finds a button dead taps it again and again.
+    const bool isTapping = (down_ || input.wentUp()) && !tapsCover_;
+    sinceTap_ = isTapping ? 0 : sinceTap_ + frameTime;
     if (input.wheel() != 0)
         tell(nearest<WheelReceiver>(hit_.get()), &WheelReceiver::wheelTurned, input.wheel(), place_);
 }
@@ -94,14 +102,36 @@ void Pointer::hover(Object* hit) {
 void Pointer::press() {
     down_ = true;
     pressedAt_ = place_;
-    pressed_ = nearest<PointerReceiver>(hit_.get());
     scroll_ = nullptr;
     for (Object* object = nearest<ScrollView>(hit_.get()); object && !scroll_; object = object->parent())
         if (auto* view = object->get<ScrollView>(); view && view->canScroll()) scroll_ = view;
     if (scroll_) scroll_->stop();
 
+    Object* receiver = nearest<PointerReceiver>(hit_.get());
+    isFurtherTap_ = isFurtherTapAt(place_);
+    if (!isFurtherTap_) {
+        tappedAt_ = place_;
+        tapped_ = receiver;
+        tapsInterface_ = isOverInterface_;
+        tapsCover_ = isOverInterface_ && !receiver;
+        sinceTap_ = 0;
+    } else if (!isMadeForQuickTaps(receiver) || (tapped_ != receiver && !tapsCover_)) {
+        return;
+    }
+    pressed_ = receiver;
     if (selected_ && pressed_ != &selected_->object()) select(nullptr);
     tell(pressed_.get(), &PointerReceiver::pointerPressed, place_);
+}
+
+// A finger never comes down twice on the same pixel.
+bool Pointer::isFurtherTapAt(const Vec2& place) const {
+    constexpr float units = 60;
+    const float onePlace = Canvas::main() ? units * Canvas::main()->scaleFactor() : units;
+    return tappedAt_ && sinceTap_ < tapPause && glm::distance(place, *tappedAt_) < onePlace;
+}
+
+bool Pointer::takesQuickTaps() const {
+    return isMadeForQuickTaps(pressed_.get());
 }
 
 void Pointer::drag() {
@@ -119,6 +149,8 @@ void Pointer::letGo() {
 
 void Pointer::release() {
     down_ = false;
+    // Whoever has dragged something away comes back to tap anew.
+    if (!isFurtherTapAt(place_)) tappedAt_.reset();
     const bool dragged = std::exchange(dragging_, false);
     if (scroll_) scroll_->endDrag();
     Object* pressed = pressed_.get();

@@ -5,8 +5,13 @@
 // A tap is entered, pressed, released, clicked, in this order. A release goes to whoever was pressed,
 // wherever the pointer is by then; a click only if it is still over it. When a scroll view takes over the
 // drag, everything in it is left and released without a click.
+//
+// Of quick taps at one place only the first counts, however many there are and whatever has come under the
+// finger meanwhile: whoever taps twice means what he saw the first time. The others are passed over, from the
+// press to the click, but they can still drag a scroll view. What is made for quick taps carries a QuickTaps.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "tessel/base/service.h"
@@ -48,17 +53,35 @@ protected:
     using PointerReceiver::PointerReceiver;
 };
 
+// Its object hears of all taps, unless the first of them was on something else: a plus, an arrow that turns
+// pages, and whatever is dragged. What can be selected needs none.
+class QuickTaps final : public Component {
+public:
+    std::shared_ptr<Component> copy() const override { return std::make_shared<QuickTaps>(*this); }
+};
+
 class Pointer : public Service<Pointer> {
 public:
+    // So many seconds after the last one a tap is on its own.
+    static constexpr float tapPause = 0.5f;
+
     Pointer() = default;
 
     // Called by the engine once a frame, after the input of that frame has come.
-    void update();
+    void update(float frameTime);
 
     // The object that the pointer is over; null if it is over nothing of the UI.
     Object* hovered() const { return hit_.get(); }
     // Whether it met the UI in this frame, even if a press has made that go away since.
     bool isOverInterface() const { return isOverInterface_; }
+    // Whether the last press wasn't the first of quick taps at one place, and whether one here would be so.
+    bool isFurtherTap() const { return isFurtherTap_; }
+    bool isFurtherTapAt(const Vec2& place) const;
+    // Whether the first of them was on the UI.
+    bool tapsInterface() const { return tapsInterface_; }
+    // Whether what is pressed hears of all.
+    bool takesQuickTaps() const;
+
     Selectable* selected() const { return selected_.get(); }
     void select(Selectable* selectable);
 
@@ -76,6 +99,14 @@ private:
     std::vector<Handle<Object>> over_;    // what was entered, from the inside out
     std::vector<Handle<Object>> before_;  // the same of the last frame
     Handle<Selectable> selected_;
+
+    // The first of quick taps
+    std::optional<Vec2> tappedAt_;
+    Handle<Object> tapped_;
+    bool tapsInterface_ = false;
+    bool tapsCover_ = false;  // which hears nothing
+    bool isFurtherTap_ = false;
+    float sinceTap_ = 0;  // since the last one was let go; on a cover, since the first
 
     bool isOverInterface_ = false;
     bool down_ = false;

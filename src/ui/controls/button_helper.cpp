@@ -9,8 +9,8 @@
 #include "display/views/tessel_text_field_jx_object.h"
 #include "platform/login/api_manager.h"
 #include "tessel/data/numbers.h"
+#include "tessel/ui/pointer.h"
 #include "ui/controls/button_animation_strategy.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/image_item.h"
 
 namespace wrenholt {
@@ -28,8 +28,7 @@ public:
         const ButtonSettings former = std::exchange(settings, newSettings);
         if (former.animation) settings.animation = former.animation;
         if (!settings.sound) settings.sound = former.sound;
-        if (!settings.taps) settings.taps = former.taps;
-        if (settings.taps == Taps::first) DoubleTapGuard::guard(object());
+        if (settings.quickTaps) object().getOrAdd<tessel::QuickTaps>();
         if (std::exchange(isSetUp_, true))
             settings.externalAction = former.externalAction;
         else if (settings.animation)
@@ -74,10 +73,6 @@ private:
     bool actsOnMouseDown() const {
         return settings.externalAction && GameContext::apiManager->platform->requireButtonHack();
     }
-    bool counts(float x, float y) const {
-        const Vec2 place(button().localToGlobal({x, y, 0}));
-        return DoubleTapGuard::allowsTap(object(), place) || settings.taps == Taps::all;
-    }
 
     void over() {
         if (!settings.withoutSoundOver) GameContext::sound->playSound(Sounds::buttonOver);
@@ -87,7 +82,7 @@ private:
     void down(IJXObject& button, float x, float y) {
         setState(ButtonState::DOWN);
         const auto onDown = settings.onDown;
-        if (actsOnMouseDown() && counts(x, y)) onClick.raise(button, x, y);
+        if (actsOnMouseDown()) onClick.raise(button, x, y);
         if (onDown) onDown();
     }
     void up() {
@@ -96,7 +91,6 @@ private:
     }
     void click(IJXObject& button, float x, float y) {
         setState(ButtonState::NORMAL);
-        if (!actsOnMouseDown() && !counts(x, y)) return;
         GameContext::sound->playSound(settings.sound.value_or(Sounds::buttonClick));
         if (!actsOnMouseDown()) onClick.raise(button, x, y);
     }

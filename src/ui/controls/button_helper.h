@@ -23,9 +23,6 @@ class ButtonInfo;
 
 enum class ButtonState { DOWN, OVER, NORMAL };
 
-// Of two quick taps at one place.
-enum class Taps { all, first };
-
 struct ButtonSettings {
     // Unless said, the one it had; at first the usual click.
     std::optional<Sounds::Name> sound = {};
@@ -37,10 +34,9 @@ struct ButtonSettings {
     std::shared_ptr<const ButtonAnimationStrategy> animation = {};
     // Jumps now and then to be seen; with the parameters of that animation.
     bool useJumpScaleJumpAnimation = false;
-    // Which ones count. Unless said, only the first where there is a price or the button is in a list; the
-    // second elsewhere, if it doesn't meet another button. So what spends, gives, refuses or admits outside
-    // of a list says `first`, and what is tapped quickly within one says `all`.
-    std::optional<Taps> taps = {};
+    // Of quick taps at one place only the first counts, unless the button is made for more, as one that
+    // turns pages. Never with a price, nor where the next tap may mean something else. Once said, it stays.
+    bool quickTaps = false;
     ParametersCollection animationParameters = {};
     // When it is pressed, and when it is let go, wherever the pointer is by then.
     std::function<void()> onDown = {}, onUp = {};
@@ -70,13 +66,13 @@ public:
     template <class Owner, class Handler>
     static void setupCoinsButton(const Ref<IJXObject>& button, Owner* owner, Handler onClick, float cost,
                                  const Size& icon = {}) {
-        setupButton(button, owner, std::move(onClick), {}, {.taps = Taps::first});
+        setupButton(button, owner, std::move(onClick));
         setupPrice(button, "coins", cost, icon);
     }
     template <class Owner, class Handler>
     static void setupPremiumButton(const Ref<IJXObject>& button, Owner* owner, Handler onClick, float cost,
                                    const Size& icon = {}) {
-        setupButton(button, owner, std::move(onClick), {}, {.taps = Taps::first});
+        setupButton(button, owner, std::move(onClick));
         setupPrice(button, "gold", cost, icon);
     }
 

@@ -14,7 +14,8 @@ PlusMinusHoldControl::PlusMinusHoldControl(const Ref<IJXObject>& plusActiveView,
     if (!plusActiveView || !minusActiveView)
         throw tessel::ArgumentError("PlusMinusHoldControl -> EMPTY CONTROLS VIEWS!");
     for (Button* button : {&plus_, &minus_}) {
-        const ButtonSettings hold{.onDown = whileAlive(this, [this, button] { press(*button); }),
+        const ButtonSettings hold{.quickTaps = true,
+                                  .onDown = whileAlive(this, [this, button] { press(*button); }),
                                   .onUp = whileAlive(this, [this] { release(); })};
         ButtonHelper::setupButtonExt(button->activeView, hold);
         ButtonHelper::setupButtonExt(button->disabledView, hold);

@@ -6,7 +6,7 @@
 #include "display/tweens/jx_tween.h"
 #include "objects/model/object_base.h"
 #include "tessel/platform/input.h"
-#include "tessel/ui/canvas.h"
+#include "tessel/ui/pointer.h"
 #include "ui/windows/ui_align_helper.h"
 #include "ui/windows/ui_context.h"
 
@@ -17,8 +17,8 @@ constexpr float MARGIN = 15, ABOVE_OBJECTS = 80;
 constexpr float SWING = 24, SWING_SECONDS = 0.4f;
 
 bool isInterfaceTapped() {
-    const tessel::Input& input = tessel::Input::instance();
-    return input.wentDown() && tessel::Canvas::main()->hit(input.pointer());
+    const tessel::Pointer& pointer = tessel::Pointer::instance();
+    return tessel::Input::instance().wentDown() && pointer.isOverInterface() && !pointer.isFurtherTap();
 }
 
 }  // namespace

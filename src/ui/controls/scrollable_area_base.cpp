@@ -3,6 +3,7 @@
 #include "core/startup/game_context.h"
 #include "display/tweens/jx_tween.h"
 #include "tessel/platform/input.h"
+#include "tessel/ui/pointer.h"
 
 namespace wrenholt {
 
@@ -11,6 +12,7 @@ ScrollableAreaBase::ScrollableAreaBase(const Ref<IJXObject>& content, const Ref<
     : content_(content), mask_(mask), scrollWheelSpeed_(scrollWheelSpeed) {
     // The mask stands in where the content has gaps.
     for (const Ref<IJXObject>& view : {content, mask}) {
+        view->object().getOrAdd<tessel::QuickTaps>();
         view->onMouseDown.add(this, [this] { startDrag(Vec2(1)); });
         view->onMouseUp.add(this, &ScrollableAreaBase::release);
         view->onScroll.add(this, &ScrollableAreaBase::onWheel);

@@ -1,5 +1,7 @@
 #include "ui/controls/scrollbar_control.h"
 
+#include "tessel/ui/pointer.h"
+
 namespace wrenholt {
 
 ScrollbarControl::ScrollbarControl(const Ref<IJXObject>& content, const Ref<IJXObject>& mask,
@@ -9,6 +11,7 @@ ScrollbarControl::ScrollbarControl(const Ref<IJXObject>& content, const Ref<IJXO
       slider_(slider->getChild("Slider")) {
     showBar(false);
     slider_->setY(backSlider_->height() / 2);
+    slider_->object().getOrAdd<tessel::QuickTaps>();
     slider_->onMouseDown.add(this, [this] { startDrag({0, -1 / scrollFactor()}); });
     slider_->onMouseUp.add(this, &ScrollbarControl::reset);
     slider->onScroll.add(this, [this](float steps) { onWheel(steps); });

@@ -12,8 +12,7 @@ SwitchControl::SwitchControl(const Ref<IJXObject>& root, bool state, const Switc
     if (!onMovie_ || !offMovie_)
         throw tessel::ArgumentError(fmt::format(
             "SwitchControl constructor -> the view for the {} state is empty", onMovie_ ? "off" : "on"));
-    // It is two buttons, of which one takes the place of the other.
-    ButtonSettings button{.taps = Taps::all};
+    ButtonSettings button;
     if (!settings.needSound) {
         button.sound = Sounds::none;
         button.withoutSoundOver = true;

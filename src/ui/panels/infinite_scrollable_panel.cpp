@@ -37,7 +37,7 @@ void InfiniteScrollablePanelBase::initData(int count) {
 void InfiniteScrollablePanelBase::attachArrows(const Ref<IJXObject>& left, const Ref<IJXObject>& right) {
     leftUIArrow_ = left;
     rightUIArrow_ = right;
-    const ButtonSettings button{.sound = Sounds::windowPageScroll, .taps = Taps::all};
+    const ButtonSettings button{.sound = Sounds::windowPageScroll, .quickTaps = true};
     ButtonHelper::setupButton(left, this, &InfiniteScrollablePanelBase::scrollLeft, {}, button);
     ButtonHelper::setupButton(right, this, &InfiniteScrollablePanelBase::scrollRight, {}, button);
 }

@@ -1,12 +1,8 @@
 #include "ui/panels/panel_base.h"
 
-#include "ui/controls/double_tap_guard.h"
-
 namespace wrenholt {
 
-PanelBase::PanelBase(PanelSettings settings) : UIEntity(settings.name), settings_(std::move(settings)) {
-    DoubleTapGuard::guard(view()->object());
-}
+PanelBase::PanelBase(PanelSettings settings) : UIEntity(settings.name), settings_(std::move(settings)) {}
 
 PanelBase::PanelBase(IParentPanel& parent, PanelSettings settings) : PanelBase(std::move(settings)) {
     parent_ = &parent;

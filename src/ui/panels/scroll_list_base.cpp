@@ -5,14 +5,12 @@
 #include "economy/drops/drop_helper.h"
 #include "objects/model/item_meta.h"
 #include "tessel/data/unicode.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/controls/text_input.h"
 
 namespace wrenholt {
 
 ScrollListBase::ScrollListBase(IParentPanel* parent, const Ref<ScrollArea>& area)
     : UIEntity(area), parent_(parent), area_(area) {
-    DoubleTapGuard::guard(area->object());
     area->onScroll.add(this, [this](float way) {
         refreshControlElements();
         onScroll.raise(way);

@@ -12,7 +12,7 @@ namespace wrenholt {
 void ScrollablePanelBase::attachArrows(const Ref<IJXObject>& left, const Ref<IJXObject>& right) {
     leftUIArrow_ = left;
     rightUIArrow_ = right;
-    const ButtonSettings button{.sound = Sounds::windowPageScroll, .taps = Taps::all};
+    const ButtonSettings button{.sound = Sounds::windowPageScroll, .quickTaps = true};
     ButtonHelper::setupButton(left, this, &ScrollablePanelBase::scrollLeft, {}, button);
     ButtonHelper::setupButton(right, this, &ScrollablePanelBase::scrollRight, {}, button);
 }

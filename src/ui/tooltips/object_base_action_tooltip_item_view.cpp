@@ -1,6 +1,7 @@
 #include "ui/tooltips/object_base_action_tooltip_item_view.h"
 
 #include "core/data/log.h"
+#include "tessel/ui/pointer.h"
 #include "ui/controls/predefined_action_cursors.h"
 
 namespace wrenholt {
@@ -59,6 +60,10 @@ void ObjectBaseActionTooltipItemView::hideCounterText() {
 void ObjectBaseActionTooltipItemView::setActive(bool active) {
     view_->setActive(active);
     detectionArea_->setActive(active);
+}
+
+void ObjectBaseActionTooltipItemView::takeQuickTaps() {
+    detectionArea_->object().getOrAdd<tessel::QuickTaps>();
 }
 
 void ObjectBaseActionTooltipItemView::setAvailable(bool isAvailable) {

@@ -28,6 +28,8 @@ public:
     void setItemInfo(const ObjectBaseActionTooltipItemInfo& itemInfo, std::function<void()> onSelect);
     bool active() const { return view_->active(); }
     void setActive(bool active);
+    // Each tap counts, however quick.
+    void takeQuickTaps();
     // Turns the tip of its bubble towards a point of the estate.
     void pointAt(const Vec3& worldPosition) { bubble_->lookAt(worldPosition); }
     const Ref<IJXObject>& view() const { return view_; }

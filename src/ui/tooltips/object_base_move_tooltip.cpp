@@ -13,7 +13,7 @@ void ObjectBaseMoveTooltip::initTooltipResources() {
         items_.emplace_back(actionRoot_, number).setActive(false);
     cancelButton_ = rootView()->getChild("button_cancel");
     ButtonHelper::setupButton(rootView()->getChild("button_accept"), this,
-                              [this] { tell(actions_.onAccept); }, {}, {.taps = Taps::first});
+                              [this] { tell(actions_.onAccept); });
     ButtonHelper::setupButton(cancelButton_, this, [this] { tell(actions_.onCancel); });
 }
 
@@ -38,6 +38,7 @@ void ObjectBaseMoveTooltip::updateActionItemData(int index, const std::string& c
                                .iconHeight = ACTION_ICON_SIZE,
                                .isEnabled = isEnabled},
                               [this, onSelect] { tell(onSelect); });
+    if (cursorName == PredefinedActionCursors::ROTATE) items_[index].takeQuickTaps();
     items_[index].setActive(true);
 }
 

@@ -12,6 +12,7 @@
 #include "display/views/tessel_animated_image_jx_object.h"
 #include "display/views/tessel_image_jx_object.h"
 #include "display/views/tessel_text_field_jx_object.h"
+#include "ui/windows/season_decorations.h"
 
 namespace wrenholt {
 
@@ -109,6 +110,7 @@ Ref<IJXObject> GuiBuildManager::generateGui(const Json& node) {
     view->setRotation(ArrayHelper::vec3FromString(node["rotation"].asText(), ':'));
     for (const Json& child : node["childs"])
         if (const Ref<IJXObject> part = generateGui(child)) view->addChild(part);
+    if (isSeasonDecoration(view->name())) view->setEnable(false);
     return view;
 }
 

@@ -74,18 +74,12 @@ void MessageWindow::answer(std::function<void()> action) {
 }
 
 void MessageWindow::goBack() {
-    switch (wndDescriptor_.type) {
-        case MessageWindowType::TEXT:
-            return closeWindow();
-        case MessageWindowType::WARNING:
-        case MessageWindowType::ASK:
-            return cancel();
-        case MessageWindowType::Confirmation:
-            if (!wndDescriptor_.button1Action) accept();
-            break;
-        case MessageWindowType::BuySelection:
-            break;
-    }
+    const MessageWindowDescriptor& message = wndDescriptor_;
+    // Gone is as good as answered.
+    const bool isPlain = !message.button1Action || message.unansweredAction;
+    if (message.type == MessageWindowType::TEXT ||
+        (message.type == MessageWindowType::Confirmation && isPlain))
+        closeWindow();
 }
 
 void MessageWindow::onWindowRemoveFromScene() {

@@ -11,7 +11,7 @@ public:
     MessageWindow();
     // It stays usable under a second one.
     void deactivate(UIWindow&) override {}
-    // A question is answered with no. What would do something else stays.
+    // Closes it if it only tells something. A question waits for its answer: even a no may do something.
     void goBack();
 
 private:

@@ -18,6 +18,8 @@ class ObjectBase;
 
 // A camera that is on another way doesn't keep the window shut.
 void openFromNearby(ObjectBase& object, Windows::Name window, ParametersCollection parameters = {});
+// The camera arrives, but the window stays shut. False if it is on its way to none.
+bool callOffNearbyWindow();
 
 class CameraWayBack {
 public:

@@ -4,6 +4,13 @@
 
 namespace wrenholt {
 
+static constexpr std::string_view GROUPS[] = {"WinterSeason", "ValentinesSeason", "SpringSeason",
+                                              "SummerSeason", "AutumnSeason",     "HalloweenSeason"};
+
+bool isSeasonDecoration(std::string_view name) {
+    return std::ranges::count(GROUPS, name) > 0;
+}
+
 void alignSeasonDecorations(const Ref<IJXObject>& layout) {
     using X = ElementHorizontalPosition;
     using Y = ElementVerticalPosition;
@@ -11,7 +18,7 @@ void alignSeasonDecorations(const Ref<IJXObject>& layout) {
     if (layout->findChildByName("ValentinesSeason"))
         for (const Ref<IJXObject>& winter : layout->findAllChildsByName("WinterSeason"))
             winter->setActive(false);
-    for (const char* season : {"WinterSeason", "ValentinesSeason", "SpringSeason"})
+    for (const std::string_view season : GROUPS)
         for (const Ref<IJXObject>& group : layout->findAllChildsByName(season))
             for (const Ref<IJXObject>& decoration : group->children()) {
                 const auto says = [&](const char* word) {

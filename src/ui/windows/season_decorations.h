@@ -7,6 +7,9 @@
 
 namespace wrenholt {
 
+// Whether a node of this name is such a group. It never takes a tap, whatever it hangs over.
+bool isSeasonDecoration(std::string_view name);
+
 // In alignWindowPosition(). A FullScreenFrame does it by itself.
 void alignSeasonDecorations(const Ref<IJXObject>& layout);
 

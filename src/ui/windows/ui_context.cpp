@@ -6,7 +6,6 @@
 #include "quests/locations/location_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
-#include "ui/controls/double_tap_guard.h"
 #include "ui/hud/bottom/gui_bottom_panel_friend.h"
 #include "ui/hud/bottom/gui_bottom_panel_home.h"
 #include "ui/hud/bottom/gui_bottom_panel_location.h"
@@ -44,7 +43,6 @@ UIContext::UIContext()
       taskHelpHudPanel(std::make_unique<TaskHelpHudPanel>()) {
     for (const Ref<IJXObject>& layer : {staticsScene, staticsGui})
         layer->setEnable(false);
-    DoubleTapGuard::guard(gameUIScene->object(), DoubleTapGuard::Second::onSameButton);
 }
 
 Ref<IJXObject> UIContext::addLayer(const std::string& name, const Ref<IJXObject>& parent) {

@@ -10,7 +10,7 @@
 #include "objects/model/object_base.h"
 #include "platform/login/api_manager.h"
 #include "platform/wrappers/platform_api_wrapper.h"
-#include "ui/controls/double_tap_guard.h"
+#include "tessel/ui/pointer.h"
 #include "ui/windows/corner_buttons.h"
 #include "ui/windows/gui_build_manager.h"
 #include "ui/windows/ui_context.h"
@@ -158,7 +158,7 @@ void UIWindow::coverForAMoment() {
     cover->setAlpha(0);
     UIContext::instance().window->addChildAtTop(cover);
     UiLayoutHelper::stretchElementToScreenSize(cover);
-    cover->delayDestroy(DOUBLE_TAP_TIME);
+    cover->delayDestroy(tessel::Pointer::tapPause);
     onRemoveFromSceneHandler.addOnce(&*cover, [cover] { cover->destroy(); });
 }
 

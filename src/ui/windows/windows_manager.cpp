@@ -17,6 +17,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/users/user_manager.h"
+#include "ui/windows/nearby_window.h"
 #include "ui/windows/scene_game_progress_manager.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -208,11 +209,27 @@ void WindowsManager::closeIf(const std::function<bool(const UIWindow&)>& test) {
         if (test(*window)) window->closeWindow();
 }
 
+bool WindowsManager::callOffOpening() {
+    bool isCalledOff = callOffNearbyWindow();
+    closeIf([&](const UIWindow& window) {
+        const bool isComing = window.isOpening() && window.settings().canHideOnEsp;
+        isCalledOff |= isComing;
+        return isComing;
+    });
+    return isCalledOff;
+}
+
 void WindowsManager::doWhenOpened(std::string_view windowName, const tessel::Trackable* owner,
                                   std::function<void()> callback) {
     if (hasOpenedWindow(windowName)) return callback();
-    if (UIWindow* window = getFreeWindow(windowName))
-        window->onAddedToSceneHandlerAndCompeteShowAnimation.addOnce(owner, std::move(callback));
+    UIWindow* window = getFreeWindow(windowName);
+    if (!window) return;
+    const auto kept = std::make_shared<std::function<void()>>(std::move(callback));
+    window->onAddedToSceneHandlerAndCompeteShowAnimation.addOnce(owner, [kept](const UIWindow& shown) {
+        const auto call = std::exchange(*kept, nullptr);
+        if (call && !shown.isClosing()) call();
+    });
+    window->onRemoveFromSceneHandler.addOnce(owner, [kept] { *kept = nullptr; });
 }
 
 void WindowsManager::doWhenAllWindowsClosed(const tessel::Trackable* owner, std::function<void()> callback) {

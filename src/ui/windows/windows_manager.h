@@ -39,7 +39,10 @@ public:
     void showHiddenWindows();
     void closeAllOfType(std::string_view windowName);
     void closeAll(const std::vector<std::string>& exclusions = {});
-    // At once if it is open; else when a window that was asked for has come.
+    // What the player has asked for and doesn't see yet, as the camera is on its way or the layout is being
+    // loaded. False if there is nothing.
+    bool callOffOpening();
+    // At once if it is open; else when a window that was asked for has come. Never if it is closed before.
     void doWhenOpened(std::string_view windowName, const tessel::Trackable* owner,
                       std::function<void()> callback);
     // At once if none is open.

@@ -107,6 +107,19 @@ TEST_F(DynamicConfigTest, isNeverReplacedWhileTheGameRuns) {
     EXPECT_EQ(requestsOf(configFile), 1);
 }
 
+TEST_F(DynamicConfigTest, takesTheNewSeasonThoughItsFileFailsAtFirst) {
+    serveConfig({{"items_by_name", rose}});
+    ASSERT_EQ(load(), "fresh");
+    const Json winter = Json::object({{"seasons_settings", Json::object({{"is_winter", true}})}});
+    serveConfig({{"game_settings", winter}}, "config 1 is_winter");
+    const HttpAnswer file = answers.at(configFile);
+    serve(configFile, {503, "out for lunch"});
+    EXPECT_THAT(load(), HasSubstr("error: "));
+    serve(configFile, file);
+    EXPECT_EQ(load(), "kept");
+    EXPECT_TRUE(GameContext::dynamicConfig->seasonsSettings()["is_winter"].asBool());
+}
+
 // Each of these files is bad on one server and good on the other one.
 TEST_F(DynamicConfigTest, endsWithAnErrorOrFindsABetterServer) {
     struct Case {

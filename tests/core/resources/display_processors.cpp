@@ -1,4 +1,5 @@
 // What loaded files become that are seen.
+#include "core/data/string_helper.h"
 #include "core/resources/embed_asset.h"
 #include "core/resources/resource_paths.h"
 #include "display/models/model_test.h"
@@ -66,6 +67,32 @@ TEST_F(DisplayProcessors, aPictureComesOnceItsServerIsBack) {
     answers.insert_or_assign("/face.png", tessel::samplePng(6, 3));
     frame(11);
     runUntil([&] { return image.isLoaded(); });
+}
+
+// They come from wherever players have them, and these may send each other any number.
+TEST_F(DisplayProcessors, photosHoldUpNothingAndMakeRoomForEachOther) {
+    web.starts.add(this, [](tessel::WebCall& call) { call.onlyPublic = false; });
+    answers.insert_or_assign("/silent", HttpAnswer::silence());
+    answers.insert_or_assign("/photo", tessel::samplePng(900, 600));
+    answers.insert_or_assign("/own.png", tessel::samplePng(6, 3));
+    const auto photo = [&](const std::string& path) {
+        return StringHelper::replaceAll(server.address("/" + path), "127.0.0.1", "localhost");
+    };
+    for (int number = 0; number < 5; number++)
+        resources.loadImage(photo(fmt::format("silent?{}", number)), this, [](TesselImageJXObject&) {});
+    bool hasOwn = false;
+    resources.load<TesselImageJXObject>(
+        {ResourcesTest::url("own.png"), ResourceType::IMAGE, LoadPriority::LOW}, this,
+        [&](TesselImageJXObject&) { hasOwn = true; });
+    runUntil([&] { return hasOwn; }, 0);
+
+    const TesselImageJXObject& first = picture(photo("photo?0"));
+    EXPECT_EQ(Vec2(first.width(), first.height()), Vec2(225, 150)) << "nobody sees more of it";
+    for (int number = 1; number <= 300; number++)
+        resources.loadImage(photo(fmt::format("photo?{}", number)), this, [](TesselImageJXObject&) {});
+    runUntil([&] { return resources.hasAsset(photo("photo?300")); });
+    EXPECT_FALSE(resources.hasAsset(photo("photo?0")));
+    EXPECT_TRUE(resources.hasAsset(ResourcesTest::url("own.png")));
 }
 
 TEST_F(DisplayProcessors, picturesOfOneSheetKnowThatTheyBelongTogether) {

@@ -91,9 +91,11 @@ struct EstateTest : testing::Test {
         awaitServer();
         queue().enqueueAction(Command::CREATE,
                               {{"className", name}, {"x", meadow.x + tile.x}, {"y", meadow.y + tile.y}});
-        ObjectBase& made = *world().objects.getById(WorldObjectsManager::instance().lastItemId());
-        game.runUntil([&] { return made.model != nullptr; });
-        return made;
+        ObjectBase* made = world().objects.getById(WorldObjectsManager::instance().lastItemId());
+        if (!made || made->itemName() != name)
+            throw std::runtime_error(fmt::format("There is no room for {} at {}, {}", name, tile.x, tile.y));
+        game.runUntil([&] { return made->model != nullptr; });
+        return *made;
     }
     ObjectBase* at(const Point& tile) const {
         return world().getFirstObjectAtPosition(meadow.x + tile.x, meadow.y + tile.y);

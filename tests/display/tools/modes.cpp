@@ -56,6 +56,7 @@ TEST_F(Modes, haveACursorAndRefuseWhatTheyAreNotFor) {
         (tools().*start)();
         tap(pixel({2, 2}));
         EXPECT_TRUE(isTold(refusal)) << refusal;
+        game.run(0.6);
         EXPECT_FALSE(hasSmartTool());
         EXPECT_EQ(cursors(), 1);
     }

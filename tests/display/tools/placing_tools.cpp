@@ -184,9 +184,9 @@ TEST_F(PlacingAnyhow, asksForTheLeastWorkWhereThereIsNoRoom) {
     const ItemMeta meta(tessel::Json::object({{"width", 5}, {"height", 5}}));
     const ObjectBase house(meta);
     create("bench", {1, 1});
-    EXPECT_EQ(obstacleInTheWay(house)->itemName(), "bush_green") << "at the edge of the woods";
-    ObjectBase* obstacle = obstacleInTheWay(house);
-    for (; dynamic_cast<WildObjectBase*>(obstacle); obstacle = obstacleInTheWay(house))
+    EXPECT_EQ(obstacleInTheWay(house).first->itemName(), "bush_green") << "at the edge of the woods";
+    ObjectBase* obstacle = obstacleInTheWay(house).first;
+    for (; dynamic_cast<WildObjectBase*>(obstacle); obstacle = obstacleInTheWay(house).first)
         world().removeObject(*obstacle, World::Farewell::none);
     EXPECT_EQ(obstacle->itemName(), "bench");
 }

@@ -1,3 +1,4 @@
+#include "economy/shop/game_shop_utils.h"
 #include "estate_test.h"
 #include "objects/characters/avatar_manager.h"
 #include "objects/farm/garden_bed_base.h"
@@ -112,6 +113,23 @@ TEST_P(Tapping, isNoTapOnceItHasBecomeAHold) {
     EXPECT_TRUE(hasSmartTool());
     EXPECT_FALSE(bed.objectUI()->isCropsTooltipDisplayed());
     EXPECT_FALSE(bed.objectUI()->isHoldTooltipDisplayed());
+}
+
+// From afar they lie closer together than a finger's two taps.
+TEST_P(Tapping, meansEachOfTheBedsThatAreTappedQuickly) {
+    const auto row = makeRow(4);
+    for (int step = 0; step < 2; step++) {
+        world().camera.zoomOutToScreenCenter();
+        game.run(0.6);
+    }
+    const int64_t before = coins();
+    tools().setSeedBuyAction(item("wheat"));
+    for (int bed = 0; bed < 4; bed++)
+        for (int hasty = 0; hasty < 3; hasty++)
+            tap(pixel({2 * bed + 1, 3}));
+    EXPECT_EQ(states(row), (std::vector{1, 1, 1, 1}));
+    EXPECT_FALSE(hasSmartTool());
+    EXPECT_EQ(coins() - before, 4 * GameShopUtils::getCoinsCost(item("wheat")));
 }
 
 TEST_P(Tapping, sowsSeedsFromTheShopUntilTheCoinsRunOut) {

@@ -11,6 +11,7 @@
 #include "tessel/platform/input.h"
 #include "tessel/scene/camera.h"
 #include "tessel/ui/canvas.h"
+#include "tessel/ui/pointer.h"
 
 namespace wrenholt {
 
@@ -44,6 +45,7 @@ struct World3DTest : ModelTest {
     }
 
     tessel::Input input;
+    tessel::Pointer pointer;
     TesselLocalPlatformWrapper platform;
     ApiManager api;
     std::optional<ResolutionProvider> resolution;

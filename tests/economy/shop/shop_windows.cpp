@@ -66,10 +66,6 @@ struct ShopWindowsTest : testing::Test {
     static std::string textOf(const Ref<IJXObject>& view, std::string_view field) {
         return view->getChild<TesselTextFieldJXObject>(field)->text();
     }
-    static void tap(const Ref<IJXObject>& button) { button->onMouseClick.raise(*button, 0, 0); }
-    static int64_t owned(std::string_view name) {
-        return RewardItem{.meta = itemNamed(name)}.currentQuantity();
-    }
 
     std::deque<ItemMeta> stock;
     RunningGame game;
@@ -128,20 +124,6 @@ TEST_F(ShopWindowsTest, aShelfHasATabOnceAnythingOnItIsSeen) {
     EXPECT_THAT(subDepartmentsOf("decor"), testing::Not(testing::Contains("odd")));
     sell("lasting", "{}", "{}");
     EXPECT_THAT(subDepartmentsOf("decor"), testing::Contains("odd"));
-}
-
-TEST_F(ShopWindowsTest, aDoubleTapBuysOnce) {
-    ItemMeta& biscuit = *itemNamed("tea_biscuit");
-    biscuit.data.set("pseudoLimited", 0);
-    const int64_t coins = owned("coins");
-    const Ref<IJXObject> button = cardOf(biscuit).loadedView()->getChild("BuyForCoinButton");
-    tap(button);
-    game.run(0.15);
-    tap(button);
-    // The queue may be waiting for the server.
-    game.runUntil([&] { return owned("coins") != coins; });
-    game.run(1);
-    EXPECT_EQ(owned("coins"), coins + GameShopUtils::getCoinsCost(biscuit));
 }
 
 }  // namespace

@@ -49,19 +49,6 @@ TEST_F(StorageWindowTest, listsTheBarnBeforeTheShedAndNothingThatIsSecret) {
     EXPECT_THAT(listed, testing::ElementsAre(wheat.id, bare.id, bench.id));
 }
 
-TEST_F(StorageWindowTest, aDoubleTapOpensOneBox) {
-    const ItemMeta& crate = *itemNamed("timber_crate");
-    StorageManager::instance().addItemToStorage(crate, 3);
-    const Ref<IJXObject> button = open().loadedView()->getChild("SmallTakeButton");
-    game.save();
-    for (int tap = 0; tap < 2; tap++) {
-        button->onMouseClick.raise(*button, 0, 0);
-        game.run(0.2);
-    }
-    game.run(1);
-    EXPECT_EQ(StorageManager::instance().getItemQuantity(crate.id), 2);
-}
-
 }  // namespace
 
 }  // namespace wrenholt

@@ -147,6 +147,32 @@ TEST_F(BubblesGames, DISABLED_andSoTheyHaveInHundredsOfGames) {
     playGames(300);
 }
 
+TEST_F(BubblesGames, whatIsTakenBackPaysNothingTwice) {
+    bubblesGame().startGame();
+    settle();
+    const auto field = [] { return bubblesGame().spriteFieldManager(); };
+    const auto tapped = std::ranges::find_if(field()->worldObjects(), [&](const auto& entry) {
+        const MiniGameBubblesObjectBase& bubble = *field()->bubble(entry.first);
+        return bubble.miniObjectState.bonusItem && !field()->searchObjects(bubble).empty();
+    });
+    ASSERT_NE(tapped, field()->worldObjects().end());
+    const int id = tapped->first;
+    const auto purse = [] {
+        return std::tuple(player().miniGameBubblesPoints, player().game_coins, player().exp());
+    };
+    burst(*field()->bubble(id));
+    const auto paid = purse();
+    for (int time = 0; time < 3; time++) {
+        send(Command::BUBBLES_USE_STEP_BACK);
+        restart();
+        burst(*field()->bubble(id));
+        EXPECT_EQ(purse(), paid);
+    }
+    burst(*field()->foundComb().front());
+    EXPECT_GT(purse(), paid) << "new moves are paid as ever";
+    compare();
+}
+
 TEST_F(BubblesGames, aDamagedBoardCostsNoLifeAndAnotherGameCanBegin) {
     bubblesGame().startGame();
     settle();

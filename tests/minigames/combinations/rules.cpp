@@ -181,6 +181,21 @@ TEST_F(CombinationsTest, aStepBackUndoesTheLastChangeOfItsOwnGameOnce) {
     EXPECT_NE(board(), "ab/..");
 }
 
+TEST_F(CombinationsTest, aMergeThatIsTakenBackIsPaidOnce) {
+    manager().miniGameCombinationBuffRewind = 9;
+    load("aa/bb", 9);
+    const auto points = [] { return player().miniGameCombinationPoints; };
+    for (int time = 0; time < 3; time++) {
+        move("left");
+        EXPECT_EQ(points(), 4);
+        command(Command::COMBINATIONS_USE_BUFF_REWIND);
+    }
+    move("left");
+    load("aa", 9);
+    move("left");
+    EXPECT_EQ(points(), 6) << "others are paid as ever";
+}
+
 TEST_F(CombinationsTest, moreStepsArePaidInFull) {
     load("ab");
     for (const int quantity : {0, -5})

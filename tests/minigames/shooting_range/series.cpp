@@ -26,15 +26,15 @@ struct ShootingSeries : testing::Test {
                             {{"className", "shooting_range_building1"}, {"x", 329}, {"y", 302}});
         game.run(0.1);
         queue.enqueueAction(Command::COMPLETE_BUILD,
-                            {{"itemID", standing("shooting_range_building1")->objectDBID()}});
-        game.runUntil([] { return standing("shooting_range"); });
+                            {{"itemID", standing("shooting_range_building1").objectDBID()}});
+        game.runUntil([] { return find("shooting_range"); });
     }
-    static ObjectBase* standing(const char* name) {
-        return GameContext::world->objects.getFirstByItemName(name);
+    static ObjectBase* find(const char* name) { return GameContext::world->objects.getFirstByItemName(name); }
+    static ObjectBase& standing(const char* name) {
+        if (ObjectBase* object = find(name)) return *object;
+        throw std::runtime_error(fmt::format("There is no {} on the estate", name));
     }
-    static ShootingRangeBase& range() {
-        return dynamic_cast<ShootingRangeBase&>(*standing("shooting_range"));
-    }
+    static ShootingRangeBase& range() { return dynamic_cast<ShootingRangeBase&>(standing("shooting_range")); }
     static std::string seriesIn(const XmlElement& range) {
         return fmt::format("{} {} {}", range.get("shooting_range_score"), range.get("last_shot_score"),
                            range.get("sequence_roll_of_shots"));

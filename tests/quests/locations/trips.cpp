@@ -114,7 +114,7 @@ TEST_F(Trips, leadHomeFromAPlaceThatHasClosedAndHasNoScenery) {
     location(BAY)->name = "nowhere";
     travel(BAY);
     EXPECT_TRUE(first("dune_grass"));
-    locations().closeLocation(BAY);
+    close(BAY);
     game.save();
     restart();
     EXPECT_EQ(here(), BAY);
@@ -219,7 +219,7 @@ TEST_F(Visits, toNobodyLeaveHimAtHome) {
 }
 
 TEST_F(Visits, goOnAfterATripThatIsRefused) {
-    locations().closeLocation(BAY);
+    close(BAY);
     game.save();
     visit(host.farmID);
     travel(BAY);

@@ -53,6 +53,9 @@ struct Trips : testing::Test {
                    !WindowsManager::instance().activeWindow();
         });
     }
+    static void close(int id) {
+        GameActionProcessor::actionsQueue().enqueueAction(Command::CLOSE_LOCATION, {{"location_id", id}});
+    }
     void restart() {
         game.end();
         game.start();

@@ -237,6 +237,19 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
     EXPECT_GE(answer.findElement("game_data").get("game_coins", 0), 5000) << "she has paid nothing";
 }
 
+TEST_F(Membership, paysForAPointThoughAnotherCommandWasCorrected) {
+    PlayerByHand eve(game, "Eve");
+    grow(eve);
+    eve.send(Command::CREATE_UNION, settings("The Owls", UnionType::OPEN_UNION_TYPE));
+    const XmlDocument answer =
+        eve.send(Command::UNION_BUFF_INVEST, {{"improve_key", UnionManager::ANIMALS_LIMIT_UNION_BUFF},
+                                              {"data_cmd[0][command]", Command::CHANGE_USER_FIELD},
+                                              {"data_cmd[0][view_friend_id]", 4711}});
+    EXPECT_GT(answer.findElement("game_data").get("union_score", 0), 0);
+    EXPECT_FALSE(answer.findElement("user_union_data").get<tessel::Json>("value").has("has_improve_reward"))
+        << "her counters tell of it already";
+}
+
 TEST_F(Membership, givesTheLastPlaceToWhoeverComesFirst) {
     found(UnionType::OPEN_UNION_TYPE);
     const URLVariables larks{{"union_creator_user_id", player().farmID()}, {"union_id", own()->unionId}};

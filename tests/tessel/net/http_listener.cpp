@@ -124,7 +124,7 @@ TEST(HttpListener, letsManyWaitWithoutAThreadForEach) {
     };
     const HandMadeClient ann = ask("/ann");
     awaitWaiting(1);
-    waiting["/ann"]->vouch();
+    waiting["/ann"]->setOwner("Ann");
     for (int i = 0; i < 60; i++) {
         strangers.push_back(ask(fmt::format("/{}", i)));
         awaitWaiting(i + 2);

@@ -120,6 +120,21 @@ TEST(Web, followsRedirects) {
     EXPECT_EQ(answerTo({server.address("/old")}).body, "found");
 }
 
+TEST(Web, asksThePlayersProxyOnlyForWhatIsElsewhere) {
+    const HttpServer here([](auto&) { return "here"; }), proxy([](auto&) { return "proxy"; });
+    for (const char* variable : {"http_proxy", "ALL_PROXY"}) {
+        setenv(variable, proxy.address().c_str(), 1);
+        for (const char* exception : {"", "other.example", "*"}) {
+            setenv("no_proxy", exception, 1);
+            EXPECT_EQ(answerTo({here.address()}).body, "here") << variable << " " << exception;
+        }
+        unsetenv("no_proxy");
+        EXPECT_EQ(answerTo({here.address()}).body, "here") << variable;
+        EXPECT_EQ(answerTo({"http://game.example/"}).status, 400) << "it knows only its own addresses";
+        unsetenv(variable);
+    }
+}
+
 TEST(Web, tellsNobodyOfADroppedRequest) {
     HttpServer server([](auto&) { return "hello"; });
     Web web;

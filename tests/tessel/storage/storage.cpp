@@ -117,8 +117,15 @@ TEST_F(Storage, keepsSecrets) {
              {changed, encrypted.substr(0, 24), std::string("{\"a\":1}"), std::string()})
             EXPECT_FALSE(secrets.decrypt(text)) << text;
     }
-    Secrets elsewhere(folder / "other key");
-    EXPECT_FALSE(elsewhere.decrypt(encrypted));
+    {
+        Secrets elsewhere(folder / "other key");
+        EXPECT_FALSE(elsewhere.decrypt(encrypted));
+    }
+    writeFile(keyFile, "half a key");
+    EXPECT_FALSE(Secrets::isKey(keyFile));
+    Secrets secrets(keyFile);
+    EXPECT_TRUE(Secrets::isKey(keyFile));
+    EXPECT_EQ(readFile(folder / "key.damaged"), "half a key");
 }
 
 TEST_F(Storage, writesLogFilesInsideTheirFolder) {

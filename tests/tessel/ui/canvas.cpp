@@ -139,7 +139,7 @@ TEST_F(CanvasTest, twoHundredMovingPicturesTakeOneCallAndNoMemory) {
         for (Transform* piece : pieces)
             piece->setRotation({0, 0, angle});
         input.feedPointer({500 + angle, 250});
-        pointer.update();
+        pointer.update(1 / 60.0f);
         canvas.draw(painter);
     };
     for (int i = 0; i < 5; i++)

@@ -114,6 +114,7 @@ TEST_F(PointerTest, aClickNeedsTheReleaseOverTheSameReceiver) {
     move(middle);
     release();
     EXPECT_EQ(heard(), "-button +button ^button !button ");
+    rest();
     press();
     move(outside);
     release();
@@ -145,6 +146,7 @@ TEST_F(PointerTest, whatVanishesUnderThePointerIsLeft) {
     EXPECT_EQ(heard(), "-button ^button ");
     group.setBlocks(true);
     release();
+    rest();
     EXPECT_EQ(heard(), "+button ");
 
     // A destroyed one hears nothing more, and nobody else gets its click.
@@ -165,7 +167,7 @@ TEST_F(PointerTest, fingersPointOnlyWhileTheyTouch) {
     input.feedTouch(1, TouchPhase::ended, middle);
     frame();
     EXPECT_EQ(heard(), "+button vbutton ^button !button ");
-    frame();
+    rest();
     EXPECT_EQ(heard(), "-button ");
 
     input.feedTouch(2, TouchPhase::began, middle);
@@ -213,6 +215,49 @@ TEST_F(PointerTest, aScrollViewTakesOverTheDrag) {
     move(middle + Vec2(0, 30));
     release();
     EXPECT_EQ(heard(), "vrow ^row !row ");
+}
+
+// Whoever taps twice means what he saw the first time.
+TEST_F(PointerTest, ofQuickTapsAtOnePlaceOnlyTheFirstCounts) {
+    Object& below = addButton("below", root, {}, Vec2(300)).object();
+    Object& yes = addButton("yes", root).object();
+    Object& plus = addButton("plus", root).object();
+    plus.add<QuickTaps>();
+    Object& cover = addPicture("cover", root, {}, Vec2(100)).object();
+    const auto tap = [this](const Vec2& pixel, float secondsLater = 0.4f) {
+        frame(secondsLater);
+        input.feedPointer(pixel);
+        press();
+        release();
+    };
+    struct Case {
+        const char* what;
+        std::vector<Object*> met;  // by the taps, one after the other
+        Vec2 way;                  // from each tap to the next
+        float pause;
+        const char* counted;
+    };
+    const Case cases[] = {{"a price", {&yes, &yes, &yes}, {5, 5}, 0.4f, "yes"},
+                          {"something else comes under the finger", {&yes, &below, &plus}, {}, 0.3f, "yes"},
+                          {"he has looked", {&yes, &yes}, {}, 0.6f, "yes yes"},
+                          {"two buttons side by side", {&yes, &below}, {70, 0}, 0.1f, "yes below"},
+                          {"made for quick taps", {&plus, &plus, &plus}, {}, 0.1f, "plus plus plus"},
+                          {"a cover goes", {&cover, &yes, &yes, &yes}, {}, 0.3f, "yes"},
+                          {"it was over a plus", {&cover, &plus, &plus}, {}, 0.1f, "plus plus"}};
+    for (const Case& one : cases) {
+        rest();
+        heard();
+        std::string counted;
+        for (size_t i = 0; i < one.met.size(); i++) {
+            yes.setActive(one.met[i] == &yes);
+            plus.setActive(one.met[i] == &plus);
+            cover.setActive(one.met[i] == &cover);
+            tap(middle + one.way * static_cast<float>(i), one.pause);
+            if (const std::string told = heard(); told.find('!') != told.npos)
+                counted += (counted.empty() ? "" : " ") + one.met[i]->name();
+        }
+        EXPECT_EQ(counted, one.counted) << one.what;
+    }
 }
 
 TEST_F(PointerTest, oneIsSelectedUntilAPressElsewhere) {

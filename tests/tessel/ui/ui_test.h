@@ -31,11 +31,11 @@ struct UiTest : testing::Test {
         return element;
     }
 
-    // Frames of a sixtieth of a second, each with its own input.
-    void frame() {
-        pointer.update();
-        scene.update(1 / 60.0f);
-        scene.lateUpdate(1 / 60.0f);
+    // Each with its own input.
+    void frame(float seconds = 1 / 60.0f) {
+        pointer.update(seconds);
+        scene.update(seconds);
+        scene.lateUpdate(seconds);
         scene.freeDestroyed();
         input.startFrame();
     }
@@ -51,6 +51,8 @@ struct UiTest : testing::Test {
         input.feedButton(false);
         frame();
     }
+    // The next tap is on its own.
+    void rest() { frame(1); }
 };
 
 }  // namespace tessel

@@ -1,5 +1,6 @@
 #include "economy/buffs/windows/buff_list_item_icon.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/global_count_down_timer.h"
 #include "display/views/tessel_rich_text_builder.h"
@@ -66,6 +67,7 @@ void BuffListItemIcon::updateTimers() {
 }
 
 void BuffListItemIcon::searchInStorage() {
+    if (isOnlyDoneAtHome(Command::BUFF_ACTIVATE)) return;
     WindowProvider::showWindow(Windows::StorageWindow, {{"search_element", buff().typeMeta().description}});
 }
 

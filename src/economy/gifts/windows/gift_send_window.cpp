@@ -15,8 +15,8 @@ void GiftSendWindow::initWindowResources() {
     initRecipients("uiSendMailWindowTitle");
     getTextField("LimitGiftsQuantityText")->setText("0");
     getTextField("GiftValueLabel")->setText(localized("uiParcelValue"));
-    setupButton("RemoveGiftItemButton", &GiftSendWindow::minusButtonHandler);
-    setupButton("AddGiftItemButton", &GiftSendWindow::plusButtonHandler);
+    setupButton("RemoveGiftItemButton", &GiftSendWindow::minusButtonHandler, {}, {.quickTaps = true});
+    setupButton("AddGiftItemButton", &GiftSendWindow::plusButtonHandler, {}, {.quickTaps = true});
     usedValue_.emplace(getChild("ParcelWeightPanel"));
 }
 
@@ -35,7 +35,6 @@ void GiftSendWindow::initBeforeShow() {
     setTooltip(getChild("GiftAnchor"), item.description + content + "\n" + item.descriptionText, PARCEL_HINT);
     sendQuantity_ = 1;
     resetRecipients();
-    updateFriendsList();
 }
 
 int64_t GiftSendWindow::purchaseQuantity() const {
@@ -44,6 +43,12 @@ int64_t GiftSendWindow::purchaseQuantity() const {
 
 int64_t GiftSendWindow::purchasePrice() const {
     return GameShopUtils::getPremiumCurrencyCost(*giftItem()) * purchaseQuantity();
+}
+
+// Somebody may have left the circle while he was packing.
+void GiftSendWindow::onRefreshWindow() {
+    updateItemMailsUI();
+    updateFriendsList();
 }
 
 void GiftSendWindow::updateItemMailsUI() {

@@ -16,7 +16,7 @@ public:
 private:
     void initWindowResources() override;
     void initBeforeShow() override;
-    void onRefreshWindow() override { updateItemMailsUI(); }
+    void onRefreshWindow() override;
     const ItemMeta* giftItem() const override;
 
     void updateItemMailsUI();

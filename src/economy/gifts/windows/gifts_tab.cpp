@@ -16,7 +16,7 @@ void MailReceivedIcon::initResourcesIcon() {
     setImageHolder(getChild("ProductAnchor"));
     setMouseOverObject(imageHolder());
     portrait_.attach(loadedView());
-    setupButton("TakeButton", &MailReceivedIcon::onAcceptGiftHandler, {}, {.taps = Taps::all});
+    setupButton("TakeButton", &MailReceivedIcon::onAcceptGiftHandler, {}, {.quickTaps = true});
     setTooltip(getChild("TakeButton"), [this] {
         return doesUserNeedGift() ? localized("uiWeShouldSendGiftBeforeReceiveMail") : std::string();
     });

@@ -12,12 +12,10 @@ void PiggyBankOfferActionWindow::initWindowResources() {
     using Window = PiggyBankOfferActionWindow;
     price_.emplace(getChild("BuyButton"));
     setupButton("CloseButton", &Window::closeHandler);
-    defaultButtonPositionX_ = setupButton("BuyButton", &Window::onBuyButtonHandler, {},
-                                          {.externalAction = true, .taps = Taps::first})
-                                  ->x();
-    setupButton("GetFreeButton", &Window::onBuyButtonHandler, localized("btnFree"), {.taps = Taps::first});
-    setupButton("GetButton", &Window::onBuyButtonHandler, localized("btnGet2"), {.taps = Taps::first})
-        ->setActive(false);
+    defaultButtonPositionX_ =
+        setupButton("BuyButton", &Window::onBuyButtonHandler, {}, {.externalAction = true})->x();
+    setupButton("GetFreeButton", &Window::onBuyButtonHandler, localized("btnFree"));
+    setupButton("GetButton", &Window::onBuyButtonHandler, localized("btnGet2"))->setActive(false);
     ButtonHelper::setupButton(getChild("InfoButton"), this, [] {
         WindowProvider::showWindow(Windows::PiggyBankOfferHowToUseActionWindow);
     });

@@ -29,10 +29,9 @@ void OfferActionWindowBase::initWindowResources() {
 
     using Window = OfferActionWindowBase;
     setupButton("CloseButton", &Window::closeHandler);
-    defaultButtonPositionX_ =
-        setupButton("BuyButton", &Window::onBuyButtonHandler, {}, {.taps = Taps::first})->x();
-    setupButton("GetFreeButton", &Window::onBuyButtonHandler, localized("btnFree"), {.taps = Taps::first});
-    setupButton("GetButton", &Window::onBuyButtonHandler, localized("btnGet2"), {.taps = Taps::first});
+    defaultButtonPositionX_ = setupButton("BuyButton", &Window::onBuyButtonHandler)->x();
+    setupButton("GetFreeButton", &Window::onBuyButtonHandler, localized("btnFree"));
+    setupButton("GetButton", &Window::onBuyButtonHandler, localized("btnGet2"));
     setupButton("SurveyButton", &Window::onBuyItemForSurveryHandler);
 }
 

@@ -19,7 +19,7 @@ void OfferPayQuestActionWindow::initWindowResources() {
     timer_.attach(getChild("TimerBg"));
     defaultRVMonetizationButtonPositionX_ = getChild("RVMonetizationButton")->x();
     setupButton("CloseButton", &OfferPayQuestActionWindow::closeHandler);
-    setupButton("PremiumButton", &OfferPayQuestActionWindow::onBuyButtonHandler, {}, {.taps = Taps::first});
+    setupButton("PremiumButton", &OfferPayQuestActionWindow::onBuyButtonHandler);
 }
 
 // ---- What it gives ----

@@ -122,11 +122,11 @@ Ref<IJXObject> OfferWindow::updateVideoButton() {
     if (!videos) return nullptr;
     const int64_t required = std::abs(wholePieces(videos->requiredQuantity));
     const int64_t current = videos->currentQuantity();
-    const Ref<IJXObject> button = current < required
-                                      ? setupButton("VideoButton", &OfferWindow::onViewAdHandler,
-                                                    fmt::format("{}/{}", current, required))
-                                      : setupButton("VideoButton", &OfferWindow::onGetItemForAdsHandler,
-                                                    localized("btnGet2"), {.taps = Taps::first});
+    const Ref<IJXObject> button =
+        current < required
+            ? setupButton("VideoButton", &OfferWindow::onViewAdHandler,
+                          fmt::format("{}/{}", current, required))
+            : setupButton("VideoButton", &OfferWindow::onGetItemForAdsHandler, localized("btnGet2"));
     ButtonHelper::setupButtonImage(button, SeasonsManager::instance().giveCorrectVideoIconPath());
     button->setActive(true);
     return button;

@@ -11,6 +11,7 @@
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "tessel/data/format.h"
+#include "tessel/font/markup.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 
@@ -167,7 +168,7 @@ std::string VisitFriendBonusWindow::descriptionText() const {
     // The name comes last: it is another player's text.
     const int sex = shown_.user ? shown_.user->profile().sex : 0;
     return tessel::formatText(LanguageHelper::replaceSelector(usual, "sex", std::max(sex - 1, 0)),
-                              shown_.user ? shown_.user->fullName() : "");
+                              shown_.user ? tessel::escapeMarkup(shown_.user->fullName()) : "");
 }
 
 // ---- Its buttons ----

@@ -27,8 +27,7 @@ void BuyGoldSeasonPassWindow::initWindowResources() {
     rewardsList_.attachArrowsBackgrounds(getChild("RewardsListLeftArrowBackground"),
                                          getChild("RewardsListRightArrowBackground"));
     setupButton("CloseButton", &Window::closeWindowHandler);
-    buyButton_ =
-        setupButton("premium_button_big", &Window::buy, {}, {.externalAction = true, .taps = Taps::first});
+    buyButton_ = setupButton("premium_button_big", &Window::buy, {}, {.externalAction = true});
     videoButton_ = setupButton("RVMonetizationButton", &Window::watchVideo, {}, {.externalAction = true});
 }
 

@@ -1,5 +1,6 @@
 #include "economy/season_pass/windows/season_pass_rewards.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
 #include "economy/season_pass/season_pass_manager.h"
@@ -97,6 +98,7 @@ void SeasonPassPairRewardItemIcon::showBar() {
 }
 
 void SeasonPassPairRewardItemIcon::take(const Side& side) {
+    if (isOnlyDoneAtHome(Command::SEASON_PASS_TAKE_REWARD)) return;
     SeasonPassManager& pass = SeasonPassManager::instance();
     pass.seasonPointsStartPosition = getChild(side.prefix + "Anchor")->getWorldPosition();
     pass.seasonPointsStartSize = REWARD_IMAGE_SIZE;

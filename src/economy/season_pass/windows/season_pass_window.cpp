@@ -1,5 +1,6 @@
 #include "economy/season_pass/windows/season_pass_window.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/data/log.h"
 #include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
@@ -174,10 +175,11 @@ void SeasonPassWindow::hideTooltip() {
 
 void SeasonPassWindow::pointAtActivateButton() {
     arrow_.showOnToDisplayElement(getChild("ActivateGoldPassButton"), AlignPointArrow::Right,
-                                  {.untilTap = true});
+                                  {.untilTap = true, .parent = loadedView()});
 }
 
 void SeasonPassWindow::activateGoldPass() {
+    if (isOnlyDoneAtHome(Command::ACTIVATE_GOLD_SEASON_PASS)) return;
     SeasonPassManager::instance().activateGoldSeasonPass();
     if (!std::exchange(wasSoundEmitted_, true)) GameContext::sound->playSound(Sounds::someTaskCompleted);
 }

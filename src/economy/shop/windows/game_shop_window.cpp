@@ -155,7 +155,7 @@ void GameShopWindow::pointAt(const ItemMeta& item) {
         if (!icon) return;
         const Ref<IJXObject> button = icon->buyButton();
         accentArrow_.showOnToDisplayElement(button ? button : icon->imageHolder(), AlignPointArrow::Bottom,
-                                            {.shift = {0, -50}, .untilTap = true});
+                                            {.shift = {0, -50}, .untilTap = true, .parent = loadedView()});
     });
 }
 

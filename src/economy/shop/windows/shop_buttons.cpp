@@ -72,7 +72,7 @@ void ShopButtons::reset(IShopItem* entry) {
 Ref<IJXObject> ShopButtons::show(std::string_view name, std::string_view label, Action onTap) {
     const Ref<IJXObject> button = card_->getChild(name);
     ButtonHelper::setupButton(button, this, [this, onTap] { tap(onTap); }, {},
-                              {.externalAction = mayLeaveTheGame(name), .taps = Taps::first});
+                              {.externalAction = mayLeaveTheGame(name)});
     ButtonHelper::setupButtonLabel(button, label);
     if (name == VIDEO)
         ButtonHelper::setupButtonImage(button, SeasonsManager::instance().giveCorrectVideoIconPath(),

@@ -91,9 +91,9 @@ void StorageWindow::pointAt(const ItemMeta& item) {
     itemsPanel_.scrollAtData([id = item.id](const StorageItemData& stack) { return stack.itemID == id; },
                              [this](StorageWindowItemIcon* icon) {
                                  if (!icon) return;
-                                 accentArrow_.showOnToDisplayElement(icon->imageHolder(),
-                                                                     AlignPointArrow::Left,
-                                                                     {.shift = {40, 0}, .untilTap = true});
+                                 accentArrow_.showOnToDisplayElement(
+                                     icon->imageHolder(), AlignPointArrow::Left,
+                                     {.shift = {40, 0}, .untilTap = true, .parent = loadedView()});
                              });
 }
 

@@ -18,7 +18,7 @@ public:
 
 private:
     void onRefresh() override {
-        setupButton("CheatButton", &CheatIcon::click, data().label, {.taps = Taps::all});
+        setupButton("CheatButton", &CheatIcon::click, data().label, {.quickTaps = true});
     }
     void click() {
         const auto action = data().action;  // it may give this icon another one

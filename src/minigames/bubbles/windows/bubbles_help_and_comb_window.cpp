@@ -17,8 +17,8 @@ namespace wrenholt {
 
 void BubblesHelpWindPart::initResources() {
     getTextField("CountText")->setText(localized("BubblesHelpPage0Time"));
-    setupButton("RightArrow", &BubblesHelpWindPart::turnOn);
-    setupButton("LeftArrow", &BubblesHelpWindPart::turnBack);
+    setupButton("RightArrow", &BubblesHelpWindPart::turnOn, {}, {.quickTaps = true});
+    setupButton("LeftArrow", &BubblesHelpWindPart::turnBack, {}, {.quickTaps = true});
 }
 
 void BubblesHelpWindPart::turnOn() {

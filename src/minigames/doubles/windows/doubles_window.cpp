@@ -142,8 +142,8 @@ void DoublesWindow::setPlayGameState() {
 void DoublesWindow::showMoreTime() {
     Doubles& doubles = Doubles::instance();
     const RewardedVideoManager& videos = RewardedVideoManager::instance();
-    const bool hasVideo =
-        videos.isAnyInterstitialAdvAvailableAndConfigAllows(Doubles::isVideoEnable()) && videos.isDelayOver();
+    const bool hasVideo = videos.isAnyInterstitialAdvAvailableAndConfigAllows(Doubles::isVideoEnable()) &&
+                          videos.isDelayOver() && doubles.mayPauseForAdvert();
     getChild("BuyTimeVideoButton")->setActive(hasVideo);
     getChild("BuyTimeButton")->setActive(!hasVideo);
     getTextField("TimeBonusLabel")

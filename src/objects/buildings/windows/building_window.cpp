@@ -167,7 +167,7 @@ void BuildingWindow::resetAccentOnCompleteButton() {
 void BuildingWindow::pointAt(const Ref<IJXObject>& element) {
     if (!pointArrow_) pointArrow_.emplace();
     pointArrow_->hide();
-    pointArrow_->showOnToDisplayElement(element, AlignPointArrow::Left);
+    pointArrow_->showOnToDisplayElement(element, AlignPointArrow::Left, {.parent = loadedView()});
 }
 
 }  // namespace wrenholt

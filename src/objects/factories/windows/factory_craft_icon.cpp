@@ -4,11 +4,14 @@
 #include "display/tweens/jx_tween.h"
 #include "objects/factories/windows/factory_window.h"
 #include "objects/factories/windows/item_buttons.h"
+#include "tessel/ui/pointer.h"
 
 namespace wrenholt {
 
 void FactoryCraftIcon::initResourcesIcon() {
     RecipeCard::initResourcesIcon();
+    // So the queue is soon full.
+    getChild("ButtonCreate")->object().getOrAdd<tessel::QuickTaps>();
     for (const char* name : {"WhiteIconStorage", "RedIconStorage"})
         getChild(name)->setActive(false);
     ingredientsPanel_.attachPanel(getChild("AnchorIngredients"));

@@ -2,6 +2,7 @@
 
 #include "core/commands/actions_queue.h"
 #include "core/commands/command.h"
+#include "core/commands/done_at_home.h"
 #include "core/commands/game_action_processor.h"
 #include "core/config/dynamic_config.h"
 #include "core/config/static_config.h"
@@ -121,9 +122,9 @@ void SettingsTab::initLanguages() {
     getChild("LanguagesPanel")->setActive(!allLocales_.empty());
     setLabel("LanguageText", "settingsLang");
     ButtonHelper::setupButton(getChild("LanguagesPanelLeftArrow"), this,
-                              [this] { showLocale(currentLocaleIndex_ - 1); });
+                              [this] { showLocale(currentLocaleIndex_ - 1); }, {}, {.quickTaps = true});
     ButtonHelper::setupButton(getChild("LanguagesPanelRightArrow"), this,
-                              [this] { showLocale(currentLocaleIndex_ + 1); });
+                              [this] { showLocale(currentLocaleIndex_ + 1); }, {}, {.quickTaps = true});
     setupButton("ChduruZengButton", &SettingsTab::askToChangeLocale, localized("change"));
 }
 
@@ -139,6 +140,7 @@ void SettingsTab::showLocale(int index) {
 }
 
 void SettingsTab::askToChangeLocale() {
+    if (isOnlyDoneAtHome(Command::CHANGE_LANGUAGE)) return;
     MessageBoxUtil::askAreYouSure(
         localized("areYouSureChangeLocale"),
         [locale = allLocales_.at(currentLocaleIndex_)] { GameContext::text->changeGameLocale(locale); });
@@ -167,8 +169,9 @@ void SettingsTab::initButtons() {
               [] { openLink(GameContext::dynamicConfig->privacyPolicyUrl()); });
     addButton("UseConditionsButton", "settingsUseConditions", mayLink && !api.isJapanNetwork(),
               [] { openLink(GameContext::dynamicConfig->useConditionsUrl()); });
-    addButton("DestroyUserButton", "btnDeleteUser", build.deleteUserButtonEnabled,
-              [] { showDeleteUserAsk(0); });
+    addButton("DestroyUserButton", "btnDeleteUser", build.deleteUserButtonEnabled, [] {
+        if (!isOnlyDoneAtHome(Command::DESTROY_USER)) showDeleteUserAsk(0);
+    });
 }
 
 void SettingsTab::addButton(const std::string& name, std::string_view key, bool isShown,

@@ -77,7 +77,8 @@ void TaskEventMapWindow::showRewardArrow() {
     needRewardArrow_ = parameters().contains("showRewardArrow");
     if (!needRewardArrow_ || !isAtRest_ || !map()) return;
     needRewardArrow_ = false;
-    rewardArrow_.showOnToDisplayElement(map()->rewardStep->view(), AlignPointArrow::Left, {.untilTap = true});
+    rewardArrow_.showOnToDisplayElement(map()->rewardStep->view(), AlignPointArrow::Left,
+                                        {.untilTap = true, .parent = loadedView()});
 }
 
 void TaskEventMapWindow::onWindowAddToScene() {

@@ -1,5 +1,6 @@
 #include "quests/deeds/windows/daily_deeds_item_icon.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
 #include "core/data/number_helper.h"
@@ -104,7 +105,7 @@ DeedClaim DailyDeedsItemIcon::claimOf(const TaskBase& deed) const {
 
 void DailyDeedsItemIcon::onRewardsClick() {
     const TaskBase* deed = deedTask();
-    if (!deed || !deed->canCompleteTask()) return;
+    if (!deed || !deed->canCompleteTask() || isOnlyDoneAtHome(Command::TASK_COMPLETE)) return;
     if (!DeedClaim::canOfferVideo()) return claimOf(*deed).take();
     claimOf(*deed).offerVideo(deed->rewardTaskItems().getPositiveRewardsArray(),
                               deed->taskData().dailyRefresh ? "daily_deeds" : "weekly_deeds");

@@ -1,5 +1,6 @@
 #include "quests/deeds/windows/daily_deeds_window.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/data/log.h"
 #include "core/resources/resource_paths.h"
 #include "core/startup/shortcuts.h"
@@ -143,7 +144,7 @@ void DailyDeedsWindow::showCurrentTab() {
 
 void DailyDeedsWindow::takeDailyBonus() {
     const std::optional<DailyDeedsTask>& day = daily_.task();
-    if (!day || !day->canComplete()) return;
+    if (!day || !day->canComplete() || isOnlyDoneAtHome(Command::TASK_COMPLETE)) return;
     if (!DeedClaim::canOfferVideo()) return daily_.bonusClaim().take();
     const bool isFinal = day->getMainTask()->taskData().isFinalDailyDeedsTask;
     daily_.bonusClaim().offerVideo(day->getBonusRewardsData(), isFinal ? "daily_deeds_final" : "daily_deeds");
@@ -152,7 +153,7 @@ void DailyDeedsWindow::takeDailyBonus() {
 // The week's is shown in the dialog even if there is no video.
 void DailyDeedsWindow::takeWeeklyBonus() {
     const std::optional<DailyDeedsTask>& week = weekly_.task();
-    if (!week || !week->canComplete()) return;
+    if (!week || !week->canComplete() || isOnlyDoneAtHome(Command::TASK_COMPLETE)) return;
     const bool isFinal = week->getMainTask()->taskData().isFinalWeeklyDeedsTask;
     weekly_.bonusClaim().offerVideo(week->getBonusRewardsData(),
                                     isFinal ? "weekly_deeds_final" : "weekly_deeds");

@@ -230,21 +230,18 @@ void TaskHelpEventHandler::handleGiftFromBarnWeight(const TaskGoal& goal) {
 }
 
 tessel::Routine TaskHelpEventHandler::pointAtGiftedIcon() {
-    const auto* barn = dynamic_cast<StorageWindow*>(
+    const tessel::Handle<StorageWindow> barn = dynamic_cast<StorageWindow*>(
         WindowsManager::instance().getOpenedWindowInstance(Windows::StorageWindow));
     const tessel::Handle<StorageWindowItemIcon> giftedIcon = barn ? barn->getAnyGiftedIcon() : nullptr;
     while (giftedIcon && !giftedIcon->initialized())
         co_await tessel::nextFrame();
-    if (!giftedIcon) co_return;
-    showArrow(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"), AlignPointArrow::Left);
+    if (!barn || !giftedIcon) co_return;
+    pointArrow_.emplace("TaskHelpEventHandlerPointArrow")
+        .showOnToDisplayElement(giftedIcon->loadedView()->getChild("AdditionalGiftButtonIconImage"),
+                                AlignPointArrow::Left, {.untilTap = true, .parent = barn->loadedView()});
     while (WindowsManager::instance().hasOpenedWindow(Windows::StorageWindow))
         co_await tessel::nextFrame();
     pointArrow_.reset();
-}
-
-void TaskHelpEventHandler::showArrow(const Ref<IJXObject>& element, AlignPointArrow align) {
-    pointArrow_.emplace("TaskHelpEventHandlerPointArrow")
-        .showOnToDisplayElement(element, align, {.untilTap = true});
 }
 
 }  // namespace wrenholt

@@ -18,8 +18,6 @@ public:
 private:
     void handleGiftFromBarnWeight(const TaskGoal& goal);
     tessel::Routine pointAtGiftedIcon();
-    // In place of where it pointed before.
-    void showArrow(const Ref<IJXObject>& element, AlignPointArrow align);
 
     std::optional<PointArrow> pointArrow_;
 };

@@ -41,13 +41,11 @@ void OrderWindow::initWindowResources() {
     videoIcon_.show(SeasonsManager::instance().giveCorrectVideoIconPath(), getChild("VideoIcon"), {90, 90});
 
     setupButton("CloseButton", &OrderWindow::closeWindowHandler);
-    setupButton("CompleteOrderButton", &OrderWindow::completeOrder, localized("btnCompleteOrder"),
-                {.taps = Taps::first});
+    setupButton("CompleteOrderButton", &OrderWindow::completeOrder, localized("btnCompleteOrder"));
     setupButton("DeclineOrderButton", &OrderWindow::declineOrder);
     setupButton("LearnMoreButton", &OrderWindow::explainTimeRewards);
     setupButton("VideoButton", &OrderWindow::watchVideo, RewardedVideoManager::instance().buttonText());
-    setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"),
-                {.taps = Taps::first});
+    setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"));
 
     frame_.attach(loadedView(), "WindowTitleContainer");
     for (const char* arrow : {"OrdersListUpArrow", "OrdersListDownArrow"})

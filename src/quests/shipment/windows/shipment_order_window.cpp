@@ -67,12 +67,11 @@ void ShipmentOrderItemIcon::onMouseClick() {
 void ShipmentOrderWindow::initWindowResources() {
     using Window = ShipmentOrderWindow;
     setupButton("ButtonClose", &Window::closeWindowHandler);
-    setupButton("ButtonCompleteOrder", &Window::complete, localized("btnCompleteShipmentOrder"),
-                {.taps = Taps::first});
+    setupButton("ButtonCompleteOrder", &Window::complete, localized("btnCompleteShipmentOrder"));
     setupButton("ButtonDeclineOrder", &Window::decline);
     setupButton("ButtonFreeProlong", &Window::askToProlong, localized("btnAddTime"));
     setupButton("VideoButton", &Window::watchVideo);
-    setupButton("SpeedUpForVideoButton", &Window::prolongForVideo, {}, {.taps = Taps::first});
+    setupButton("SpeedUpForVideoButton", &Window::prolongForVideo);
     setupButton("LoyaltyProgressBar", &Window::openLoyalty);
     setupButton("ButtonLoyaltyHelp", &Window::openLoyalty, "?");
     setupButton("ButtonHelp", &Window::showHelp);

@@ -44,10 +44,11 @@ bool ChatRecords::mayEnter(std::string_view farmID, std::string_view room) const
     return false;
 }
 
-bool ChatRecords::isSilenced(std::string_view farmID, int64_t time) const {
+bool ChatRecords::isSilenced(std::string_view farmID) const {
     return !players_
-                .run("SELECT 1 FROM chat_silences WHERE farm_id = ? AND (ends_at IS NULL OR ends_at > ?)",
-                     {farmID, time / 1000})
+                .run(R"(SELECT 1 FROM chat_silences WHERE farm_id = ?
+                        AND (ends_at IS NULL OR ends_at > (SELECT now / 1000 FROM server_time)))",
+                     {farmID})
                 .empty();
 }
 
@@ -59,9 +60,8 @@ bool ChatRecords::isOldEnough(std::string_view farmID) const {
                 .empty();
 }
 
-bool ChatRecords::mayWrite(std::string_view farmID, std::string_view room, int64_t time) const {
-    return mayEnter(farmID, room) &&
-           (isUnionRoom(room) || (isOldEnough(farmID) && !isSilenced(farmID, time)));
+bool ChatRecords::mayWrite(std::string_view farmID, std::string_view room) const {
+    return mayEnter(farmID, room) && (isUnionRoom(room) || (isOldEnough(farmID) && !isSilenced(farmID)));
 }
 
 // What others shall believe of him isn't taken from his client.
@@ -77,16 +77,16 @@ std::string ChatRecords::textToSay(std::string_view farmID, ChatMessageTypes typ
                         : "";
 }
 
-std::optional<int64_t> ChatRecords::write(std::string_view farmID, const Json& told, int64_t time) {
+std::optional<int64_t> ChatRecords::write(std::string_view farmID, const Json& told, int64_t date) {
     using enum ChatMessageTypes;
     const ChatMessageTypes type =
         enumFromWire<ChatMessageTypes>(told["messageType"].asText()).value_or(UNKNOWN);
     const std::string room = told["room"].asText(), text = textToSay(farmID, type, told["message"]);
-    if (text.empty() || !mayWrite(farmID, room, time)) return {};
+    if (text.empty() || !mayWrite(farmID, room)) return {};
     const auto rows = players_.run(
         "INSERT INTO chat_messages (room, farm_id, sent_at, type, text, lang) VALUES (?, ?, ?, ?, ?, ?) "
         "RETURNING id",
-        {room, farmID, time, enumText(type), text, textToKeep(told["lang"].asText(), LONGEST_LANGUAGE)});
+        {room, farmID, date, enumText(type), text, textToKeep(told["lang"].asText(), LONGEST_LANGUAGE)});
     forgetOldest(room);
     return rows.at(0)["id"].asLong();
 }
@@ -104,11 +104,11 @@ void ChatRecords::forgetOldest(std::string_view room) {
                  {room, limits::lastWordsOfEach, told > 0 ? told : USUAL_COUNT});
 }
 
-Json ChatRecords::translate(std::string_view farmID, const Json& told, int64_t time) {
+Json ChatRecords::translate(std::string_view farmID, const Json& told) {
     const Json id = told["messageId"].asLong(), room = told["room"];
     const std::string language = told["lang"].asText();
     const std::string text = textToKeep(told["translation"].asText(), limits::lettersOfTranslation);
-    if (!settings_["languages"].has(language) || !mayWrite(farmID, room.asText(), time)) return {};
+    if (!settings_["languages"].has(language) || !mayWrite(farmID, room.asText())) return {};
     const auto added = players_.run(
         R"(INSERT OR IGNORE INTO chat_translations
            SELECT id, ?, ? FROM chat_messages WHERE id = ? AND room = ? AND farm_id = ? RETURNING lang)",

@@ -25,12 +25,12 @@ public:
     // Where the general chat is, and in the room of his own union.
     bool mayEnter(std::string_view farmID, std::string_view room) const;
 
-    // The id of the new message. Nothing if he may not write there, or there is nothing to say. The time is
-    // in milliseconds since 1970.
-    std::optional<int64_t> write(std::string_view farmID, const tessel::Json& told, int64_t time);
+    // The id of the new message. Nothing if he may not write there, or there is nothing to say. The
+    // date is shown, in milliseconds since 1970.
+    std::optional<int64_t> write(std::string_view farmID, const tessel::Json& told, int64_t date);
     // What to tell the others of a message in another language. Missing if it isn't his own, as it stands
     // under the name of who wrote it, or if there is one already.
-    tessel::Json translate(std::string_view farmID, const tessel::Json& told, int64_t time);
+    tessel::Json translate(std::string_view farmID, const tessel::Json& told);
 
     // All that is kept of a room, or the one message: as clients read it, oldest first. `host` is this
     // server, as the client calls it.
@@ -39,9 +39,9 @@ public:
     std::string lastWordsOf(std::string_view farmID, std::string_view room) const;
 
 private:
-    bool mayWrite(std::string_view farmID, std::string_view room, int64_t time) const;
+    bool mayWrite(std::string_view farmID, std::string_view room) const;
     bool isOldEnough(std::string_view farmID) const;
-    bool isSilenced(std::string_view farmID, int64_t time) const;
+    bool isSilenced(std::string_view farmID) const;
     std::string textToSay(std::string_view farmID, ChatMessageTypes type, const tessel::Json& told) const;
     void forgetOldest(std::string_view room);
 

@@ -5,6 +5,7 @@
 #include "server/client_time.h"
 #include "server/limits.h"
 #include "server/players.h"
+#include "server/server_time.h"
 #include "server/social/chat/chat_records.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/coding.h"
@@ -29,12 +30,32 @@ ChatServer::ChatServer(const ServerOptions& options, Transaction transaction)
 
 void ChatServer::tell(const Notice& notice) {
     sockets_.run([this, notice] {
-        const Json message = Json::object(
-            {{"serviceMessageType", notice.type}, {"serviceJson", notice.details}, {"date", systemUtc()}});
         for (const auto& [guest, visitor] : visitors_)
-            if (visitor.farmID == notice.farmID)
-                sockets_.emit(guest, "serviceMessageFromServer",
-                              Json::object({{"data", toBase64(message.write())}}));
+            if (visitor.farmID == notice.farmID) tellInTime(guest, notice);
+    });
+}
+
+void ChatServer::tell(Guest guest, const Notice& notice) {
+    const Json message = Json::object(
+        {{"serviceMessageType", notice.type}, {"serviceJson", notice.details}, {"date", systemUtc()}});
+    sockets_.emit(guest, "serviceMessageFromServer", Json::object({{"data", toBase64(message.write())}}));
+}
+
+// One without details only makes him ask how things stand. However often others change them, he does that now
+// and then, and once more after the last time.
+void ChatServer::tellInTime(Guest guest, const Notice& notice) {
+    if (!notice.details.empty()) return tell(guest, notice);
+    Visitor& visitor = visitors_.at(guest);
+    const auto now = Time::now();
+    if (now >= visitor.nextNews) {
+        visitor.nextNews = now + limits::noticePace;
+        return tell(guest, notice);
+    }
+    if (std::exchange(visitor.hasNewsWaiting, true)) return;
+    const auto wait = std::chrono::ceil<std::chrono::milliseconds>(visitor.nextNews - now);
+    sockets_.remind(guest, wait, [this, guest, notice] {
+        visitors_.at(guest).hasNewsWaiting = false;
+        tellInTime(guest, notice);
     });
 }
 
@@ -63,18 +84,15 @@ void ChatServer::leave(Guest guest) {
     std::erase_if(paidUntil_, [](const auto& pace) { return pace.second < Time::now(); });
 }
 
-// All connections of a player together may say so much at once, and then one thing a second. Whoever says
-// more has to wait, and loses nothing; only with many connections can anybody be so far ahead that it doesn't
-// count.
+// Whoever says more than his pace has to wait, and loses nothing. Only with many connections can anybody be
+// so far ahead that it doesn't count.
 bool ChatServer::keepsPace(Guest guest) {
-    using namespace std::chrono_literals;
-    constexpr auto each = 1s, atOnce = 20s, longestWait = 10s;
     const auto now = Time::now();
     Time::time_point& paidUntil = paidUntil_[visitors_.at(guest).farmID];
-    const auto wait = std::max(paidUntil, now) + each - now - atOnce;
-    if (wait > longestWait) return false;
-    paidUntil = std::max(paidUntil, now) + each;
-    if (wait > 0s) sockets_.rest(guest, std::chrono::ceil<std::chrono::milliseconds>(wait));
+    const auto wait = std::max(paidUntil, now) + limits::chatPace - now - limits::chatAtOnce;
+    if (wait > limits::longestChatWait) return false;
+    paidUntil = std::max(paidUntil, now) + limits::chatPace;
+    if (wait > Time::duration(0)) sockets_.rest(guest, std::chrono::ceil<std::chrono::milliseconds>(wait));
     return true;
 }
 
@@ -88,7 +106,7 @@ void ChatServer::joinServer(Guest guest, const Json& told) {
             ChatRecords(players, settings()).playerWith(told["userId"].asText(), told["chatKey"].asText());
     });
     if (farmID.empty() || !sockets_.isReading(guest) || !keepsPace(guest)) return sockets_.dismiss(guest);
-    sockets_.vouch(guest);
+    sockets_.setName(guest, farmID);
     keepLatest(farmID);
     sockets_.emit(guest, "joinedTheServer", Json::object());
     const Json rooms = Json::parse(told["rooms"].asText());
@@ -153,6 +171,14 @@ void ChatServer::tellRoom(const std::string& room, std::string_view event, const
         if (guest != butNot && visitor.rooms.contains(room)) sockets_.emit(guest, event, data);
 }
 
+// Silences end by the ServerTime, so before anybody speaks it has to go on. Gives the date of what he says.
+int64_t ChatServer::followClock(Players& players, const Visitor& author) const {
+    const MachineTime clock =
+        options_.ownClock ? MachineTime::now() : MachineTime{systemUtc() + author.clockLead};
+    ServerTime::follow(players, clock);
+    return clock.utc;
+}
+
 void ChatServer::passOn(Guest guest, const Json& told) {
     const Visitor& author = visitors_[guest];
     const std::string room = told["room"].asText();
@@ -160,7 +186,7 @@ void ChatServer::passOn(Guest guest, const Json& told) {
     std::vector<Guest> strangers;
     transaction_([&](Players& players) {
         ChatRecords records(players, settings());
-        const auto id = records.write(author.farmID, told, systemUtc() + author.clockLead);
+        const auto id = records.write(author.farmID, told, followClock(players, author));
         if (id) letter = records.archive(room, author.host, *id)[0];
         for (const auto& [reader, visitor] : visitors_)
             if (visitor.rooms.contains(room) && !records.mayEnter(visitor.farmID, room))
@@ -177,8 +203,8 @@ void ChatServer::translate(Guest guest, const Json& told) {
     const Visitor& author = visitors_[guest];
     Json translation;
     transaction_([&](Players& players) {
-        translation =
-            ChatRecords(players, settings()).translate(author.farmID, told, systemUtc() + author.clockLead);
+        followClock(players, author);
+        translation = ChatRecords(players, settings()).translate(author.farmID, told);
     });
     if (translation.exists()) tellRoom(told["room"].asText(), "sendTranslationToUsers", translation, guest);
 }

@@ -64,7 +64,12 @@ private:
         int64_t clockLead;     // of his clock, in milliseconds
         std::string farmID{};  // once he has proved it
         std::set<std::string> rooms{};
+        Time::time_point nextNews{};  // not before then
+        bool hasNewsWaiting = false;
     };
+
+    void tell(Guest guest, const Notice& notice);
+    void tellInTime(Guest guest, const Notice& notice);
 
     void come(Guest guest, const tessel::HttpRequest& request);
     void hear(Guest guest, const std::string& event, const Json& told);
@@ -76,6 +81,7 @@ private:
     void leaveRoom(Guest guest, const std::string& room);
     void leaveAllRooms(Guest guest);
     void keepLatest(const std::string& farmID);
+    int64_t followClock(Players& players, const Visitor& author) const;
     void passOn(Guest guest, const Json& told);
     void translate(Guest guest, const Json& told);
 

@@ -1,5 +1,6 @@
 #include "social/chat/windows/chat_message_icon.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/data/date.h"
 #include "core/data/string_helper.h"
 #include "core/localization/language_helper.h"
@@ -234,6 +235,7 @@ void ChatMessageIcon::openUserActions() {
 }
 
 void ChatMessageIcon::addFriend() {
+    if (isOnlyDoneAtHome(Command::SEND_NEIGHBOURHOOD_REQUEST)) return;
     const MessagePointer message = data();
     MessageBoxUtil::askAreYouSure(
         formatText(localized("chat_add_neighbour_text"), escapeMarkup(message->user->fullName())),
@@ -241,6 +243,7 @@ void ChatMessageIcon::addFriend() {
 }
 
 void ChatMessageIcon::connectToUnion() {
+    if (!UnionManager::checkUnionsAvailable() || isOnlyDoneAtHome(Command::CONNECT_UNION)) return;
     const Invitation invitation(data()->messageText);
     MessageBoxUtil::askAreYouSure(
         formatText(localized("chat_connect_to_union_text"), escapeMarkup(invitation.name)), [invitation] {

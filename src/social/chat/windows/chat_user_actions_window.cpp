@@ -1,5 +1,6 @@
 #include "social/chat/windows/chat_user_actions_window.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -46,17 +47,21 @@ void ChatUserActionsWindow::onRefreshWindow() {
 void ChatUserActionsWindow::block() {
     if (user_->isTutor())
         WindowProvider::showVuzuvuDialogWindow(localized("chat_block_vuzuvu_text"));
+    else if (isOnlyDoneAtHome(Command::BLOCK_USER_IN_CHAT))
+        return;
     else
         ChatManager::instance().blockUser(user_->farmID());
     closeWindow();
 }
 
 void ChatUserActionsWindow::unblock() {
+    if (isOnlyDoneAtHome(Command::UNBLOCK_USERS_IN_CHAT)) return;
     ChatManager::instance().unblockUsers(user_->farmID());
     closeWindow();
 }
 
 void ChatUserActionsWindow::report() {
+    if (!user_->isTutor() && isOnlyDoneAtHome(Command::REPORT_CHAT_USER)) return;
     closeWindow();
     if (user_->isTutor()) return WindowProvider::showVuzuvuDialogWindow(localized("chat_report_vuzuvu_text"));
     ChatManager::instance().reportUser(*user_);

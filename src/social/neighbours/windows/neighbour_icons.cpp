@@ -1,5 +1,6 @@
 #include "social/neighbours/windows/neighbour_icons.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/startup/shortcuts.h"
 #include "platform/users/social_profile.h"
 #include "quests/locations/location_manager.h"
@@ -72,6 +73,7 @@ void NeighboursWindowIconType1::cancel() {
 
 // By the time of the answer the row may show somebody else.
 void NeighboursWindowIconType1::remove() {
+    if (isOnlyDoneAtHome(Command::REMOVE_NEIGHBOUR)) return;
     MessageBoxUtil::askAreYouSure(localized("shure_remove_neighbor"), [shortID = data()->shortID] {
         NeighborsManager::instance().removeNeighbour(shortID);
     });

@@ -1,5 +1,6 @@
 #include "social/neighbours/windows/neighbours_window.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/commands/game_action_processor.h"
 #include "core/startup/shortcuts.h"
 #include "objects/specials/friends_club.h"
@@ -57,6 +58,7 @@ void NeighboursWindow::showSelectedTab() {
 }
 
 void NeighboursWindow::onUpgradeButtonClickHandler() {
+    if (isOnlyDoneAtHome(Command::UPGRADE_BUILD)) return;
     if (FriendsClub* club = friendsClub()) return club->improve();
     if (auto* site = dynamic_cast<BuildingBase*>(NeighborsManager::getFriendsClubBuildsite()))
         return static_cast<ObjectBase*>(site)->executeSmartAction();
@@ -68,6 +70,7 @@ void NeighboursWindow::onUpgradeButtonClickHandler() {
 }
 
 void NeighboursWindow::onRepaintButtonClickHandler() {
+    if (isOnlyDoneAtHome(Command::CHANGE_CUSTOMIZE_SKIN)) return;
     if (FriendsClub* club = friendsClub()) club->openCustomizeWindow();
 }
 

@@ -1,5 +1,6 @@
 #include "social/neighbours/windows/search_tab.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
@@ -64,9 +65,8 @@ void SearchTab::initOwnId() {
     copy->setActive(network == SocialPlatform::NONE || network == SocialPlatform::LOCAL);
 
     getTextField("DoNotInviteText")->setText(localized("nw_do_not_suggest_me"));
-    doNotInviteCheckBox_.emplace(getChild("DoNotInviteCheckBox")).onValueChanged.add(this, [](bool isTicked) {
-        if (isTicked == player().canBeInvited) NeighborsManager::instance().setInvitableStatus(!isTicked);
-    });
+    doNotInviteCheckBox_.emplace(getChild("DoNotInviteCheckBox"))
+        .onValueChanged.add(this, &SearchTab::changeInvitable);
 }
 
 void SearchTab::initSuggestions() {
@@ -117,12 +117,18 @@ void SearchTab::pointOnceShown() {
     if (!row || !row->initialized()) return;
     socialUID_.clear();
     arrow_.showOnToDisplayElement(row->imageHolder(), AlignPointArrow::Left,
-                                  {.shift = {60, 0}, .untilTap = true});
+                                  {.shift = {60, 0}, .untilTap = true, .parent = movie()});
 }
 
 void SearchTab::sendRequest() {
     const std::string id(tessel::trimmed(idInput_->text()));
     if (!id.empty()) NeighborsManager::instance().sendNeighbourhoodRequest(id);
+}
+
+void SearchTab::changeInvitable(bool isTicked) {
+    if (isTicked != player().canBeInvited) return;
+    if (isOnlyDoneAtHome(Command::SET_INVITABLE_FLAG)) return doNotInviteCheckBox_->setValue(!isTicked);
+    NeighborsManager::instance().setInvitableStatus(!isTicked);
 }
 
 void SearchTab::copyOwnId() {

@@ -30,6 +30,7 @@ private:
     void onInvitablePlayersLoaded();
     void pointOnceShown();
     void sendRequest();
+    void changeInvitable(bool isTicked);
     void copyOwnId();
     void speedUp();
 

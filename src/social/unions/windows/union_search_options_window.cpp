@@ -28,7 +28,7 @@ void UnionSearchOptionsWindow::initWindowResources() {
     languages_.attachArrows(getChild("UnionPriorityLanguageListLeftArrow"),
                             getChild("UnionPriorityLanguageListRightArrow"));
     for (const char* arrow : {"ChooseUnionTypeLeftArrow", "ChooseUnionTypeRightArrow"})
-        setupButton(arrow, &UnionSearchOptionsWindow::changeUnionTypeHandler);
+        setupButton(arrow, &UnionSearchOptionsWindow::changeUnionTypeHandler, {}, {.quickTaps = true});
     setupButton("SearchButton", &UnionSearchOptionsWindow::searchButtonClickHandler, localized("btnSearch"));
     setupButton("CloseButton", &UnionSearchOptionsWindow::closeWindowHandler);
     languages_.show(UnionManager::unionSupportedLanguages());

@@ -6,7 +6,6 @@
 #include "platform/users/social_users_manager.h"
 #include "social/ratings/rate_manager.h"
 #include "social/unions/union_manager.h"
-#include "tessel/data/format.h"
 #include "ui/windows/window_provider.h"
 
 namespace wrenholt {
@@ -18,10 +17,7 @@ void onMailNewsClick() {
 }
 
 void onOpenUnionButtonClick() {
-    const UnionManager& unions = UnionManager::instance();
-    if (unions.unionsAvailable()) return unions.openUnionWindow();
-    WindowProvider::showVuzuvuDialogWindow(
-        tessel::formatText(localized("unionNotEnoughLevelText"), unions.unionAccessLevel()));
+    if (UnionManager::checkUnionsAvailable()) UnionManager::instance().openUnionWindow();
 }
 
 void openFreeGiftWindow() {

@@ -22,8 +22,7 @@ void CreateUnionWindowPart::initResources() {
     description = descriptionIfEmpty();
     getTextField("CreateUnionPriceTitleText")->setText(localized("unionPriceTitle"));
     setupButton("AddCoinsButton", &Page::addCoinsButtonClickHandler);
-    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("createUnionButton"),
-                {.taps = Taps::first});
+    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("createUnionButton"));
     setupButton("CreateUnionDisableButton", &Page::createUnionDisableButtonClickHandler,
                 localized("createUnionButton"));
 }

@@ -38,10 +38,11 @@ void UnionFormWindowPart::initResources() {
     languages_.scrollAtData(languageOfTheGame());
 
     using Form = UnionFormWindowPart;
-    setupButton("UnionTypeLeftArrow", &Form::changeUnionTypeHandler);
-    setupButton("UnionTypeRightArrow", &Form::changeUnionTypeHandler);
-    setupButton("UnionMembersMinimumLevelLeftArrow", &Form::decreaseMinimumUserLevelHandler);
-    setupButton("UnionMembersMinimumLevelRightArrow", &Form::increaseMinimumUserLevelHandler);
+    const ButtonSettings arrow{.quickTaps = true};
+    setupButton("UnionTypeLeftArrow", &Form::changeUnionTypeHandler, {}, arrow);
+    setupButton("UnionTypeRightArrow", &Form::changeUnionTypeHandler, {}, arrow);
+    setupButton("UnionMembersMinimumLevelLeftArrow", &Form::decreaseMinimumUserLevelHandler, {}, arrow);
+    setupButton("UnionMembersMinimumLevelRightArrow", &Form::increaseMinimumUserLevelHandler, {}, arrow);
     setupButton("EditUnionNameButton", &Form::editUnionNameButtonClickHandler);
     setupButton("EditUnionDescriptionButton", &Form::editUnionDescriptionButtonClickHandler);
 }

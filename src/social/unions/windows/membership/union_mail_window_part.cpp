@@ -1,5 +1,6 @@
 #include "social/unions/windows/membership/union_mail_window_part.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/data/date.h"
 #include "core/data/string_helper.h"
 #include "core/startup/shortcuts.h"
@@ -132,8 +133,10 @@ void UnionMailWindowPart::alignPosition() {
 
 void UnionMailWindowPart::onValueChangeAllowInviteCheckBox(bool allowed) {
     // The server's answer ticks it, too.
-    if (allowed != player().availableAcceptUnionsInvitations)
-        UnionManager::instance().changeUnionInvitationStatus(allowed);
+    if (allowed == player().availableAcceptUnionsInvitations) return;
+    if (isOnlyDoneAtHome(Command::CHANGE_ACCEPT_UNIONS_INVITATIONS_STATUS))
+        return allowInviteCheckBox_->setValue(!allowed);
+    UnionManager::instance().changeUnionInvitationStatus(allowed);
 }
 
 }  // namespace wrenholt

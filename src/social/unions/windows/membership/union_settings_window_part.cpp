@@ -1,5 +1,6 @@
 #include "social/unions/windows/membership/union_settings_window_part.h"
 
+#include "core/commands/done_at_home.h"
 #include "core/commands/game_action_processor.h"
 #include "core/data/url_variables.h"
 #include "core/startup/shortcuts.h"
@@ -74,10 +75,12 @@ bool UnionSettingsWindowPart::checkUnionParametersChanges() const {
 }
 
 void UnionSettingsWindowPart::leaveUnionButtonClickHandler() {
+    if (isOnlyDoneAtHome(Command::LEAVE_UNION)) return;
     MessageBoxUtil::askAreYouSure(localized("unionSafeLeaveUnion"), &leaveUnion);
 }
 
 void UnionSettingsWindowPart::dissolveUnionButtonClickHandler() {
+    if (isOnlyDoneAtHome(Command::LEAVE_UNION)) return;
     const auto isAlone = [] { return playerUnion() && playerUnion()->membersCount < 2; };
     if (!isAlone()) return MessageBoxUtil::showMessage(localized("unionCanNotRemove"));
     MessageBoxUtil::askAreYouSure(localized("unionSafeRemoveUnion"), [isAlone] {

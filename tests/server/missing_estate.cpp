@@ -1,0 +1,66 @@
+#include "server/missing_estate.h"
+
+#include "server/players.h"
+#include "support/running_game.h"
+#include "tessel/storage/files.h"
+
+namespace wrenholt {
+namespace {
+
+using namespace tessel;
+using Path = std::filesystem::path;
+
+struct MissingEstate : testing::Test {
+    MissingEstate() {
+        game.start();
+        game.end();
+    }
+    // A copy of his data folder without some of it.
+    Path folderWithout(const std::vector<const char*>& parts) {
+        const Path folder = copies / std::to_string(++count);
+        std::filesystem::copy(game.data(), folder, std::filesystem::copy_options::recursive);
+        for (const char* part : parts)
+            std::filesystem::remove_all(folder / part);
+        return folder;
+    }
+
+    RunningGame game;
+    TemporaryFolder copies;
+    int count = 0;
+};
+
+TEST_F(MissingEstate, isNoticedBeforeANewOneBegins) {
+    struct {
+        std::vector<const char*> missing;
+        bool lacksFile, lacksKey;
+    } const folders[] = {
+        {{}, false, false},
+        {{"preferences", "cache"}, false, false},
+        {{Players::fileName}, true, false},
+        {{"key"}, false, true},
+        {{"key", "preferences", "cache"}, false, true},
+        {{"key", Players::fileName}, false, true},
+        {{"key", Players::fileName, "preferences"}, false, false},
+    };
+    for (const auto& [missing, lacksFile, lacksKey] : folders) {
+        const Path folder = folderWithout(missing);
+        const std::string file = lacksFile ? "missing_file:" + (folder / Players::fileName).native() : "";
+        const std::string key = lacksKey ? "missing_key:" + (folder / "key").native() : "";
+        EXPECT_EQ(missingFileIn(folder), file) << testing::PrintToString(missing);
+        EXPECT_EQ(missingKeyIn(folder, Plays::here), key) << testing::PrintToString(missing);
+    }
+}
+
+// As when the game was started on the new machine before the estate came there.
+TEST_F(MissingEstate, hasAnotherKeyThanItsOwn) {
+    for (const std::string& key : {std::string(), std::string(32, 'k')}) {
+        const Path folder = folderWithout({"preferences"});
+        writeFile(folder / "key", key);
+        EXPECT_NE(missingKeyIn(folder, Plays::here), "");
+        EXPECT_EQ(missingKeyIn(folder, Plays::elsewhere), "") << "he may have one there";
+        EXPECT_EQ(readFile(folder / "key"), key);
+    }
+}
+
+}  // namespace
+}  // namespace wrenholt
