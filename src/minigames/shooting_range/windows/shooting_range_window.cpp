@@ -72,8 +72,18 @@ void ShootingRangeWindow::initWindowResources() {
 
 void ShootingRangeWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
+    growMeadow();
     frame_.alignInSafeArea();
-    pins_.align();
+    pins_.align(UiLayoutHelper::Paddings::fixed);
+}
+
+// Two thirds of any screen, as the target hangs on its upper edge and stands in the grass.
+void ShootingRangeWindow::growMeadow() {
+    for (const char* name : {"BottomLeftBackground", "BottomRightBackground"}) {
+        const Ref<IJXObject> meadow = getChild(name);
+        UiLayoutHelper::stretchElementVerticallyToScreenSize(meadow);
+        meadow->setHeight(meadow->height() * 2 / 3);
+    }
 }
 
 // ---- What it shows ----
