@@ -36,7 +36,8 @@ GameTime ofLogin(const GameRequest& request, int64_t lastCommand) {
 GameTime GameTime::follow(std::optional<GameTime> known, GameRequest& request, int64_t lastCommand) {
     GameTime time = known ? *known : ofLogin(request, lastCommand);
     const int64_t now = request.progress.latest;
-    const Limits limits{lastCommand, known ? known->heardAt : 0, now};
+    // Whoever begins with a new session has nothing that waited on its way.
+    const Limits limits{lastCommand, known ? known->heardAt : now, now};
     const auto translate = [&](int64_t& told) {
         const int64_t inGame = told - time.clientLead;
         told = request.progress.isBelieved ? inGame : limits.hold(inGame);
