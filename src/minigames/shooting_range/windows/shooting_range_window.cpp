@@ -47,7 +47,8 @@ void ShootingRangeWindow::initWindowResources() {
                {Align::UpperLeft});
     setTooltip(setupButton("HelpButton", &ShootingRangeWindow::explain), localized("support"),
                {Align::UpperLeft});
-    setupButton("GunButton", &ShootingRangeWindow::fire, localized("btnShoot"), {.sound = Sounds::none});
+    setupButton("GunButton", &ShootingRangeWindow::fire, localized("btnShoot"),
+                {.sound = Sounds::none, .quickTaps = true});
     setupButton("GetRewardButton", &ShootingRangeWindow::takeRewards, localized("btnTakeReward"));
     getTextField("ExactlyText")->setText(localized("shooting_range_exactly_text"));
     getTextField("TopBannerTitleText")->setText(localized("shooting_range_top_title"));
