@@ -134,13 +134,16 @@ void EveryDailyGiftManager::loadDailyGiftIcon() {
 bool EveryDailyGiftManager::showFirstEveryDailyWindow() {
     const bool isGiftWaiting = isGiftLeft() && updateDayTimeTick_.isEllapsed();
     if (!isFirstOpeningWindow_ || !isEnoughLevel() || !(isGiftWaiting || canTakeMainReward())) return false;
-    isFirstOpeningWindow_ = false;
     openDailyGiftWindow();
     return true;
 }
 
+// Whoever has opened it himself isn't shown it once more.
 void EveryDailyGiftManager::openDailyGiftWindow() {
-    if (isEnoughLevel()) return WindowProvider::showWindow(Windows::DailyGiftWindow);
+    if (isEnoughLevel()) {
+        instance().isFirstOpeningWindow_ = false;
+        return WindowProvider::showWindow(Windows::DailyGiftWindow);
+    }
     WindowProvider::showVuzuvuDialogWindow(
         localized("uiDailyGifts") + "\n" +
         tessel::formatText(localized("not_enough_level"), requiredLevelToPlay()));
