@@ -1,4 +1,4 @@
-// What a client sends to the game server, read from its form.
+// What a client sends to the game server, read from its form, and how far the server has come with it.
 #pragma once
 
 #include <cstdint>
@@ -27,6 +27,21 @@ struct SentCommand {
     bool isSentAgain() const;
 };
 
+// How far the server has come with a request. One with very many commands takes several turns.
+struct RequestProgress {
+    // The first turn finds out when it all happens in the player's game
+    bool isDated = false;       // the times of the request are those of the game
+    int64_t latest = 0;         // the ServerTime. Nothing in it is later
+    int64_t date = 0;           // what the calendar shows meanwhile, which may be another day
+    bool isBelieved = false;    // whatever it tells of the time, as in tests and plays
+    bool isHeld = false;        // some of its times could not be believed
+    bool isLeftBehind = false;  // the ServerTime has leapt since his login
+
+    // What each turn leaves to the next one
+    std::optional<int64_t> lastKnownItem = {};  // of a belated request
+    bool hasOverruled = false;
+};
+
 struct GameRequest {
     explicit GameRequest(const tessel::HttpRequest& request);
 
@@ -43,16 +58,7 @@ struct GameRequest {
     std::string lookUp;                        // a question that is no command,
     URLVariables question = {};                // with its variables
 
-    // Once its times are those of the game
-    std::optional<int64_t> latest = {};  // the ServerTime. Nothing in it is later
-    int64_t date = 0;                    // what the calendar shows meanwhile, which may be another day
-    bool isBelieved = false;             // whatever it tells of the time, as in tests and plays
-    bool isHeld = false;                 // some of its times could not be believed
-    bool isLeftBehind = false;           // the ServerTime has leapt since his login
-
-    // What an earlier turn has found, if it takes several to play them all
-    std::optional<int64_t> lastKnownItem = {};  // of a belated one
-    bool hasOverruled = false;
+    RequestProgress progress = {};
 
     // The name of the one that waits. Empty without one.
     std::string command() const { return waiting ? waiting->name() : ""; }

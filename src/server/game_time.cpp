@@ -24,23 +24,24 @@ struct Limits {
 // Whoever comes back at once goes on where he was.
 GameTime ofLogin(const GameRequest& request, int64_t lastCommand) {
     int64_t time = lastCommand;
-    if (request.isBelieved)
-        time = std::max(*request.latest, time);
+    if (request.progress.isBelieved)
+        time = std::max(request.progress.latest, time);
     else if (!request.asItStands)
-        time = std::max(*request.latest - GameTime::delay, time);
-    return {request.time - time, *request.latest, request.date};
+        time = std::max(request.progress.latest - GameTime::delay, time);
+    return {request.time - time, request.progress.latest, request.progress.date};
 }
 
 }  // namespace
 
 GameTime GameTime::follow(std::optional<GameTime> known, GameRequest& request, int64_t lastCommand) {
     GameTime time = known ? *known : ofLogin(request, lastCommand);
-    const int64_t now = *request.latest;
-    const Limits limits{lastCommand, known ? known->heardAt : 0, now};
+    const int64_t now = request.progress.latest;
+    // Whoever begins with a new session has nothing that waited on its way.
+    const Limits limits{lastCommand, known ? known->heardAt : now, now};
     const auto translate = [&](int64_t& told) {
         const int64_t inGame = told - time.clientLead;
-        told = request.isBelieved ? inGame : limits.hold(inGame);
-        request.isHeld |= told != inGame;
+        told = request.progress.isBelieved ? inGame : limits.hold(inGame);
+        request.progress.isHeld |= told != inGame;
     };
     for (SentCommand& command : request.batch) {
         translate(command.time);
@@ -51,7 +52,8 @@ GameTime GameTime::follow(std::optional<GameTime> known, GameRequest& request, i
         request.time = request.waiting->time = request.time - time.clientLead;
         return time;
     }
-    request.isLeftBehind = !request.isBelieved && request.time - time.clientLead < now - mostBelated;
+    request.progress.isLeftBehind =
+        !request.progress.isBelieved && request.time - time.clientLead < now - mostBelated;
     translate(request.time);
     if (request.waiting) translate(request.waiting->time);
     time.heardAt = now;

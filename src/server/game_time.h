@@ -26,7 +26,7 @@ struct GameTime {
     static constexpr int64_t delay = 10'000;
 
     int64_t clientLead = 0;  // of the client's clock before the time of the game
-    int64_t heardAt = 0;     // the last request
+    int64_t heardAt = 0;     // the last request, in whichever of his sessions
     int64_t date = 0;        // of the login, by the calendar. It stays the season of that day
 
     // Turns the times of the request, which are the client's, into those of his game. The last command is 0

@@ -11,7 +11,6 @@
 #include "core/time/random_manager.h"
 #include "core/time/time_manager.h"
 #include "economy/rewards/warm_manager.h"
-#include "economy/shop/pedlar.h"
 #include "objects/model/object_commands.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -29,15 +28,6 @@
 namespace wrenholt {
 
 using namespace tessel;
-
-// What videos pay and how often is no player's own: it is that of today, not of the day on which he began.
-static void renewVideoSettings(const XmlDocument& state, const XmlDocument& firstState) {
-    constexpr const char* name = "rewarded_video_manager_data";
-    XmlElement videos = state.findElement(name);
-    if (!videos) return;
-    for (const XmlAttribute& setting : firstState.findElement(name).attributes())
-        if (setting.name != "value") videos.setAttribute(setting.name, setting.value);
-}
 
 // Missing if there is no such file. A server that starts again in its process needn't read it once more.
 static Json definitionsIn(const std::filesystem::path& file) {
@@ -117,7 +107,8 @@ void PlayedGame::setSeason(int64_t date) {
 void PlayedGame::load(const std::string& farmID, const std::string& state, int64_t time,
                       std::optional<int64_t> loginTime) {
     seatPlayer(farmID);
-    datePedlarsGoods(loginTime.value_or(time) / 1000);
+    for (const DefinitionDater date : definitionDaters())
+        date(loginTime.value_or(time) / 1000);
     // The managers go on only with the very state that they have saved: not after a request that failed, nor
     // after another server's.
     if (std::exchange(seat().saved, {}) == state && !state.empty()) {
@@ -128,7 +119,7 @@ void PlayedGame::load(const std::string& farmID, const std::string& state, int64
     start(farmID);
     const bool isNew = state.empty();
     const XmlDocument known = XmlDocument::fromText(isNew ? firstState_ : state);
-    if (!isNew) renewVideoSettings(known, XmlDocument::fromText(firstState_));
+    if (!isNew) renew(known);
     XmlElement gameData = known.getFirstElementWithTagName("game_data");
     gameData.setAttribute("is_developer", options_.developer ? "true" : "false");
     if (isNew) {
@@ -139,6 +130,15 @@ void PlayedGame::load(const std::string& farmID, const std::string& state, int64
     // His location is missing from the definitions. It waits for him, untouched, until it returns.
     if (LocationManager::instance().inUndefinedLocation() && known.hasElementWithTag("location_data"))
         moveTo(GameLocations::instance().HOME, time);
+}
+
+void PlayedGame::renew(const XmlDocument& state) const {
+    const XmlDocument first = XmlDocument::fromText(firstState_);
+    for (const StateWriter& writer : stateWriters()) {
+        if (!writer.renew) continue;
+        if (XmlElement element = state.findElement(writer.element))
+            writer.renew(element, first.findElement(writer.element));
+    }
 }
 
 void PlayedGame::read(XmlDocument state, int64_t time) {

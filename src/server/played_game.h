@@ -80,6 +80,7 @@ private:
     void showAround();
     void endGame();
     void start(const std::string& farmID);
+    void renew(const XmlDocument& state) const;
     void read(XmlDocument state, int64_t time);
     void write(int64_t time);
     void run(int64_t until);

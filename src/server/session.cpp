@@ -11,10 +11,11 @@ namespace wrenholt {
 
 using namespace tessel;
 
-// With their times, the newest first.
+// With their times, the newest first. Whichever of them was heard last counts for all, or he would go back
+// behind what he did by going on with an old one.
 static std::vector<Json> sessionsOf(Players& players, std::string_view farmID, int most = -1) {
-    return players.run(R"(SELECT * FROM sessions LEFT JOIN game_times ON session_id = id
-        WHERE farm_id = ? ORDER BY id DESC LIMIT ?)",
+    return players.run(R"(SELECT sessions.*, client_lead, date, max(heard_at) OVER () AS heard_at
+        FROM sessions LEFT JOIN game_times ON session_id = id WHERE farm_id = ? ORDER BY id DESC LIMIT ?)",
                        {farmID, most});
 }
 

@@ -8,6 +8,7 @@
 #include "economy/rewards/energy_manager.h"
 #include "economy/rewards/unlock_manager.h"
 #include "economy/rewards/warm_manager.h"
+#include "economy/shop/pedlar.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
@@ -125,6 +126,11 @@ StateWriters allShares() {
 std::span<const CommandListener> commandListeners() {
     static constexpr CommandListener listeners[] = {bookScores, fillPiggyBanks};
     return listeners;
+}
+
+std::span<const DefinitionDater> definitionDaters() {
+    static constexpr DefinitionDater daters[] = {datePedlarsGoods};
+    return daters;
 }
 
 std::span<const StateWriter> stateWriters() {

@@ -42,6 +42,9 @@ struct StateWriter {
     void (*decide)(GameAction& action) = nullptr;
     // What an answer to one of them has of the element, if that is less than all.
     XmlElement (*excerpt)(const XmlElement& element) = nullptr;
+    // Runs before a state is read that was written on another day, for what is no player's own: it is as in
+    // the first state that a player gets today.
+    void (*renew)(XmlElement& element, const XmlElement& first) = nullptr;
     // Runs before the command, for a claim that only the server can check. False refuses it.
     bool (*believes)(const GameAction& action) = nullptr;
 
@@ -65,6 +68,9 @@ inline StateWriter decider(std::vector<std::string_view> commands, void (*decide
 // Hears of every command that has been played, whatever it was.
 using CommandListener = void (*)(const GameAction& action);
 
+// Dates definitions before each load, as all who play share them. The time is in the server's seconds.
+using DefinitionDater = void (*)(int64_t time);
+
 // For a manager that writes its element by itself.
 template <class Manager>
 void savedBy(XmlElement& element) {
@@ -73,6 +79,7 @@ void savedBy(XmlElement& element) {
 
 std::span<const StateWriter> stateWriters();
 std::span<const CommandListener> commandListeners();
+std::span<const DefinitionDater> definitionDaters();
 
 // What hears of every command.
 void bookScores(const GameAction& action);

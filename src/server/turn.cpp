@@ -37,7 +37,7 @@ Turn::Turn(Players& all, Session& session, PlayedGame& game, const GameRequest& 
       request_(request),
       player_(all.get(request.farmID).value()),
       isNew_(player_.state.empty()),
-      hasOverruled_(request.hasOverruled) {
+      hasOverruled_(request.progress.hasOverruled) {
     current_ = this;
 }
 
@@ -74,11 +74,11 @@ void Turn::sendBack() {
 }
 
 int64_t Turn::date() const {
-    return request_.date;
+    return request_.progress.date;
 }
 
 int64_t Turn::latest() const {
-    return request_.isBelieved ? 0 : *request_.latest;
+    return request_.progress.isBelieved ? 0 : request_.progress.latest;
 }
 
 // Asked before each command. Whoever has many of them goes on after the others, but not without having played
@@ -107,7 +107,7 @@ bool Turn::playCommands() {
     const bool hasComeNow = request_.command() == Command::GET_USER_DATA;
     // What he did before he came, he did in the old time.
     if (!hasComeNow || !request_.batch.empty()) load({});
-    if (request_.isLeftBehind) sendBack();
+    if (request_.progress.isLeftBehind) sendBack();
     int64_t count = 0;
     const auto isNew = [&] { return ++count > session_.played; };
     for (const SentCommand& command : request_.batch) {
@@ -141,7 +141,7 @@ void Turn::play(const SentCommand& command) {
     const std::string error =
         game_.play(command.variables, command.time, *ledger_).substr(0, limits::longestLogLine);
     if (error.empty()) return;
-    if (request_.isHeld) sendBack();
+    if (request_.progress.isHeld) sendBack();
     if (hasOverruled_) return logInfo("Player {}: {}, which is no fault of his", player_.farmID, error);
     logWarning("Player {}: {}", player_.farmID, error);
     if (session_.remarks.find("<error>") != session_.remarks.npos) return;  // the client reads the first one
@@ -236,7 +236,7 @@ std::string Turn::answer() {
             element.setAttribute("session_key", session_.nextKey);
             if (request_.isClientTime)
                 element.setAttribute("client_time", player_.savedAt * 1000 + session_.gameTime->clientLead);
-            element.setAttribute("seasons", seasonsAt(request_.date));
+            element.setAttribute("seasons", seasonsAt(request_.progress.date));
             if (isNew_) element.setAttribute("userInstall", "true");
             Scores(players, player_.savedAt).describe(element, farmID());
         }

@@ -315,7 +315,8 @@ TEST(Server, sellsNoRankForDiamonds) {
     EXPECT_EQ(deliver(), 0) << "it may have been what he bought";
     eve.players.run("DELETE FROM scores WHERE top = 'owed'");
     plays(Command::CREATE, {{"className", "bubble_game_step_back"}, {"quantity", 1}});
-    EXPECT_GT(deliver(), 0) << "that brings no coins";
+    plays(Command::SPEED_UP_INVITABLE_REFRESH, {});
+    EXPECT_GT(deliver(), 0) << "these bring no coins";
 }
 
 // However often he logs in, with commands of yesterday and tomorrow in any order.

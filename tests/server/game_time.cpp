@@ -25,10 +25,10 @@ struct GameTimes : testing::Test {
                              .path = "/process",
                              .headers = {{"Client-Time", std::to_string(clientTime)}},
                              .body = form.toString()});
-        request.latest = now + leap;
+        request.progress.latest = now + leap;
         gameTime = GameTime::follow(gameTime, request, lastCommand);
-        isHeld = request.isHeld;
-        isLeftBehind = request.isLeftBehind;
+        isHeld = request.progress.isHeld;
+        isLeftBehind = request.progress.isLeftBehind;
         std::vector<int64_t> times;
         for (const SentCommand& command : request.batch)
             times.push_back(command.time);

@@ -1,3 +1,4 @@
+#include "core/commands/controller.h"
 #include "support/two_players.h"
 
 namespace wrenholt {
@@ -23,6 +24,10 @@ TEST_F(OwnClock, letsNoRequestSetTheTimeAhead) {
     const XmlDocument answer = hasty.send(Command::GET_USER_DATA, {{"client_time", now()}});
 
     EXPECT_NEAR(answer.findElement("game_data").get<int64_t>("server_time"), tessel::systemUtc() / 1000, day);
+    const XmlDocument unions = hasty.send(
+        Command::SAVE_GAME, {{"assync_invoke", Controller::GET_PREFERRED_UNIONS}, {"union_level", 99}});
+    EXPECT_FALSE(unions.findElement("invoked_unions_data").get<tessel::Json>("value").empty())
+        << "their members would have been away for a month";
 }
 
 TEST_F(OwnClock, letsNothingGrowInThePast) {

@@ -94,5 +94,27 @@ TEST_F(SetClock, takesAlongWhoPlaysWhenItLeaps) {
     EXPECT_FALSE(RunningGame::wasRefused());
 }
 
+// With one session after the other he would play the whole night in a moment.
+TEST_F(SetClock, letsNobodyGoOnInThePastWithHisEarlierSessions) {
+    constexpr int64_t minute = 60'000, night = 8 * 60 * minute;
+    std::vector<PlayerByHand> sessions;
+    for (int i = 0; i < 2; i++)
+        sessions.emplace_back(game, "Eve");
+    const int64_t evening = tessel::Clock::instance().utc();
+    RunningGame::setClock(evening + night);
+    const auto playAt = [](PlayerByHand& session, int64_t time) {
+        session.logIn();
+        const XmlDocument answer = session.send(Command::SAVE_GAME, {{"client_time", time}});
+        return answer.findElement("game_data").get<int64_t>("server_time") * 1000;
+    };
+    EXPECT_NEAR(playAt(sessions[0], evening + 5 * minute), evening + 5 * minute, minute) << "it has waited";
+    EXPECT_GT(playAt(sessions[1], evening + 10 * minute), evening + night - 20 * minute);
+
+    PlayerByHand newcomer(game, "Dan");
+    RunningGame::setClock(evening + 2 * night);
+    newcomer.forgetSession();
+    EXPECT_GT(playAt(newcomer, evening + night + minute), evening + 2 * night - 20 * minute);
+}
+
 }  // namespace
 }  // namespace wrenholt

@@ -17,13 +17,18 @@ class PlayerByHand {
 public:
     // Logs in, and tells his name and whatever else is given.
     PlayerByHand(const RunningGame& game, const std::string& name, URLVariables profile = {})
-        : host_(game.host()) {
-        const auto login = tessel::Json::parse(
-            post("auth/login", {{"method", "device_id"}, {"uid", name}, {"secret", name}}));
-        farmID = login["farm_id"].asText();
-        authKey_ = login["auth_key"].asText();
+        : host_(game.host()), name_(name) {
+        logIn();
         profile.set("user_first_name", name);
         send(Command::GET_USER_DATA, std::move(profile));
+    }
+
+    // Again, as a client whose session has ended: it goes on under the key that it had.
+    void logIn() {
+        const auto login = tessel::Json::parse(
+            post("auth/login", {{"method", "device_id"}, {"uid", name_}, {"secret", name_}}));
+        farmID = login["farm_id"].asText();
+        authKey_ = login["auth_key"].asText();
     }
 
     XmlDocument send(std::string_view command, URLVariables variables = {}) {
@@ -35,6 +40,9 @@ public:
         answer.findElement("game_data").read("session_key", sessionKey_);
         return answer;
     }
+
+    // As if his client had just been started.
+    void forgetSession() { sessionKey_.clear(); }
 
     // To another server with the same players.
     void moveTo(std::string host) { host_ = std::move(host); }
@@ -53,7 +61,7 @@ private:
         return request->answer().body;
     }
 
-    std::string host_, authKey_, sessionKey_;
+    std::string host_, name_, authKey_, sessionKey_;
 };
 
 class TwoPlayers : public testing::Test {

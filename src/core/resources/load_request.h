@@ -17,7 +17,8 @@ struct LoadRequest {
     ResourceType type;
     LoadPriority priority = LoadPriority::NONE;
     Force force = Force::no;
-    std::string rev = {};                      // of a bundle: its check sum
+    std::string rev = {};  // of a bundle: its check sum
+    float shownSize = 0;   // of a picture: the longest side of its place, if that is large
     std::optional<URLVariables> urlVars = {};  // with them it is the answer to a form
 };
 

@@ -70,8 +70,10 @@ public:
     }
     // What is seen and heard. Display objects and models are there to be cloned.
     template <class Owner, class Handler>
-    LoadItem& loadImage(const std::string& url, Owner* owner, Handler handler) {
-        return load<TesselImageJXObject>({url, ResourceType::IMAGE, LoadPriority::HIGH}, owner, handler);
+    LoadItem& loadImage(const std::string& url, Owner* owner, Handler handler, float shownSize = 0) {
+        return load<TesselImageJXObject>(
+            {.url = url, .type = ResourceType::IMAGE, .priority = LoadPriority::HIGH, .shownSize = shownSize},
+            owner, handler);
     }
     template <class Owner, class Handler>
     LoadItem& loadAnimatedImage(const std::string& url, Owner* owner, Handler handler,

@@ -39,6 +39,7 @@ const char* kindOf(ResourceType type) {
 void TesselFromServerProvider::load(const LoadRequest& request, const Handlers& handlers) {
     url_ = request.url;
     type_ = request.type;
+    shownSize_ = request.shownSize;
     handlers_ = handlers;
     const Download download{
         .url = url_, .urlVars = request.urlVars, .type = type_, .rev = request.rev, .retries = 1};
@@ -56,12 +57,13 @@ void TesselFromServerProvider::refuse(const std::string& message) {
 }
 
 void TesselFromServerProvider::decode(std::string& file) {
-    // The largest place for one is 120 wide, on a screen that has twice as many pixels.
-    constexpr int mostPixelsOfPhoto = 1024 * 1024, longestSideOfPhoto = 256;
+    constexpr int mostPixelsOfPhoto = 1024 * 1024;
+    constexpr float largestFace = 128;  // only a banner has a larger place
     Json entry = Json::object({{"kind", kindOf(type_)}});
     if (Download{.url = url_, .type = type_}.isPhoto()) {
         entry.set("most_pixels", mostPixelsOfPhoto);
-        entry.set("longest_side", longestSideOfPhoto);
+        // A screen may have twice as many pixels as the layout.
+        entry.set("longest_side", static_cast<int>(2 * std::max(shownSize_, largestFace)));
     }
     auto kept = std::make_shared<std::string>(std::move(file));
     tessel::Jobs::instance().run(

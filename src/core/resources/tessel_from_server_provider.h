@@ -19,6 +19,7 @@ private:
 
     std::string url_;
     ResourceType type_ = ResourceType::BYTE;
+    float shownSize_ = 0;
     Handlers handlers_;
     TesselDataDownloader files_;
     TesselBundleDownloader bundles_;

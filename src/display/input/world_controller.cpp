@@ -83,10 +83,17 @@ void WorldController::setDragEnabledByTool(Enabled enabled) {
 // What happens in a frame is told in the next one, so that a release comes before the click that it makes.
 void WorldController::onFrameUpdate() {
     dispatchSavedMouseClicks();
-    if (!enabledWorld()) return;
+    if (!enabledWorld()) return onFrameWithoutWorld();
     onUserInputListener();
     handleMouseMove();
     updateEventOnDrag();
+}
+
+// While a window goes away, neither the interface nor the estate hears of a tap. Whoever has tapped too early
+// taps again.
+void WorldController::onFrameWithoutWorld() {
+    tessel::Pointer& pointer = tessel::Pointer::instance();
+    if (input().wentDown() && !pointer.isOverInterface()) pointer.forgetTap();
 }
 
 // ---- Objects ----
@@ -155,15 +162,16 @@ uint64_t WorldController::idUnderCursor() const {
 }
 
 // Whoever taps twice on a button or an object that goes doesn't mean what stood behind it. Two that lie side
-// by side are both meant, unless the map has moved meanwhile and brought the second one under the finger.
+// by side are both meant, as is one that was missed at first, unless the map has moved meanwhile and brought
+// the second one under the finger.
 WorldController::Tap WorldController::currentTap() const {
     const tessel::Pointer& pointer = tessel::Pointer::instance();
     if (!pointer.isFurtherTap()) return Tap::first;
     if (pointer.tapsInterface()) return Tap::astray;
     if (idUnderCursor() == lastTap_.objectID) return Tap::further;
     const bool hasMoved = glm::distance(input().pointer(), lastTap_.pointer) > input().dragThreshold();
-    const bool isBesideIt =
-        hasMoved && lastTap_.object && underCursor_ && lastTap_.camera == camera_.getPosition();
+    const bool isGone = lastTap_.objectID != 0 && !lastTap_.object;
+    const bool isBesideIt = hasMoved && !isGone && underCursor_ && lastTap_.camera == camera_.getPosition();
     return isBesideIt ? Tap::first : Tap::astray;
 }
 

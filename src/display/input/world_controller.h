@@ -100,6 +100,7 @@ private:
     };
 
     void onFrameUpdate();
+    static void onFrameWithoutWorld();
     void dispatchSavedMouseClicks();
     void raise(ObjectEvent& event, ObjectBase* object) const;
     // Null if all are.

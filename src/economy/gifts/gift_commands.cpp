@@ -33,9 +33,12 @@ struct GiftFreeSendToUser : GameAction {
     void processLocal() override { GiftManager::instance().processLocalSendFreeGiftToUser(*this); }
 };
 
-void tellGiftCount(std::string_view key, size_t count) {
-    if (UIContext::exists())
-        UIContext::instance().showNotification(tessel::formatText(localized(key), static_cast<int>(count)));
+void tellGiftCount(std::string_view key, size_t count, std::string_view reasonKey = {}) {
+    if (!UIContext::exists()) return;
+    const std::string text = tessel::formatText(localized(key), static_cast<int>(count));
+    if (reasonKey.empty()) return UIContext::instance().showNotification(text);
+    constexpr float secondsToRead = 4;
+    UIContext::instance().showNotification(text + "\n" + localized(reasonKey), 0, secondsToRead);
 }
 
 void aimAtHost() {
@@ -260,11 +263,14 @@ void GiftManager::processLocalAcceptUserAllGift(GameAction& action) {
     const bool areNamed = action.urlVars.hasItem("gift_ids");
     const std::vector<std::string> named = StringHelper::splitList(action.urlVars["gift_ids"]);
     Gifts gifts = action.urlVars["gifts_type"] == "gift" ? sortedFreeGifts() : sortedPostGifts();
+    const auto waits = [this](const giftStoredData& gift) { return doesUserNeedGift(gift.sender()); };
+    const std::string_view whyNotAll =
+        std::ranges::any_of(gifts, waits) ? "uiWeShouldSendGiftBeforeReceiveMail" : "";
     std::erase_if(gifts, [&](const giftStoredData& gift) {
         return areNamed ? std::ranges::count(named, std::to_string(gift.id)) == 0
-                        : !gift.isConfirmed || doesUserNeedGift(gift.sender());
+                        : !gift.isConfirmed || waits(gift);
     });
-    tellGiftCount("uiMessageReceivedMailsCount", gifts.size());
+    tellGiftCount("uiMessageReceivedMailsCount", gifts.size(), whyNotAll);
     if (gifts.empty() || (areNamed && gifts.size() != named.size())) return action.skip();
 
     std::ranges::sort(gifts, std::greater(), &giftStoredData::id);

@@ -120,10 +120,13 @@ void BubblesGameManager::processLocalUseUniversalBall(GameAction& action) {
     rememberBoard();
     bubble->miniObjectState.universalBall = true;
     bubble->miniObjectState.flickeringBall = nullptr;
-    if (!bubble->ui()) return;
-    bubble->loadImage();
-    bubble->showTip();
-    GameContext::sound->playSound(Sounds::linesBallMerge);
+    if (bubble->ui()) {
+        bubble->loadImage();
+        bubble->showTip();
+        GameContext::sound->playSound(Sounds::linesBallMerge);
+    }
+    // One more of them may leave no bubble that could be tapped.
+    if (spriteFieldManager_->canFinish()) finishGame(0, action);
 }
 
 void BubblesGameManager::useStepBack() {

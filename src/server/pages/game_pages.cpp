@@ -62,13 +62,13 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
             RefusedCommands::keep(players, *former, request);
         }
     if (!session || !session->accept(request)) return otherSession();
-    if (request.lastKnownItem) session->becomeBelated(*request.lastKnownItem);
-    if (session->isBelated) request.lastKnownItem = session->lastItemId;
+    if (request.progress.lastKnownItem) session->becomeBelated(*request.progress.lastKnownItem);
+    if (session->isBelated) request.progress.lastKnownItem = session->lastItemId;
     enterGame(players, *session, request);
 
     Turn turn(players, *session, *game_, request);
     const bool isDone = turn.playCommands();
-    request.hasOverruled = turn.hasOverruled();
+    request.progress.hasOverruled = turn.hasOverruled();
     if (isDone && request.command() == Command::DESTROY_USER) return deleteAccount(players, request);
     turn.save();
     if (!isDone) return {};
@@ -78,11 +78,12 @@ std::optional<std::string> GamePages::process(Players& players, GameRequest& req
 
 // Without a clock of its own the server goes by that of whoever asks.
 void GamePages::enterGame(Players& players, Session& session, GameRequest& request) const {
-    if (request.latest) return;
+    RequestProgress& progress = request.progress;
+    if (std::exchange(progress.isDated, true)) return;
     const std::optional machine = options_.ownClock ? request.arrival : request.toldArrival;
-    request.isBelieved = !machine;
-    request.date = options_.ownClock ? request.arrival.utc : request.time;
-    request.latest = ServerTime::follow(players, machine.value_or(MachineTime{request.time}));
+    progress.isBelieved = !machine;
+    progress.date = options_.ownClock ? request.arrival.utc : request.time;
+    progress.latest = ServerTime::follow(players, machine.value_or(MachineTime{request.time}));
     session.gameTime = GameTime::follow(session.gameTime, request, lastCommandOf(players, request.farmID));
 }
 

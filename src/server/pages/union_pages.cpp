@@ -33,12 +33,14 @@ Json membersOf(Players& players, const Cards& cards, const Json& unionId) {
     return members;
 }
 
-// None of which half the members no longer play. The first value is since when they would have to be away.
+// None of which half the members no longer play. The first value is for how many seconds they would have to
+// be away.
 std::vector<Json> livelyUnions(Players& players, std::string_view condition, std::string_view order,
                                std::initializer_list<Json> values) {
     return players.run(fmt::format(R"(SELECT * FROM told_unions WHERE
-                                          (SELECT 2 * sum(seen_at >= ?1) > count(*) FROM union_members AS m
-                                           JOIN cards USING (farm_id) WHERE m.union_id = told_unions.union_id)
+                                          (SELECT 2 * sum(seen_at + ?1 >= now / 1000) > count(*)
+                                           FROM server_time, union_members AS m JOIN cards USING (farm_id)
+                                           WHERE m.union_id = told_unions.union_id)
                                           AND {} ORDER BY {}members_count DESC, union_id LIMIT 30)",
                                    condition, order)
                            .c_str(),
@@ -48,18 +50,18 @@ std::vector<Json> livelyUnions(Players& players, std::string_view condition, std
 std::vector<Json> foundBy(Players& players, const GameRequest& request) {
     const URLVariables& asked = request.question;
     const std::string name = lowerCase(trimmed(asked["union_name_part"]));
-    const int64_t awaySince = request.time / 1000 - Cards::AWAY_AFTER_SECONDS;
+    constexpr int64_t absence = Cards::AWAY_AFTER_SECONDS;
     if (request.lookUp == Controller::GET_PREFERRED_UNIONS)
         return livelyUnions(players, "union_level <= ?2", "members_count < max_members DESC, ",
-                            {awaySince, asked.get("union_level", 0)});
+                            {absence, asked.get("union_level", 0)});
     if (request.lookUp == Controller::GET_UNIONS_BY_NAME_PART)
-        return livelyUnions(players, "instr(name_key, ?2) > 0", "", {awaySince, name});
+        return livelyUnions(players, "instr(name_key, ?2) > 0", "", {absence, name});
     if (request.lookUp == Controller::GET_UNIONS_BY_PARAMETERS)
         return livelyUnions(players,
                             R"((?2 = '' OR instr(name_key, ?2) > 0) AND union_type = ?3 AND union_level <= ?4
                                 AND union_priority_language = ?5 AND members_count BETWEEN ?6 AND ?7)",
                             "",
-                            {awaySince, name, asked.get("union_type", 0), asked.get("max_member_level", 0),
+                            {absence, name, asked.get("union_type", 0), asked.get("max_member_level", 0),
                              asked.get("priority_language", 0), asked.get("min_members_count", 0),
                              asked.get("max_members_count", 0)});
     return {};

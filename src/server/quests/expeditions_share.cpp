@@ -96,8 +96,10 @@ void chooseExpedition(const Expedition& expedition) {
                                      {"os", Json::array()}}));
 }
 
-// The bonus expedition itself is free again, so the map counts finished ones that have no place on it.
+// The bonus expedition itself is free again, so the map counts finished ones that have no place on it. Once
+// the season is over there is no map, and the client hears no more of its expeditions.
 void countBonusExpedition() {
+    if (TravellerManager::instance().isSeasonTimeElapsed()) return;
     const size_t count = ExpeditionManager::instance().completedBonusExpeditions().size();
     setExpeditionEntry(fmt::format("bonus_done_{}", count + 1),
                        Json::object({{"iecs", static_cast<int>(Expedition::State::FINISHED)}}));

@@ -41,11 +41,12 @@ bool isSupply(const RewardItem& gain) {
                                          (gain.meta->itemType() == "inventory" && gain.meta->pseudoItem));
 }
 
-// In coins: the goods, the energy and the time that a command has brought which earns nothing. Decorations
-// and the help in a small game never become coins.
+// In coins: the goods, the energy and the time that a command has brought which earns nothing. Decorations,
+// the help in a small game and people to get to know never become coins.
 int64_t worthOfSupplies(const GameAction& action) {
     const bool savesTime =
-        action.name().starts_with("speed_up") || action.name() == Command::TASK_UNLOCK_COUNTER;
+        (action.name().starts_with("speed_up") && action.name() != Command::SPEED_UP_INVITABLE_REFRESH) ||
+        action.name() == Command::TASK_UNLOCK_COUNTER;
     if (const int64_t diamonds = diamondsPaid(action); diamonds > 0)
         return savesTime || std::ranges::any_of(action.rewards, isSupply)
                    ? diamonds * Scores::settings()["worth_of_diamond"].asInt()

@@ -145,9 +145,12 @@ void ChatManager::onMeJoinRoom(const Json& event) {
         room->usersInRoom.clear();
         for (const Json& farmID : users.isText() ? Json::parse(users.asText()) : users)
             room->usersInRoom.push_back(farmID.asText());
+        const int known = room->newMessages;
         room->onJoinMeRoom(archive);
-        UIContext::instance().currentBottomHUD->updateGuiPanelsOnAction();
+        chatNewMessages_ = std::max(chatNewMessages_ + room->newMessages - known, 0);
         onConnect.raise(room->id);
+        showNewMessages();
+        room->refreshRelatedWindow();
     });
 }
 
@@ -194,8 +197,7 @@ void ChatManager::processNewMessage(const MessagePointer& message, RoomData& roo
     if (std::exchange(isRefreshAhead_, true)) return;
     const auto refresh = [this] {
         isRefreshAhead_ = false;
-        UIContext::instance().updateGuiPanelsOnAction();
-        onNewMessageNotificationUpdate.raise();
+        showNewMessages();
     };
     FrameSheduler::instance().executeAfterFrames(whileAlive(this, refresh), 1);
 }

@@ -149,13 +149,17 @@ void ChatManager::followPlayer() {
 
 void ChatManager::resetNewMessages() {
     chatNewMessages_ = 0;
+    showNewMessages();
+}
+
+void ChatManager::showNewMessages() {
     UIContext::instance().updateGuiPanelsOnAction();
     onNewMessageNotificationUpdate.raise();
 }
 
 void ChatManager::markRead(RoomData& room) {
     chatNewMessages_ = std::max(chatNewMessages_ - room.newMessages, 0);
-    room.newMessages = 0;
+    room.markRead();
 }
 
 // ---- Writing ----

@@ -136,6 +136,7 @@ private:
     void read(const tessel::Json& event, Take take);
     void handOut();
     void processNewMessage(const MessagePointer& message, RoomData& room);
+    void showNewMessages();
     void obey(const tessel::Json& message);
 
     std::optional<tessel::SocketIO> socket_;  // since the chat has started

@@ -134,6 +134,10 @@ bool Pointer::takesQuickTaps() const {
     return isMadeForQuickTaps(pressed_.get());
 }
 
+void Pointer::forgetTap() {
+    if (!isFurtherTap_) tappedAt_.reset();
+}
+
 void Pointer::drag() {
     if (!down_ || !scroll_) return;
     if (dragging_) return scroll_->drag(place_);

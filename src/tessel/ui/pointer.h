@@ -81,6 +81,8 @@ public:
     bool tapsInterface() const { return tapsInterface_; }
     // Whether what is pressed hears of all.
     bool takesQuickTaps() const;
+    // Nobody has heard the last press, so the next one is a first one, too, unless this one wasn't.
+    void forgetTap();
 
     Selectable* selected() const { return selected_.get(); }
     void select(Selectable* selectable);

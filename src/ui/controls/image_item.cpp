@@ -38,10 +38,12 @@ void ImageItem::load() {
     ResourceManager& resources = *GameContext::resourceManager;
     if (resources.hasAsset(url_)) return take(resources.getAsset(url_).data<TesselImageJXObject>());
     // By then it may show another one.
-    LoadItem& loading =
-        resources.loadImage(url_, this, [this, url = url_](const TesselImageJXObject& picture) {
+    LoadItem& loading = resources.loadImage(
+        url_, this,
+        [this, url = url_](const TesselImageJXObject& picture) {
             if (url == url_ && !isLoaded_) take(picture);
-        });
+        },
+        std::max(view_->width(), view_->height()));
     loading.onError.add(this, [this, url = url_](const std::string& reason) {
         if (url != url_ || isLoaded_) return;
         onError.raise(reason);

@@ -54,4 +54,11 @@ void WindowTabIcon::jump(float delay) {
         ->start(view());
 }
 
+void WindowSubTabIcon::onRefresh() {
+    WrenholtWindowSimpleTabIcon::onRefresh();
+    const bool hasBadge = data().needNotificationBadge();
+    getChild("NotificationContainer")->setActive(hasBadge);
+    if (hasBadge) getTextField("NotificationText")->setText(data().getNotificationMessage());
+}
+
 }  // namespace wrenholt

@@ -32,6 +32,7 @@ private:
     float redNotificationIconY_ = 0, imageY_ = 0;
 };
 
+// With a badge.
 class WindowSubTabIcon : public WrenholtWindowSimpleTabIcon {
 public:
     static constexpr Vec2 CELL_SIZE{240, 72};
@@ -39,6 +40,11 @@ public:
     WindowSubTabIcon()
         : WrenholtWindowSimpleTabIcon("windows/QZWinSubTabIcon.json", "WindowSubTabIcon",
                                       {.scaleFactor = {1.01f, 1.05f, 1.05f}}) {}
+
+protected:
+    using WrenholtWindowSimpleTabIcon::WrenholtWindowSimpleTabIcon;
+
+    void onRefresh() override;
 };
 
 }  // namespace wrenholt

@@ -22,21 +22,27 @@ ScrollListBase::ScrollListBase(IParentPanel* parent, const Ref<ScrollArea>& area
 }
 
 void ScrollListBase::place(const Vec2& position, const Vec2& size, const FullScreenPadding& fullScreen) {
-    const auto resize = [=, this] {
+    resize_ = [=, this] {
         const ResolutionProvider& screen = *GameContext::resolutionProvider;
-        view()->setWidth(fullScreen.x ? screen.screenScaleWidth() - 2 * *fullScreen.x : size.x);
-        view()->setHeight(fullScreen.y ? screen.screenScaleHeight() - 2 * *fullScreen.y : size.y);
+        const Vec3 scale = view()->parent() ? view()->parent()->getScale() : Vec3(1);
+        view()->setWidth(fullScreen.x ? screen.screenScaleWidth() / scale.x - 2 * *fullScreen.x : size.x);
+        view()->setHeight(fullScreen.y ? screen.screenScaleHeight() / scale.y - 2 * *fullScreen.y : size.y);
     };
-    resize();
+    resize_();
     view()->setPosition(position.x, position.y);
     setActive(true);
     if (!fullScreen.x && !fullScreen.y) return;
-    GameContext::resolutionProvider->onResize.add(this, [this, resize] {
-        resize();
+    GameContext::resolutionProvider->onResize.add(this, [this] {
+        resize_();
         initData(boundCount_);
         alignIcons();
         refreshControlElements();
     });
+}
+
+void ScrollListBase::attachPanel(const Ref<IJXObject>& anchor) {
+    anchor->addChild(view());
+    resize_();
 }
 
 void ScrollListBase::setScrollEnabled(bool enabled) {

@@ -20,7 +20,7 @@ public:
     static constexpr int NONE = std::numeric_limits<int>::min();
 
     // The list's middle is the anchor's.
-    void attachPanel(const Ref<IJXObject>& anchor) { anchor->addChild(view()); }
+    void attachPanel(const Ref<IJXObject>& anchor);
     IParentPanel* parent() const { return parent_; }
     bool active() const { return view()->active(); }
     void setActive(bool active) { view()->setActive(active); }
@@ -104,6 +104,7 @@ private:
 
     IParentPanel* parent_;
     Ref<ScrollArea> area_;
+    std::function<void()> resize_;
     std::vector<std::unique_ptr<GameItemIconBase>> allIcons_;
     std::vector<GameItemIconBase*> objectsIcons_;
 

@@ -3,6 +3,7 @@
 #include "core/commands/game_action_processor.h"
 #include "core/startup/game_context.h"
 #include "display/input/touch_support.h"
+#include "display/objects/tessel_context.h"
 #include "display/tweens/wrenholt_animation_factory.h"
 #include "display/world/world_3d.h"
 #include "guidance/tutorial/tutor_manager.h"
@@ -59,6 +60,15 @@ void ObjectBaseStaticTooltip::alignAbove(float height) {
     view()->setScale(zoom, zoom, 1);
     UIAlignHelper::alignElementToObject(view(), &object(), UIAlignHelper::Side::Top, 0,
                                         zoom * (height + (liftUp + rootView()->height()) / 2));
+    fadeUnderBar(zoom * rootView()->height());
+}
+
+// The bar along the top would cut it in two.
+void ObjectBaseStaticTooltip::fadeUnderBar(float height) {
+    constexpr float barHeight = 96, way = 24;
+    const float barEdge = TesselContext::canvasRoot()->height() / 2 - barHeight;
+    const float covered = view()->y() + height / 2 - barEdge;
+    view()->setAlpha(std::clamp(1 - covered / way, 0.0f, 1.0f));
 }
 
 // ---- How it comes and goes ----

@@ -70,6 +70,7 @@ protected:
 private:
     void findParts(std::initializer_list<std::string_view> backs);
     void fitTo(int count);
+    void fadeUnderBar(float height);
 
     Ref<IJXObject> root_;  // the bubble, which grows out of its tip
     bool isUp_ = false;    // or on its way there

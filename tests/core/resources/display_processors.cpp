@@ -88,6 +88,11 @@ TEST_F(DisplayProcessors, photosHoldUpNothingAndMakeRoomForEachOther) {
 
     const TesselImageJXObject& first = picture(photo("photo?0"));
     EXPECT_EQ(Vec2(first.width(), first.height()), Vec2(225, 150)) << "nobody sees more of it";
+    const Ref<IJXObject> parent = IJXObject::make<TesselImageJXObject>("parent");
+    ImageItem banner;
+    banner.show(photo("photo?banner"), parent, {1341, 425});
+    runUntil([&] { return banner.isLoaded(); });
+    EXPECT_EQ(picture(photo("photo?banner")).width(), 900) << "it is as sharp as it came";
     for (int number = 1; number <= 300; number++)
         resources.loadImage(photo(fmt::format("photo?{}", number)), this, [](TesselImageJXObject&) {});
     runUntil([&] { return resources.hasAsset(photo("photo?300")); });

@@ -27,7 +27,9 @@ struct DisplayTest : tessel::UiTest {
         parent->addChild(view);
         return view;
     }
+    // A second one at the same place is no hasty one.
     void click(const Vec2& pixel) {
+        if (tessel::Pointer::instance().isFurtherTapAt(pixel)) rest();
         move(pixel);
         press();
         release();

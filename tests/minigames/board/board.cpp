@@ -131,6 +131,7 @@ TEST_F(BoardTest, bringsThePointerToThePieces) {
     EXPECT_THAT(tap(1, 0), ElementsAre());
     EXPECT_THAT(tap(-0.8f, 0), ElementsAre());
 
+    frames(40);  // a quick press so near to the last tap, beside the board, would belong to it
     pointAt(0, 0, Button::down);
     pointAt(2, 1, Button::down);
     pointAt(2, 1, Button::up);

@@ -203,6 +203,23 @@ TEST_F(BubblesGames, whoeverLosesHisBoardInTheMidstOfAGameIsAskedToBeginAnew) {
     EXPECT_TRUE(WindowsManager::instance().hasOpenedWindow(Windows::BubblesStartWindow));
 }
 
+TEST_F(BubblesGames, endsOnceOnlyBallsOfAllColoursAreLeft) {
+    bubblesGame().startGame();
+    settle();
+    editState([](XmlDocument& state) {
+        const Json field = state.findElement("bubbles_game_field").get<Json>("value");
+        const Json bubble = field.members().begin()->second["t"];
+        const auto at = [&](int id, int x) { return Json::object({{"t", bubble}, {"x", x}, {"y", 9}}); };
+        state.findElement("bubbles_game_field")
+            .setAttribute("value", Json::object({{"1", at(1, 0)}, {"2", at(2, 1)}}));
+    });
+    ASSERT_TRUE(bubblesGame().isPlayState());
+    for (const int x : {0, 1})
+        send(Command::BUBBLES_USE_UNIVERSAL_BALL, {{"x", x}, {"y", 9}});
+    EXPECT_TRUE(bubblesGame().isWaitTakeRewards());
+    compare();
+}
+
 // Run it in a release build.
 TEST_F(BubblesGames, DISABLED_speedOfAMove) {
     bubblesGame().startGame();

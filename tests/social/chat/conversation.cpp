@@ -35,6 +35,21 @@ struct Conversation : TwoPlayers, tessel::Trackable {
         growUp();
         game.runUntil([] { return chat().isUserConnected() && chat().generalRoom().usersOnline() > 0; });
     }
+    // One of the residents'.
+    UnionPointer joinUnion() {
+        CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
+        settle();
+        UnionManager& unions = UnionManager::instance();
+        unions.invokePreferredUnions();
+        game.runUntil([&] { return !unions.preferredUnionsData().empty(); });
+        const UnionPointer chosen = unions.preferredUnionsData().front();
+        unions.sendConnect(chosen->unionCreatorId, chosen->unionId, UnionManager::AsRequest::no);
+        settle();
+        return chosen;
+    }
+    void awaitUnionRoom() {
+        game.runUntil([] { return chat().isUserConnected() && chat().unionRoom().usersOnline() > 0; });
+    }
     UIWindow& openChat(std::string_view tab = ChatManager::GENERAL_CHAT) {
         ChatManager::openChatWindow(tab);
         game.runUntil([] { return WindowsManager::instance().hasOpenedWindow(Windows::ChatWindow); });
@@ -76,18 +91,11 @@ private:
     std::future<int> ending_;
 };
 
-// They meet in a union of the residents.
+// They meet in their union.
 TEST_F(Conversation, passesBetweenTwoClientsInBothRooms) {
-    CheatManager::instance().performCustomCommand("setUserLevel", {"8"});
-    settle();
     awaitConnection();
-    UnionManager& unions = UnionManager::instance();
-    unions.onPlayerUnionChanged.add(this, [] { chat().unionRoom(); });  // as windows do that show it
-    unions.invokePreferredUnions();
-    game.runUntil([&] { return !unions.preferredUnionsData().empty(); });
-    const UnionPointer larks = unions.preferredUnionsData().front();
-    unions.sendConnect(larks->unionCreatorId, larks->unionId, UnionManager::AsRequest::no);
-    settle();
+    UnionManager::instance().onPlayerUnionChanged.add(this, [] { chat().unionRoom(); });  // as windows do
+    const UnionPointer larks = joinUnion();
     ASSERT_TRUE(player().hasUnion());
     UIWindow& window = openChat();
     write(window, "Good morning, Ben");
@@ -126,6 +134,33 @@ expect GeneralChatContainer "You have blocked this player"
     chat().sendMessage("It stays here", ChatMessageTypes::TEXT);
     ben.end();
     EXPECT_TRUE(unionPage.isOpened());
+}
+
+TEST_F(Conversation, countsWhatWasSaidInTheUnionWhileThePlayerWasAway) {
+    const PlayerByHand eve(game, "Eve");
+    const auto say = [&](const std::string& farmID, const char* text) {
+        Players players(game.data());
+        players.run("INSERT INTO chat_messages (room, farm_id, sent_at, text) VALUES (?, ?, 0, ?)",
+                    {player().uniqUnionID(), farmID, text});
+        players.commit();
+    };
+    joinUnion();
+    awaitUnionRoom();
+    EXPECT_EQ(chat().unionRoom().newMessages, 0);
+    say(eve.farmID, "Good morning");
+    say(player().farmID(), "Good morning, Eve");
+    say(eve.farmID, "It has snowed");
+
+    for (int time = 0; time < 2; time++) {
+        playAs("Ann");
+        awaitUnionRoom();
+        EXPECT_EQ(chat().unionRoom().newMessages, 2) << "until they are read";
+        EXPECT_EQ(chat().chatNewMessages(), 2);
+    }
+    openChat(ChatManager::UNION_CHAT);
+    playAs("Ann");
+    awaitUnionRoom();
+    EXPECT_EQ(chat().unionRoom().newMessages, 0);
 }
 
 TEST_F(Conversation, goesOnInAnotherLanguage) {

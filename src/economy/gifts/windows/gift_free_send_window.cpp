@@ -22,6 +22,7 @@ void GiftFreeSendWindow::initWindowResources() {
     initRecipients("uiSendGiftWindowTitle");
     const Ref<TesselTextFieldJXObject> description = getTextField("DescriptionText");
     description->setText(localized("uiFreeGiftMailTitle"));
+    getTextField("AllGiftedText")->setText(localized("uiAllHaveFreeGift"));
     if (GameContext::text->isJapaneseLanguage()) UIAlignHelper::changeFontSize(description, 22);
     setupButton("MoreInfoButton", &GiftFreeSendWindow::moreInfoButtonClickHandler, localized("btnLookAt"));
     setupButton("SendGiftsButton", &GiftFreeSendWindow::sendToAllUsers, localized("btnSendAllFreeGift"));
@@ -69,7 +70,14 @@ bool GiftFreeSendWindow::mayGetGift(const GameUser& user) const {
 
 void GiftFreeSendWindow::updateFriendsList() {
     RecipientsWindow::updateFriendsList();
+    getChild("AllGiftedText")->setActive(isOpenFromUnion() && haveAllMembersHadOne());
     showSendAllButton();
+}
+
+bool GiftFreeSendWindow::haveAllMembersHadOne() {
+    const Users members = otherMembers();
+    const auto hasHadOne = [](const GameUser* user) { return GiftManager::instance().userHasFreeGift(user); };
+    return !members.empty() && std::ranges::all_of(members, hasHadOne);
 }
 
 bool GiftFreeSendWindow::canShowSendAllButton() const {

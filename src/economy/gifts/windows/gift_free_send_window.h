@@ -23,6 +23,7 @@ private:
     bool mayGetGift(const GameUser& user) const override;
 
     const ItemMeta* firstGift() const;
+    static bool haveAllMembersHadOne();
     bool checkGift() const;
     bool canShowSendAllButton() const;
     void showSendAllButton();

@@ -82,7 +82,16 @@ void GiftsTab::initResources() {
     giftsPanel_.attachPaginator(getChild("PaginatorAnchor"), {.maxPaginatorCount = 5});
     subTabs_.attachPanel(getChild("SubTabAnchor"));
     subTabs_.onTabChanged.add(this, &GiftsTab::onRefresh);
-    subTabs_.show({{localized("uiGifts"), SubTab::GIFTS}, {localized("mailsStr"), SubTab::PACKAGES}});
+    const auto countOf = [](const GiftManager::Gifts& gifts) {
+        return gifts.empty() ? std::string() : std::to_string(gifts.size());
+    };
+    const auto giftCount = [=] { return countOf(GiftManager::instance().sortedFreeGifts()); };
+    const auto parcelCount = [=] { return countOf(GiftManager::instance().sortedPostGifts()); };
+    subTabs_.show(
+        {{.tabText = localized("uiGifts"), .data = SubTab::GIFTS, .getNotificationMessage = giftCount},
+         {.tabText = localized("mailsStr"),
+          .data = SubTab::PACKAGES,
+          .getNotificationMessage = parcelCount}});
 }
 
 void GiftsTab::openWhereSomethingWaits() {
@@ -97,6 +106,7 @@ void GiftsTab::onRefresh() {
         .appendColored(localized("mailTabTitle", ':') + " ", "#865222", 36)
         .appendPlain(fmt::format("{}{}", gifts.giftCount(), localized("countShortWord")))
         .setTo(getTextField("GiftsNumberText"));
+    subTabs_.refreshPageContent();
     giftsPanel_.show(showsParcels() ? gifts.sortedPostGifts() : gifts.sortedFreeGifts());
     const bool isEmpty = giftsPanel_.itemsData().empty();
     getChild("TakeAllButtonPanel")->setActive(!isEmpty);

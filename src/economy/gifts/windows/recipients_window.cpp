@@ -86,10 +86,9 @@ void RecipientsWindow::resetRecipients() {
     friendsList_.applySearchMovieText(user ? user->fullName() : "");
 }
 
-// Of the player's union.
-static std::vector<GameUser*> otherMembers() {
+RecipientsWindow::Users RecipientsWindow::otherMembers() {
     const UnionPointer own = UnionManager::instance().playerUnion();
-    std::vector<GameUser*> members;
+    Users members;
     if (own) members = own->unionActiveUsers();
     std::erase_if(members, std::mem_fn(&GameUser::isPlayer));
     return members;

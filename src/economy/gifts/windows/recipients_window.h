@@ -69,6 +69,8 @@ protected:
     virtual bool mayGetGift(const GameUser& user) const { return true; }
 
     bool isOpenFromUnion() const { return isOpenFromUnion_; }
+    // Of the player's union.
+    static Users otherMembers();
     // Those who pass the two boxes.
     Users recipients() const;
     bool isFiltered() const;

@@ -36,6 +36,7 @@ private:
 
     AvatarMessages messages_;
     size_t currentMessageIndex_ = 0;
+    double shownAt_ = 0;  // the newest message
     int mode_ = DialogMode::MODE_DIALOG;
     int dialogID_ = -1;
     std::function<void()> continueCallback_, closeCallback_;

@@ -47,7 +47,8 @@ void ShootingRangeWindow::initWindowResources() {
                {Align::UpperLeft});
     setTooltip(setupButton("HelpButton", &ShootingRangeWindow::explain), localized("support"),
                {Align::UpperLeft});
-    setupButton("GunButton", &ShootingRangeWindow::fire, localized("btnShoot"), {.sound = Sounds::none});
+    setupButton("GunButton", &ShootingRangeWindow::fire, localized("btnShoot"),
+                {.sound = Sounds::none, .quickTaps = true});
     setupButton("GetRewardButton", &ShootingRangeWindow::takeRewards, localized("btnTakeReward"));
     getTextField("ExactlyText")->setText(localized("shooting_range_exactly_text"));
     getTextField("TopBannerTitleText")->setText(localized("shooting_range_top_title"));
@@ -72,8 +73,18 @@ void ShootingRangeWindow::initWindowResources() {
 
 void ShootingRangeWindow::alignWindowPosition() {
     UIWindow::alignWindowPosition();
+    growMeadow();
     frame_.alignInSafeArea();
-    pins_.align();
+    pins_.align(UiLayoutHelper::Paddings::fixed);
+}
+
+// Two thirds of any screen, as the target hangs on its upper edge and stands in the grass.
+void ShootingRangeWindow::growMeadow() {
+    for (const char* name : {"BottomLeftBackground", "BottomRightBackground"}) {
+        const Ref<IJXObject> meadow = getChild(name);
+        UiLayoutHelper::stretchElementVerticallyToScreenSize(meadow);
+        meadow->setHeight(meadow->height() * 2 / 3);
+    }
 }
 
 // ---- What it shows ----

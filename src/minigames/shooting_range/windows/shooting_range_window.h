@@ -26,6 +26,8 @@ private:
     void onRefreshWindow() override;
     void onWindowRemoveFromScene() override;
 
+    void growMeadow();
+
     ShootingRangeBase* range() const;
 
     void fire();

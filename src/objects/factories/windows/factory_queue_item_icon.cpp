@@ -9,6 +9,7 @@
 #include "platform/adverts/rewarded_video_manager.h"
 #include "quests/locations/location_manager.h"
 #include "tessel/data/format.h"
+#include "tessel/ui/pointer.h"
 #include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
@@ -46,6 +47,7 @@ struct MissingTickets {
 void FactoryQueueItemIcon::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setMouseOverObject(imageHolder());
+    imageHolder()->object().getOrAdd<tessel::QuickTaps>();  // the next product comes under the finger
     setupButton("ButtonSpeedUp", &FactoryQueueItemIcon::pay);
     setupButton("ButtonCancel", &FactoryQueueItemIcon::cancel);
     setupButton("BubblePopImage", &FactoryQueueItemIcon::playBubbles);
@@ -177,8 +179,12 @@ void FactoryQueueItemIcon::showTimeLeft() {
 
 // ---- Taps ----
 
+// Whoever takes one after the other doesn't mean the game that comes after the last one.
 void FactoryQueueItemIcon::onMouseClick() {
-    if (!queueItem().isFinished()) return playBubbles();
+    if (!queueItem().isFinished()) {
+        if (!tessel::Pointer::instance().isFurtherTap()) playBubbles();
+        return;
+    }
     if (FactoryWindow* window = FactoryWindow::opened()) window->collect(*this);
 }
 

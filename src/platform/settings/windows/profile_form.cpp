@@ -15,6 +15,15 @@
 
 namespace wrenholt {
 
+// The profile has a first and a last name, and loses what comes after them.
+static std::string withoutThirdWord(const std::string& text) {
+    std::istringstream typed(text);
+    std::string word;
+    typed >> word >> word >> std::ws;
+    const auto third = typed.tellg();
+    return third < 0 ? text : text.substr(0, third);
+}
+
 ProfileForm::ProfileForm(const Views& views)
     : views_(views),
       nameInput_(views.input, views.placeholder, views.clearButton, 0),
@@ -22,6 +31,10 @@ ProfileForm::ProfileForm(const Views& views)
       femaleCheckbox_(views.female) {
     nameInput_.onClear.add(this, [this] {
         views_.placeholder->setText(tessel::escapeMarkup(player().profile().defaultFullName()));
+    });
+    nameInput_.onValueChanged.add(this, [this](const std::string& text) {
+        const std::string name = withoutThirdWord(text);
+        if (name != text) nameInput_.setText(name);
     });
     maleCheckbox_.onValueChanged.add(this, [this](bool ticked) {
         if (ticked) femaleCheckbox_.setValue(false);

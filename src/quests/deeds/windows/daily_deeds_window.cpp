@@ -63,9 +63,11 @@ void DailyDeedsWindow::initWindowResources() {
     daily_.onTakeClick.add(this, &DailyDeedsWindow::takeDailyBonus);
     weekly_.onTakeClick.add(this, &DailyDeedsWindow::takeWeeklyBonus);
 
-    constexpr auto top = ElementVerticalPosition::TopCorner;
-    tabsPin_.pin(getChild("TabsAnchor"), loadedView(), ElementHorizontalPosition::LeftCorner, top);
-    timerPin_.pin(getChild("TimerPanel"), loadedView(), ElementHorizontalPosition::NotChange, top);
+    using X = ElementHorizontalPosition;
+    for (const auto& [name, edge] : {std::pair{"TabsAnchor", X::LeftCorner},
+                                     {"StatusPanel", X::NotChange},
+                                     {"TimerPanel", X::NotChange}})
+        pins_.pin(getChild(name), loadedView(), edge, ElementVerticalPosition::TopCorner);
     tabs_.attachPanel(getChild("TabsAnchor"));
     tabs_.onTabChanged.add(this, &DailyDeedsWindow::onTabChanged);
     frame_.attach(loadedView());
@@ -102,8 +104,7 @@ void DailyDeedsWindow::alignWindowPosition() {
     frame_.alignInSafeArea();
     daily_.align();
     weekly_.align();
-    tabsPin_.align();
-    timerPin_.align(UiLayoutHelper::Paddings::fixed);
+    pins_.align(UiLayoutHelper::Paddings::fixed);
 }
 
 // ---- The tabs ----

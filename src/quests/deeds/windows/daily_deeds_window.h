@@ -34,7 +34,7 @@ private:
     DeedsPage daily_, weekly_;
     TabRow<WindowDailyTasksTabIcon> tabs_{*this, 3};
     FullScreenFrame frame_;
-    EdgePins tabsPin_, timerPin_;
+    EdgePins pins_;
 };
 
 }  // namespace wrenholt

@@ -39,8 +39,14 @@ void ChatUserActionsWindow::onRefreshWindow() {
         setupButton("BlockInChatButton", &ChatUserActionsWindow::unblock,
                     localized("chat_user_action_unblock_in_chat"));
     else
-        setupButton("BlockInChatButton", &ChatUserActionsWindow::block,
-                    localized("chat_user_action_block_in_chat"));
+        setupButton("BlockInChatButton", &ChatUserActionsWindow::block, blockText());
+}
+
+// Members always hear each other in their union's room.
+std::string ChatUserActionsWindow::blockText() {
+    if (ChatManager::instance().currentTab() == ChatManager::GENERAL_CHAT)
+        return localized("chat_user_action_block_in_chat");
+    return tessel::formatText(localized("chat_user_action_block_in_general"), localized("global_chat_tab"));
 }
 
 // The foreman is nobody to be silenced, and says so.
@@ -61,13 +67,22 @@ void ChatUserActionsWindow::unblock() {
 }
 
 void ChatUserActionsWindow::report() {
-    if (!user_->isTutor() && isOnlyDoneAtHome(Command::REPORT_CHAT_USER)) return;
+    if (user_->isTutor()) {
+        closeWindow();
+        return WindowProvider::showVuzuvuDialogWindow(localized("chat_report_vuzuvu_text"));
+    }
+    if (isOnlyDoneAtHome(Command::REPORT_CHAT_USER)) return;
+    MessageBoxUtil::askAreYouSure(
+        tessel::formatText(localized("chat_report_question"), tessel::escapeMarkup(user_->fullName())),
+        whileAlive(this, [this, user = user_] { sendReport(*user); }));
+}
+
+void ChatUserActionsWindow::sendReport(const GameUser& user) {
     closeWindow();
-    if (user_->isTutor()) return WindowProvider::showVuzuvuDialogWindow(localized("chat_report_vuzuvu_text"));
-    ChatManager::instance().reportUser(*user_);
+    ChatManager::instance().reportUser(user);
     MessageBoxUtil::showMessage(localized("chat_report_sent"));
     GameContext::apiManager->platform->openSupportCenter(
-        {}, tessel::formatText(localized("chat_report_message"), user_->fullName(), user_->shortID));
+        {}, tessel::formatText(localized("chat_report_message"), user.fullName(), user.shortID));
 }
 
 void ChatUserActionsWindow::copyId() {

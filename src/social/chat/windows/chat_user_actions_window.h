@@ -18,9 +18,11 @@ private:
     void initBeforeShow() override;
     void onRefreshWindow() override;
 
+    static std::string blockText();
     void block();
     void unblock();
     void report();
+    void sendReport(const GameUser& user);
     void copyId();
     void blockPermanently();
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "ui/icons/picture_tab_icon.h"
+#include "ui/icons/window_tab_icon.h"
 
 namespace wrenholt {
 
@@ -15,25 +16,17 @@ public:
         : PictureTabIcon("windows/QZ" + name + ".json", name, {102, 99}) {}
 };
 
-class UnionWindowSubTabIcon : public WrenholtWindowSimpleTabIcon {
+class UnionWindowSubTabIcon : public WindowSubTabIcon {
 public:
     static constexpr Vec2 CELL_SIZE{260, 72};
 
     UnionWindowSubTabIcon()
-        : WrenholtWindowSimpleTabIcon("windows/QZUnionWindowSubTabIcon.json", "UnionWindowSubTabIcon",
-                                      {.scaleFactor = {1.01f, 1.05f, 1.05f},
-                                       .select = "SubTabOn",
-                                       .selectText = "SubTabOnText",
-                                       .off = "SubTabOff",
-                                       .offText = "SubTabOffText"}) {}
-
-private:
-    void onRefresh() override {
-        WrenholtWindowSimpleTabIcon::onRefresh();
-        const bool hasBadge = data().needNotificationBadge();
-        getChild("NotificationContainer")->setActive(hasBadge);
-        if (hasBadge) getTextField("NotificationText")->setText(data().getNotificationMessage());
-    }
+        : WindowSubTabIcon("windows/QZUnionWindowSubTabIcon.json", "UnionWindowSubTabIcon",
+                           {.scaleFactor = {1.01f, 1.05f, 1.05f},
+                            .select = "SubTabOn",
+                            .selectText = "SubTabOnText",
+                            .off = "SubTabOff",
+                            .offText = "SubTabOffText"}) {}
 };
 
 }  // namespace wrenholt

@@ -29,7 +29,7 @@ private:
          .itemsCellSize = ACHIEVEMENT_ITEM_SIZE,
          .deltaPosition = ACHIEVEMENTS_LIST_OFFSET,
          .centerByOrientation = true,
-         .fullScreen = {.x = 324}}};  // four whole cards, and the arrows beside them
+         .fullScreen = {.x = 0}}};
     FullScreenFrame frame_;
     EdgePins arrows_;
 };
