@@ -2,7 +2,7 @@
 // so they are made from the tables for each answer, and are no part of his state. A feature's share adds its
 // own in one function, which is declared below and named in shared_elements.cpp:
 //
-//     elements.push_back({"gifts", writeGifts, {Command::ACCEPT_GIFT}, bringGifts});
+//     elements.push_back({"gifts_data", writeMail, {Command::ACCEPT_USER_GIFT}, bringMail});
 #pragma once
 
 #include <string>

@@ -1,7 +1,7 @@
 // For commands whose variable "itemID" names an object of the estate: what they do is a method of the object.
 // When the object is gone or out of the player's reach, they do nothing and aren't sent.
 //
-//     commands.add(Command::UPGRADE_BUILD, {}, forObject(&BuildingBase::processLocalUpgradeBuild));
+//     commands.add(Command::UPGRADE_BUILD, {}, forObject(&FactoryBase::processLocalFactoryImprove));
 #pragma once
 
 #include <functional>

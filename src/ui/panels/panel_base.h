@@ -95,7 +95,9 @@ public:
     Icon& icon(int cell) const { return static_cast<Icon&>(*this->objectsIcons().at(cell)); }
     Icon* selectedIcon() const { return static_cast<Icon*>(Base::selectedIcon()); }
 
-    tessel::Event<Icon&> selectedIconHandlerCallback;  // another icon is selected
+    // An icon is selected. A list with pages tells of the same one again at each refresh: whoever refreshes
+    // it here asks first whether it is another one.
+    tessel::Event<Icon&> selectedIconHandlerCallback;
 
 protected:
     void setSelectedIcon(GameItemIconBase* icon) override {

@@ -78,7 +78,7 @@ struct WindowSettings {
     bool needHideOtherWindowsOnShow = false;
     std::vector<std::string> hideWindowsExclusionNames = {};  // but these
 
-    bool canHideOnEsp = true;  // the device's back key closes it
+    bool canHideOnEsp = true;  // Escape and the device's back key close it
     bool hasBugReportButton = false;
 
     // One that speaks beside the game: it comes without a sound, and all behind it stays as it is.
