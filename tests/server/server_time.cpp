@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/time/time_manager.h"
 #include "support/two_players.h"
 
 namespace wrenholt {
