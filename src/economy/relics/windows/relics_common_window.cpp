@@ -90,11 +90,12 @@ void RelicsCommonWindow::accentOnMainRelicAndLock() {
     };
     if (const RelicWindowItemIcon* begun = panelRelics_.findIconWithData(isBegun);
         begun && begun->initialized()) {
-        accent_.point(begun->imageHolder(), AlignPointArrow::Top);
+        accent_.point(begun->imageHolder(), AlignPointArrow::Top, {.parent = loadedView()});
         return accent_.lock(view(), begun->loadedView());
     }
-    accent_.point(getChild("AnchorMainRelicImage"), AlignPointArrow::Top,
-                  {0, -150 * GameContext::resolutionProvider->scaleFactor()});
+    accent_.point(
+        getChild("AnchorMainRelicImage"), AlignPointArrow::Top,
+        {.shift = {0, -150 * GameContext::resolutionProvider->scaleFactor()}, .parent = loadedView()});
     accent_.lock(view(), getChild("MainRelicContainer"));
 }
 
