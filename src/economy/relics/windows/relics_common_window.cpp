@@ -88,9 +88,9 @@ void RelicsCommonWindow::accentOnMainRelicAndLock() {
                std::ranges::any_of(relic.parts(),
                                    [](const RelicPartItemData& part) { return part.currentQuantity > 0; });
     };
-    if (const RelicWindowItemIcon* begun = panelRelics_.findIconWithData(isBegun);
-        begun && begun->initialized()) {
-        accent_.point(begun->imageHolder(), AlignPointArrow::Top, {.parent = loadedView()});
+    if (const RelicWindowItemIcon* begun = panelRelics_.findIconWithData(isBegun)) {
+        accent_.point(begun->imageHolder(), AlignPointArrow::Top,
+                      {.shift = {0, -95}, .parent = loadedView()});
         return accent_.lock(view(), begun->loadedView());
     }
     accent_.point(
