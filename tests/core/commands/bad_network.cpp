@@ -10,6 +10,8 @@ using namespace tessel;
 namespace {
 
 const HttpAnswer nothing = HttpAnswer::bytes("");
+// In seconds. Only a server that hangs takes so long, and it must not keep the test from its end.
+constexpr long longestAnswer = 300;
 
 }  // namespace
 
@@ -40,6 +42,7 @@ HttpAnswer BadNetwork::ask(const HttpRequest& request) const {
     const std::string address = "http://" + server_ + request.path + "?" + request.query;
     curl_easy_setopt(call, CURLOPT_URL, address.c_str());
     curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(call, CURLOPT_TIMEOUT, longestAnswer);
     curl_easy_setopt(call, CURLOPT_HTTPHEADER, headers);
     if (request.method == "POST") {
         curl_easy_setopt(call, CURLOPT_POSTFIELDSIZE, static_cast<long>(request.body.size()));
