@@ -10,8 +10,7 @@ using namespace tessel;
 namespace {
 
 const HttpAnswer nothing = HttpAnswer::bytes("");
-// In seconds. Only a server that hangs takes so long, and it must not keep the test from its end.
-constexpr long longestAnswer = 300;
+constexpr long longestAnswer = 60;  // in seconds. No client waits longer
 
 }  // namespace
 
