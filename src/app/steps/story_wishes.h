@@ -179,18 +179,23 @@ protected:
     }
 
     bool grow(const ItemMeta& seed, int beds) {
-        for (GardenBedBase* bed : estate().getAllByClass<GardenBedBase>()) {
-            if (bed->isCOMPLETED()) return did([&] { use(*bed); });
-            beds -= &bed->plant() == &seed && bed->isGROW();
-        }
+        const auto ripe = bedsThat(&GardenBedBase::isCOMPLETED);
+        if (!ripe.empty()) return did([&] { use(*ripe[0]); });
+        for (const GardenBedBase* bed : bedsThat(&GardenBedBase::isGROW))
+            beds -= &bed->plant() == &seed;
         return beds > 0 && sowOne(seed);
     }
 
     bool sowOne(const ItemMeta& seed) {
         if (!GameShopUtils::isEnoughToBuy(seed, Command::CREATE, ShowMessage::no)) return false;
-        for (GardenBedBase* bed : estate().getAllByClass<GardenBedBase>())
-            if (bed->isWait()) return did([&] { sow(*bed, seed); });
-        return false;
+        const auto empty = bedsThat(&GardenBedBase::isWait);
+        return !empty.empty() && did([&] { sow(*empty[0], seed); });
+    }
+
+    std::vector<GardenBedBase*> bedsThat(bool (GardenBedBase::*test)() const) const {
+        auto beds = estate().getAllByClass<GardenBedBase>();
+        std::erase_if(beds, [test](const GardenBedBase* bed) { return !(bed->*test)(); });
+        return thoseInReach(std::move(beds));
     }
 
     // An animal or a fruit tree.
@@ -223,12 +228,16 @@ protected:
         return !hidden.empty() && !growing.empty() &&
                did([&] { use(*nearest(growing, placeOf(*nearest(hidden, well)))); });
     }
-    // Those that he reaches, if there are any.
     WorldObjects::Objects wildOnes(const std::string& tag) const {
         auto all = estate().getObjectsByTaskTag(tag, WorldObjects::Land::opened);
         std::erase_if(all, [this](const ObjectBase* object) {
             return object->inProcessRemoving || hasGivenUp(*object);
         });
+        return thoseInReach(std::move(all));
+    }
+    // If there are any; else all.
+    template <class Kind>
+    std::vector<Kind*> thoseInReach(std::vector<Kind*> all) const {
         auto reached = all;
         std::erase_if(reached, [this](const ObjectBase* object) { return !isInReach(*object); });
         return reached.empty() ? all : reached;
