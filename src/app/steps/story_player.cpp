@@ -373,7 +373,7 @@ private:
         const ItemMeta& shown = animal.isWaiting() ? animal.feedProduct()
                                                    : ItemMeta::orNone(itemNamed(animal.meta().shopProduct));
         const std::string bubble = fileOf(shown.iconName);
-        isThere(bubble) ? tap(bubble) : useTool(animal);
+        isThere(bubble) ? tap(bubble) : use(animal);
     }
 
     void fill(PetHouseBase& house) override { useTool(house, 3); }

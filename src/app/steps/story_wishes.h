@@ -195,12 +195,18 @@ protected:
     std::vector<GardenBedBase*> bedsThat(bool (GardenBedBase::*test)() const) const {
         auto beds = estate().getAllByClass<GardenBedBase>();
         std::erase_if(beds, [test](const GardenBedBase* bed) { return !(bed->*test)(); });
-        return thoseInReach(std::move(beds));
+        return reachedFirst(std::move(beds));
+    }
+
+    template <class Kind>
+    std::vector<Kind*> reachedFirst(std::vector<Kind*> all) const {
+        std::ranges::stable_partition(all, [this](const ObjectBase* one) { return isInReach(*one); });
+        return all;
     }
 
     // An animal or a fruit tree.
     bool tendOne(const ItemMeta& kind) {
-        const auto all = estate().getObjectsByItemName(kind.itemName);
+        const auto all = reachedFirst(estate().getObjectsByItemName(kind.itemName));
         for (ObjectBase* one : all)
             if (const auto* tree = dynamic_cast<FruitTreeBase*>(one)) {
                 if (tree->isReadyForAction() && stock(*itemNamed("energy")) > 0)
@@ -228,16 +234,12 @@ protected:
         return !hidden.empty() && !growing.empty() &&
                did([&] { use(*nearest(growing, placeOf(*nearest(hidden, well)))); });
     }
+    // Those that he reaches, if there are any.
     WorldObjects::Objects wildOnes(const std::string& tag) const {
         auto all = estate().getObjectsByTaskTag(tag, WorldObjects::Land::opened);
         std::erase_if(all, [this](const ObjectBase* object) {
             return object->inProcessRemoving || hasGivenUp(*object);
         });
-        return thoseInReach(std::move(all));
-    }
-    // If there are any; else all.
-    template <class Kind>
-    std::vector<Kind*> thoseInReach(std::vector<Kind*> all) const {
         auto reached = all;
         std::erase_if(reached, [this](const ObjectBase* object) { return !isInReach(*object); });
         return reached.empty() ? all : reached;
