@@ -89,7 +89,7 @@ function(add_source_folders)
 endfunction()
 
 # These would still be running when all others have ended, so they start first, in three processes each.
-set(long_test_folders core/commands display/tools)
+set(long_test_folders core/commands display/tools server)
 
 function(add_test_in_thirds program)
     foreach(third RANGE 2)

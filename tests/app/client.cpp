@@ -25,12 +25,11 @@ Outcome runWith(const std::string& options) {
     return run;
 }
 
-Outcome runClient(const std::string& steps) {
+Outcome runClient(const std::string& steps, const std::string& options = "--gallery showcase") {
     tessel::TemporaryFolder folder;
     tessel::writeFile(folder.path() / "steps", steps);
-    return runWith(
-        fmt::format("--gallery showcase --offscreen --size 64x36 --data {0}/data --steps {0}/steps",
-                    folder.path().string()));
+    return runWith(fmt::format("{1} --offscreen --size 64x36 --data {0}/data --steps {0}/steps",
+                               folder.path().string(), options));
 }
 
 TEST(Client, measuresAnEstate) {
@@ -49,6 +48,12 @@ TEST(Client, doesWhatTheStepsSay) {
         "quit\n");
     EXPECT_EQ(run.code, 0) << run.said;
     EXPECT_NE(run.said.find("!"), std::string::npos) << run.said;
+}
+
+TEST(Client, waitsForTheEstateThoughItsFirstStepIsToPlayThere) {
+    const Outcome run = runClient("earn 0\n", "");
+    EXPECT_EQ(run.code, 0) << run.said;
+    EXPECT_NE(run.said.find("0 experience"), std::string::npos) << run.said;
 }
 
 TEST(Client, saysWhichStepItCouldNotDo) {

@@ -8,9 +8,9 @@
 #include "server/players.h"
 #include "server/social/chat/chat_records.h"
 #include "servers.h"
-#include "social/unions/union.h"
 #include "support/foreign_peer.h"
 #include "support/two_players.h"
+#include "support/union_settings.h"
 #include "tessel/data/coding.h"
 #include "tessel/net/socket_io.h"
 #include "troublemaker.h"
@@ -168,15 +168,7 @@ TEST_F(Chat, tellsOfAUnionNowAndThenHoweverOftenOthersComeAndGo) {
     eve.send(Command::DEVELOPER_CHEAT_ACTION,
              {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
     const std::string larks =
-        eve.send(Command::CREATE_UNION, {{"union_name", "The Larks"},
-                                         {"union_level", 8},
-                                         {"union_type", static_cast<int>(UnionType::OPEN_UNION_TYPE)},
-                                         {"union_priority_language", 0},
-                                         {"union_frame", 1},
-                                         {"union_background", 1},
-                                         {"union_picture", 1}})
-            .findElement("game_data")
-            .get("union_id");
+        eve.send(Command::CREATE_UNION, unionSettings()).findElement("game_data").get("union_id");
     Visitor here(game, identity(eve, {MEADOW}));
     here.until("meJoinRoom");
     constexpr const char* news = "UpdateUnionInfoMessage";

@@ -15,6 +15,7 @@
 #include "server/players.h"
 #include "support/hand_made_client.h"
 #include "support/temporary_folder.h"
+#include "support/union_settings.h"
 
 namespace wrenholt {
 namespace {
@@ -68,15 +69,7 @@ protected:
     Crowd() {
         ann.play(Command::GET_USER_DATA, {{"user_first_name", "Ann"}});
         ann.grow(10);
-        unionId = ann.play(Command::CREATE_UNION, {{"union_name", "The Larks"},
-                                                   {"union_level", 8},
-                                                   {"union_type", 0},
-                                                   {"union_priority_language", 0},
-                                                   {"union_frame", 1},
-                                                   {"union_background", 1},
-                                                   {"union_picture", 1}})
-                      .findElement("game_data")
-                      .get("union_id");
+        unionId = ann.play(Command::CREATE_UNION, unionSettings()).findElement("game_data").get("union_id");
         for (int number = 0; number < 100; number++) {
             Farm& farm = farms.emplace_back(server.host(), fmt::format("Mallory {}", number));
             if (number % 4 == 0) farm.play(Command::GET_USER_DATA), farm.grow(10);

@@ -15,6 +15,7 @@
 #include "social/chat/chat_report_base.h"
 #include "social/unions/union.h"
 #include "support/temporary_folder.h"
+#include "support/union_settings.h"
 #include "tessel/base/clock.h"
 #include "tessel/net/http_listener.h"
 
@@ -92,15 +93,7 @@ protected:
     // Who is told that it is his.
     XmlElement foundUnion(Farm& owner, UnionType type, std::string_view name = "The Larks") {
         give(owner, "coins", 5000);
-        return play(owner, Command::CREATE_UNION,
-                    {{"union_name", name},
-                     {"union_level", 8},
-                     {"union_type", static_cast<int>(type)},
-                     {"union_frame", 1},
-                     {"union_priority_language", 0},
-                     {"union_background", 1},
-                     {"union_picture", 1}})
-            .findElement("game_data");
+        return play(owner, Command::CREATE_UNION, unionSettings(name, type)).findElement("game_data");
     }
     void pass(int64_t hours) { now += hours * 3'600'000; }
 

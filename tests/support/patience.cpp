@@ -26,11 +26,14 @@ std::string statementAt(const std::source_location& where) {
 }  // namespace
 
 void Patience::check() const {
+    using namespace std::chrono_literals;
     const double passed = gameTime() - inGame_;
-    if (passed > 0 && passed < 60) return;
+    const auto waited = std::chrono::steady_clock::now() - inTruth_;
+    // A frame may take a minute if it waits for a server that hangs.
+    if (passed > 0 && passed < 60 && waited < 10min) return;
     // Now it can only be another program that hasn't got so far yet, and wants the processor for it.
-    if (passed > 0) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    if (std::chrono::steady_clock::now() < inTruth_ + std::chrono::minutes(2)) return;
+    if (passed > 0) std::this_thread::sleep_for(10ms);
+    if (waited < 2min) return;
     throw std::runtime_error("This never came: " + statementAt(where_));
 }
 

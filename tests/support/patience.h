@@ -3,7 +3,8 @@
 //     waitUntil([&] { return request->done(); }, [&] { web.update(); });
 //
 // It gives up only when much time has passed both in the game and in truth, so neither a slow machine nor a
-// fast one fails it. Then the test ends there, and says which line has waited in vain.
+// fast one fails it; or so much in truth that something must hang. Then the test ends there, and says which
+// line has waited in vain.
 #pragma once
 
 #include <chrono>

@@ -53,7 +53,9 @@ public:
 
 private:
     std::string post(const std::string& page, const URLVariables& form) const {
-        const auto request = tessel::Web::instance().start({"http://" + host_ + "/" + page, form.toString()});
+        constexpr double patience = 600;  // seconds, as a busy machine may take long for many commands
+        const auto request = tessel::Web::instance().start(
+            {.address = "http://" + host_ + "/" + page, .body = form.toString(), .timeOut = patience});
         while (!request->done()) {
             std::this_thread::sleep_for(std::chrono::microseconds(200));
             tessel::Web::instance().update();

@@ -151,6 +151,7 @@ void claimTask(Session& session) {
 // The camera doesn't help him: what he is to tap must be in sight.
 Step readObey(Words& words) {
     return [taps = static_cast<int>(words.number())](Session& session) {
+        session.waitForEstate();
         std::optional<Vec2> pixel;
         const auto knowsWhere = [&] {
             pixel = Place("arrow").tapPixel();
@@ -174,7 +175,10 @@ Step readStory(Words& words) {
     std::vector<int> tasks;
     while (!words.empty())
         tasks.push_back(static_cast<int>(words.number()));
-    return [tasks, eager](Session& session) { playStory(session, tasks, eager); };
+    return [tasks, eager](Session& session) {
+        session.waitForEstate();
+        playStory(session, tasks, eager);
+    };
 }
 
 // What he earns is a matter of the orders that come, so half or twice as much will do.
@@ -188,6 +192,7 @@ Step readEarn(Words& words) {
     while (!words.empty())
         numbers.push_back(words.number());
     return [numbers](Session& session) {
+        session.waitForEstate();
         const Earnings earned = liveOnOrders(session, numbers.at(0));
         fmt::print("{} experience, and goods for {:.0f} coins\n", earned.experience, earned.worth);
         if (numbers.size() < 3) return;

@@ -231,10 +231,11 @@ void Game::endSession(const std::string& message, Login login) {
 }
 
 void Game::tearDown() {
+    // These end before their windows close: else they would take that for the player's answer.
     LevelUpManager::instance().stopCelebration();
     TutorManager::instance().interrupt();
     VipManager::instance().stopCelebration();
-    DialogManager::instance().resetActiveDialog();  // before its window closes, so that all stays unread
+    DialogManager::instance().resetActiveDialog();
     WindowsManager& windows = WindowsManager::instance();
     windows.stopDisplayingWindows();
     if (!windows.hasOpenedWindow(Windows::LoaderWindow)) {

@@ -167,7 +167,8 @@ TEST_F(Agreement, holdsThroughAThousandMixedCommandsAndRestartsOfBoth) {
     start();
     for (int round = 1; round <= 4; round++) {
         network.weather = round % 2 ? BadNetwork::fine : BadNetwork::stormy;
-        while (commands < 300 * round || celebrates()) {
+        for (int moves = 0; commands < 300 * round || celebrates(); moves++) {
+            ASSERT_LT(moves, 2000) << "nothing is sent any more, or a celebration never ends";
             doSomething();
             settle();
             ASSERT_FALSE(game.wasRefused());

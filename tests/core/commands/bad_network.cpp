@@ -10,6 +10,7 @@ using namespace tessel;
 namespace {
 
 const HttpAnswer nothing = HttpAnswer::bytes("");
+constexpr long longestAnswer = 60;  // in seconds. No client waits longer
 
 }  // namespace
 
@@ -40,6 +41,7 @@ HttpAnswer BadNetwork::ask(const HttpRequest& request) const {
     const std::string address = "http://" + server_ + request.path + "?" + request.query;
     curl_easy_setopt(call, CURLOPT_URL, address.c_str());
     curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(call, CURLOPT_TIMEOUT, longestAnswer);
     curl_easy_setopt(call, CURLOPT_HTTPHEADER, headers);
     if (request.method == "POST") {
         curl_easy_setopt(call, CURLOPT_POSTFIELDSIZE, static_cast<long>(request.body.size()));

@@ -16,6 +16,8 @@ namespace wrenholt {
 class BadNetwork {
 public:
     BadNetwork(std::filesystem::path data, unsigned seed);
+    // What still waits gets no answer: else a server that hangs would keep the test from its end.
+    ~BadNetwork() { weather = down; }
 
     std::string host() const;
 

@@ -6,6 +6,7 @@
 #include "server/social/residents.h"
 #include "server/social/unions.h"
 #include "support/two_players.h"
+#include "support/union_settings.h"
 
 namespace wrenholt {
 namespace {
@@ -46,14 +47,7 @@ struct CompanyOfResidents : testing::Test {
     static void found(PlayerByHand& owner) {
         owner.send(Command::DEVELOPER_CHEAT_ACTION,
                    {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
-        owner.send(Command::CREATE_UNION, {{"union_name", "The Larks"},
-                                           {"union_description", ""},
-                                           {"union_level", 8},
-                                           {"union_type", 0},
-                                           {"union_frame", 0},
-                                           {"union_priority_language", 0},
-                                           {"union_background", 0},
-                                           {"union_picture", 0}});
+        owner.send(Command::CREATE_UNION, unionSettings());
     }
     std::string unionOf(const std::string& farmID) const {
         Players players(game.data());

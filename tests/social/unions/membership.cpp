@@ -10,6 +10,7 @@
 #include "server/social/unions.h"
 #include "social/unions/union_manager.h"
 #include "support/two_players.h"
+#include "support/union_settings.h"
 
 namespace wrenholt {
 namespace {
@@ -22,12 +23,6 @@ struct Membership : TwoPlayers {
     static UnionManager& unions() { return UnionManager::instance(); }
     static int limitOfAnimals() { return GameShopUtils::limitCountByObjectType(*itemNamed("chicken")); }
     static UnionPointer own() { return unions().playerUnion(); }
-    static URLVariables settings(const std::string& name, UnionType type) {
-        return {{"union_name", name},    {"union_description", "We like it here"},
-                {"union_level", 8},      {"union_type", static_cast<int>(type)},
-                {"union_frame", 3},      {"union_priority_language", 2},
-                {"union_background", 1}, {"union_picture", 2}};
-    }
     static std::string textIn(const XmlDocument& answer) { return answer.findElement("message").get("code"); }
 
     // Unions open at level 8.
@@ -42,7 +37,8 @@ struct Membership : TwoPlayers {
                    {{"cheat_cmd", Command::ADD_ITEMS_TO_STORAGE}, {"item", "coins"}, {"quantity", 5000}});
     }
     void found(UnionType type = UnionType::CLOSE_UNION_TYPE) {
-        GameActionProcessor::actionsQueue().enqueueAction(Command::CREATE_UNION, settings("The Larks", type));
+        GameActionProcessor::actionsQueue().enqueueAction(Command::CREATE_UNION,
+                                                          unionSettings("The Larks", type));
         settle();
         ASSERT_TRUE(own());
     }
@@ -201,7 +197,7 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
         {USER, BEGINNER, Command::CHANGE_UNION_MEMBER_ROLE, role(USER), BEGINNER},
         {CEO, PENDING, Command::UNION_PROCESS_PENDING_USER, acceptance, NOBODY},
         {NOBODY, PENDING, Command::UNION_PROCESS_PENDING_USER, acceptance, NOBODY},
-        {CEO, USER, Command::UPDATE_UNION, settings("Eve's", UnionType::OPEN_UNION_TYPE), USER},
+        {CEO, USER, Command::UPDATE_UNION, unionSettings("Eve's"), USER},
     };
     for (const auto& [eves, dans, command, variables, after] : cases) {
         place(eve, eves);
@@ -231,8 +227,7 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
         investment.findElement("user_union_data").get<tessel::Json>("value")["union_spend_improve_point"],
         tessel::Json(0))
         << "she has no union";
-    const XmlDocument answer =
-        fay.send(Command::CREATE_UNION, settings("the LARKS ", UnionType::OPEN_UNION_TYPE));
+    const XmlDocument answer = fay.send(Command::CREATE_UNION, unionSettings("the LARKS "));
     EXPECT_EQ(textIn(answer), "union_name_not_uniq");
     EXPECT_GE(answer.findElement("game_data").get("game_coins", 0), 5000) << "she has paid nothing";
 }
@@ -240,7 +235,7 @@ TEST_F(Membership, isDecidedByTheServerWhateverIsSent) {
 TEST_F(Membership, paysForAPointThoughAnotherCommandWasCorrected) {
     PlayerByHand eve(game, "Eve");
     grow(eve);
-    eve.send(Command::CREATE_UNION, settings("The Owls", UnionType::OPEN_UNION_TYPE));
+    eve.send(Command::CREATE_UNION, unionSettings("The Owls"));
     const XmlDocument answer =
         eve.send(Command::UNION_BUFF_INVEST, {{"improve_key", UnionManager::ANIMALS_LIMIT_UNION_BUFF},
                                               {"data_cmd[0][command]", Command::CHANGE_USER_FIELD},
@@ -278,7 +273,7 @@ TEST_F(Membership, hasOneLastPlaceForTwoWhoComeTogether) {
     PlayerByHand eve(game, "Eve"), dan(game, "Dan");
     grow(eve);
     grow(dan);
-    eve.send(Command::CREATE_UNION, settings("The Larks", UnionType::OPEN_UNION_TYPE));
+    eve.send(Command::CREATE_UNION, unionSettings());
     const std::string larks = keyOf(eve.farmID), id = larks.substr(larks.find('_') + 1);
     {
         Players players(game.data());
@@ -356,7 +351,7 @@ TEST_F(Membership, paysOneVoteOnWhoeverAsksAgainAndAgain) {
 TEST_F(Membership, outlastsTheOwnersAccount) {
     PlayerByHand eve(game, "Eve");
     grow(eve);
-    eve.send(Command::CREATE_UNION, settings("The Larks", UnionType::OPEN_UNION_TYPE));
+    eve.send(Command::CREATE_UNION, unionSettings());
     const std::string larks = keyOf(eve.farmID);
     unions().sendConnect(eve.farmID, larks.substr(larks.find('_') + 1), UnionManager::AsRequest::no);
     settle();

@@ -42,6 +42,11 @@ void RelicWindowItemIcon::onMouseClick() {
     RelicsCraftWindow::show(data().wndSupportItem, data().relicItem);
 }
 
+bool RelicsPanel::isLoaded() const {
+    return std::ranges::none_of(objectsIcons(),
+                                [](const auto& icon) { return icon->visible() && !icon->initialized(); });
+}
+
 void RelicsPanel::placeIcon(GameItemIconBase& icon) {
     parent()
         ->resourceView()

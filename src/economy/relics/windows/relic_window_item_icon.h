@@ -28,6 +28,7 @@ public:
 
     explicit RelicsPanel(IParentPanel& parent) : ScrollablePanel(parent, {.tableSize = {1, PLACES}}) {}
 
+    bool isLoaded() const;
     void alignIcons() override {}
 
 private:

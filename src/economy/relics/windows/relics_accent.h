@@ -14,9 +14,9 @@ public:
     explicit RelicsAccent(std::string arrowName) : arrowName_(std::move(arrowName)) {}
 
     // An arrow that is there stays as it is.
-    void point(const Ref<IJXObject>& element, AlignPointArrow align, const Vec2& shift = Vec2(0)) {
+    void point(const Ref<IJXObject>& element, AlignPointArrow align, const PointArrowPlacement& placement) {
         if (pointArrow_) return;
-        pointArrow_.emplace(arrowName_).showOnToDisplayElement(element, align, {.shift = shift});
+        pointArrow_.emplace(arrowName_).showOnToDisplayElement(element, align, placement);
     }
     void lock(const Ref<IJXObject>& root, const Ref<IJXObject>& element) {
         pickTool_.activate(root, element);

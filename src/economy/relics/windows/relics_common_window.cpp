@@ -88,13 +88,14 @@ void RelicsCommonWindow::accentOnMainRelicAndLock() {
                std::ranges::any_of(relic.parts(),
                                    [](const RelicPartItemData& part) { return part.currentQuantity > 0; });
     };
-    if (const RelicWindowItemIcon* begun = panelRelics_.findIconWithData(isBegun);
-        begun && begun->initialized()) {
-        accent_.point(begun->imageHolder(), AlignPointArrow::Top);
+    if (const RelicWindowItemIcon* begun = panelRelics_.findIconWithData(isBegun)) {
+        accent_.point(begun->imageHolder(), AlignPointArrow::Top,
+                      {.shift = {0, -95}, .parent = loadedView()});
         return accent_.lock(view(), begun->loadedView());
     }
-    accent_.point(getChild("AnchorMainRelicImage"), AlignPointArrow::Top,
-                  {0, -150 * GameContext::resolutionProvider->scaleFactor()});
+    accent_.point(
+        getChild("AnchorMainRelicImage"), AlignPointArrow::Top,
+        {.shift = {0, -150 * GameContext::resolutionProvider->scaleFactor()}, .parent = loadedView()});
     accent_.lock(view(), getChild("MainRelicContainer"));
 }
 

@@ -23,6 +23,8 @@ public:
     // Where this one of them is restored.
     static void showRelic(const ItemMeta& relic);
 
+    // Its relics have come, so that one of them can be pointed at.
+    bool isLoaded() const { return panelRelics_.isLoaded(); }
     // The one for which the player has a part already matters most to him; without any, it is the great one.
     void accentOnMainRelicAndLock();
     void resetAccentOnMainRelic() { accent_.reset(); }

@@ -44,7 +44,7 @@ void RelicsCraftWindow::onHelpClickHandler() {
 }
 
 void RelicsCraftWindow::accentOnCloseAndLock() {
-    accent_.point(getChild("ButtonClose"), AlignPointArrow::Left);
+    accent_.point(getChild("ButtonClose"), AlignPointArrow::Left, {.parent = loadedView()});
     accent_.lock(resourceView(), getChild("ButtonClose"));
 }
 

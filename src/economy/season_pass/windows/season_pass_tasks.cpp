@@ -103,10 +103,12 @@ void SeasonPassTaskIcon::showRunning(const TaskBase& task) {
     turnRays(getChild("GoldenRewardItemBackgroundEffect"));
 }
 
-// The bar is never quite empty.
+// What has begun fills at least a tenth.
 void SeasonPassTaskIcon::showProgress(const TaskBase& task) {
     const auto [current, required] = countsOf(task);
-    getChild("ProgressBar")->setActive(true);
+    const Ref<IJXObject> bar = getChild("ProgressBar");
+    bar->setActive(true);
+    bar->getChild("Filler")->setActive(current > 0);
     progressBar_->init(std::max<int64_t>(10, required > 0 ? current * int64_t{100} / required : 0), 100);
     progressBar_->setText(std::to_string(current));
     getTextField("RequiredText")->setText(fmt::format("/{}", required));

@@ -75,15 +75,16 @@ private:
     void onExecute() override {
         setScene({}, [this] {
             if (!openedWindow(Windows::RelicsCommonWindow)) RelicsCommonWindow::show();
-            whenOpened<RelicsCommonWindow>(Windows::RelicsCommonWindow,
-                                           [this](RelicsCommonWindow& window) { showMainRelic(window); });
+            whenOpened<RelicsCommonWindow>(Windows::RelicsCommonWindow, [this](RelicsCommonWindow& window) {
+                whenClosed(Windows::RelicsCommonWindow, [this] { after(1, [this] { restart(); }); });
+                when([&window] { return window.isLoaded(); }, [this, &window] { showMainRelic(window); });
+            });
         });
     }
 
     void showMainRelic(RelicsCommonWindow& window) {
         window.accentOnMainRelicAndLock();
         showTutorialWindow("tutor_relic_window1");
-        whenClosed(Windows::RelicsCommonWindow, [this] { after(1, [this] { restart(); }); });
         whenOpened(Windows::RelicsCraftWindow, [this, &window](UIWindow&) {
             window.resetAccentOnMainRelic();
             complete();
