@@ -246,14 +246,19 @@ const giftStoredData* GiftManager::findAcceptable(int giftID) const {
     return gift && gift->isConfirmed ? gift : nullptr;
 }
 
+// What came says so where it lay: the counters are out of sight while the mail is open.
 void GiftManager::processLocalAcceptUserGift(GameAction& action) {
     const giftStoredData* gift = findAcceptable(action.urlVars.get("giftID", 0));
     if (!gift) return action.skip();
     unpack(*gift, action);
     RewardManager::instance().checkCosts(action);
     for (RewardItem& reward : action.rewards)
-        reward.dropParams = {
-            .startPoint = startPoint, .startSize = startSize, .endSize = endSize, .screenDrop = true};
+        reward.dropParams = {.startPoint = startPoint,
+                             .startSize = startSize,
+                             .endSize = endSize,
+                             .screenDrop = true,
+                             .notificationAtStart = true};
+    strikeWish(gift->item());
     giftStored_.remove(int{gift->id});
     showGiftCount();
 }
@@ -277,9 +282,13 @@ void GiftManager::processLocalAcceptUserAllGift(GameAction& action) {
     for (const giftStoredData& gift : gifts)
         unpack(gift, action);
     RewardManager::instance().checkCosts(action);
+    for (RewardItem& reward : action.rewards)
+        reward.dropParams = {.notificationAtStart = true};
     std::vector<int> taken;
-    for (const giftStoredData& gift : gifts)
+    for (const giftStoredData& gift : gifts) {
+        strikeWish(gift.item());
         giftStored_.remove(taken.emplace_back(gift.id));
+    }
     action.urlVars.set("gift_ids", fmt::format("{}", fmt::join(taken, ",")));
     showGiftCount();
 }

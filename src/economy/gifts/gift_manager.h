@@ -129,6 +129,8 @@ public:
     bool itemIsOnWishList(const ItemMeta& item) const;
     void addWishItem(const ItemMeta& item, int wishPos) const;
     void deleteWishItem(int wishPos) const;
+    // One of them, as somebody has sent it.
+    void strikeWish(const ItemMeta& item);
 
     void processLocalAddToWishList(GameAction& action);
     void processLocalRemoveFromWishList(GameAction& action);
