@@ -119,9 +119,10 @@ wait 6
 fill UnionChatContainer/InputText "Just between us"
 tap UnionChatContainer/SendMessageButton
 expect UnionChatContainer "It stays here"
-tap "Everybody"
-tap GeneralChatContainer/FriendAvatarContainer
+tap UnionChatContainer/FriendAvatarContainer
 tap ChatUserActionsWindow/BlockInChatButton
+wait "You have blocked this player in “Everybody”."
+tap "Everybody"
 expect GeneralChatContainer "You have blocked this player"
 )",
                                       larks->unionCreatorId, larks->unionId));
