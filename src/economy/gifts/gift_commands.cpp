@@ -87,6 +87,13 @@ void unpack(const giftStoredData& gift, GameAction& action) {
     action.events.push_back({"apply_gift", item.itemName, 0, 1});
 }
 
+// Where it lay, as its counters are out of sight while the mail is open.
+void tellWhatCame(GameAction& action, DropParams flight) {
+    flight.notificationAtStart = true;
+    for (RewardItem& reward : action.rewards)
+        reward.dropParams = flight;
+}
+
 }  // namespace
 
 void addGiftCommands(GameActions& commands) {
@@ -246,18 +253,13 @@ const giftStoredData* GiftManager::findAcceptable(int giftID) const {
     return gift && gift->isConfirmed ? gift : nullptr;
 }
 
-// What came says so where it lay: the counters are out of sight while the mail is open.
 void GiftManager::processLocalAcceptUserGift(GameAction& action) {
     const giftStoredData* gift = findAcceptable(action.urlVars.get("giftID", 0));
     if (!gift) return action.skip();
     unpack(*gift, action);
     RewardManager::instance().checkCosts(action);
-    for (RewardItem& reward : action.rewards)
-        reward.dropParams = {.startPoint = startPoint,
-                             .startSize = startSize,
-                             .endSize = endSize,
-                             .screenDrop = true,
-                             .notificationAtStart = true};
+    tellWhatCame(action,
+                 {.startPoint = startPoint, .startSize = startSize, .endSize = endSize, .screenDrop = true});
     strikeWish(gift->item());
     giftStored_.remove(int{gift->id});
     showGiftCount();
@@ -282,8 +284,7 @@ void GiftManager::processLocalAcceptUserAllGift(GameAction& action) {
     for (const giftStoredData& gift : gifts)
         unpack(gift, action);
     RewardManager::instance().checkCosts(action);
-    for (RewardItem& reward : action.rewards)
-        reward.dropParams = {.notificationAtStart = true};
+    tellWhatCame(action, {});
     std::vector<int> taken;
     for (const giftStoredData& gift : gifts) {
         strikeWish(gift.item());

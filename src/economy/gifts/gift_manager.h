@@ -129,8 +129,6 @@ public:
     bool itemIsOnWishList(const ItemMeta& item) const;
     void addWishItem(const ItemMeta& item, int wishPos) const;
     void deleteWishItem(int wishPos) const;
-    // One of them, as somebody has sent it.
-    void strikeWish(const ItemMeta& item);
 
     void processLocalAddToWishList(GameAction& action);
     void processLocalRemoveFromWishList(GameAction& action);
@@ -154,6 +152,8 @@ private:
     std::vector<std::string> recipientsAmong(const std::vector<std::string>& farmIDs) const;
     const giftStoredData* findAcceptable(int giftID) const;
     int* wishSlot(const GameAction& action);
+    // One of them, as somebody has sent it.
+    void strikeWish(const ItemMeta& item);
 
     tessel::OrderedMap<int, giftStoredData> giftStored_;
     int64_t day_ = 0;  // of the limits, as the server counts
