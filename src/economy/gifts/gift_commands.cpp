@@ -87,6 +87,13 @@ void unpack(const giftStoredData& gift, GameAction& action) {
     action.events.push_back({"apply_gift", item.itemName, 0, 1});
 }
 
+// Where it lay, as its counters are out of sight while the mail is open.
+void tellWhatCame(GameAction& action, DropParams flight) {
+    flight.notificationAtStart = true;
+    for (RewardItem& reward : action.rewards)
+        reward.dropParams = flight;
+}
+
 }  // namespace
 
 void addGiftCommands(GameActions& commands) {
@@ -251,9 +258,9 @@ void GiftManager::processLocalAcceptUserGift(GameAction& action) {
     if (!gift) return action.skip();
     unpack(*gift, action);
     RewardManager::instance().checkCosts(action);
-    for (RewardItem& reward : action.rewards)
-        reward.dropParams = {
-            .startPoint = startPoint, .startSize = startSize, .endSize = endSize, .screenDrop = true};
+    tellWhatCame(action,
+                 {.startPoint = startPoint, .startSize = startSize, .endSize = endSize, .screenDrop = true});
+    strikeWish(gift->item());
     giftStored_.remove(int{gift->id});
     showGiftCount();
 }
@@ -277,9 +284,12 @@ void GiftManager::processLocalAcceptUserAllGift(GameAction& action) {
     for (const giftStoredData& gift : gifts)
         unpack(gift, action);
     RewardManager::instance().checkCosts(action);
+    tellWhatCame(action, {});
     std::vector<int> taken;
-    for (const giftStoredData& gift : gifts)
+    for (const giftStoredData& gift : gifts) {
+        strikeWish(gift.item());
         giftStored_.remove(taken.emplace_back(gift.id));
+    }
     action.urlVars.set("gift_ids", fmt::format("{}", fmt::join(taken, ",")));
     showGiftCount();
 }

@@ -152,6 +152,8 @@ private:
     std::vector<std::string> recipientsAmong(const std::vector<std::string>& farmIDs) const;
     const giftStoredData* findAcceptable(int giftID) const;
     int* wishSlot(const GameAction& action);
+    // One of them, as somebody has sent it.
+    void strikeWish(const ItemMeta& item);
 
     tessel::OrderedMap<int, giftStoredData> giftStored_;
     int64_t day_ = 0;  // of the limits, as the server counts

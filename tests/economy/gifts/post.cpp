@@ -72,7 +72,6 @@ TEST_F(Post, carriesAWishAndItsParcelBetweenTwoClients) {
     EXPECT_EQ(wheat(), 0) << "Ben gets his gift first";
     gifts().sendFreeGiftToUser(itemWithId(WOOD), {ben});
     gifts().onAcceptPostAll();
-    gifts().deleteWishItem(2);
     playAs("Ann");
     EXPECT_EQ(wheat(), 7);
     EXPECT_EQ(gifts().giftCount(), 0);
@@ -81,7 +80,7 @@ TEST_F(Post, carriesAWishAndItsParcelBetweenTwoClients) {
     EXPECT_EQ(wheat(), 3);
     EXPECT_EQ(gifts().currentMailCount, 7);
     EXPECT_EQ(gifts().sortedFreeGifts().at(0).from_user_id, ann);
-    EXPECT_TRUE(GameUser::get(ann).hasEmptyWishList());
+    EXPECT_TRUE(GameUser::get(ann).hasEmptyWishList()) << "it was granted";
 }
 
 TEST_F(Post, acceptsAllThatWasSeenAndKeepsWhatCameMeanwhile) {

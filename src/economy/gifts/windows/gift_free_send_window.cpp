@@ -10,7 +10,6 @@
 #include "platform/users/social_profile.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "social/neighbours/windows/neighbours_window.h"
-#include "tessel/data/random.h"
 #include "ui/windows/message_box_util.h"
 #include "ui/windows/ui_align_helper.h"
 #include "ui/windows/ui_context.h"
@@ -46,11 +45,10 @@ void GiftFreeSendWindow::initBeforeShow() {
 }
 
 const ItemMeta* GiftFreeSendWindow::firstGift() const {
-    if (const ItemMeta* named = parameters().get<const ItemMeta*>("giftedItem"); named || isOpenFromUnion())
-        return named;
-    std::vector<GiftItemData> gifts = giftsList_.itemsData();
-    std::erase_if(gifts, std::not_fn(&GiftItemData::isAvailable));
-    return gifts.empty() ? nullptr : gifts[tessel::randomInt(0, static_cast<int>(gifts.size()))].itemMeta;
+    if (const ItemMeta* named = parameters().get<const ItemMeta*>("giftedItem")) return named;
+    const std::vector<GiftItemData>& gifts = giftsList_.itemsData();
+    const auto first = std::ranges::find_if(gifts, &GiftItemData::isAvailable);
+    return first == gifts.end() ? nullptr : first->itemMeta;
 }
 
 void GiftFreeSendWindow::onRefreshWindow() {

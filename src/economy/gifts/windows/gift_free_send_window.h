@@ -1,5 +1,5 @@
-// Where the player picks who gets a free gift. What is sent is what the strip shows. For friends it opens at
-// one that chance picks among those that can be given, unless "giftedItem" names one.
+// Where the player picks who gets a free gift. What is sent is what the strip shows. It opens at
+// "giftedItem", or else at the first one that can be given.
 #pragma once
 
 #include "economy/gifts/windows/gift_free_window.h"

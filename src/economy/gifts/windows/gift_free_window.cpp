@@ -31,6 +31,8 @@ void GiftFreeWindowIcon::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setMouseOverObject(imageHolder());
     setupButton("SendGiftButton", &GiftFreeWindowIcon::sendGiftButtonHandler, localized("btnCompliment"));
+    for (const std::string_view mark : {GIFT_WISH_MARK, GIFT_SOCIAL_MARK})
+        setupButton(mark, &GiftFreeWindowIcon::onMouseClick);
     getTextField("NeedLevelText")->setText(tessel::formatText(localized("UIlevelAccessTitle"), ""));
 }
 

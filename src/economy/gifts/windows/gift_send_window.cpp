@@ -6,6 +6,7 @@
 #include "economy/shop/game_shop_utils.h"
 #include "economy/storage/storage_manager.h"
 #include "objects/model/item_meta.h"
+#include "tessel/data/format.h"
 
 namespace wrenholt {
 
@@ -57,6 +58,8 @@ void GiftSendWindow::updateItemMailsUI() {
     buy->setActive(purchasePrice() >= 1 && item.shoppable());
     ButtonHelper::setupPremiumButton(buy, this, &GiftSendWindow::onBuyClickHandler,
                                      static_cast<float>(purchasePrice()));
+    getTextField("BuyLabel")
+        ->setText(tessel::formatText(localized("uiParcelBuyMissing"), purchaseQuantity()));
     const int64_t stock = StorageManager::instance().getItemQuantity(item.id);
     getChild("LimitGiftsQuantityPanel")->setActive(stock < 1);
     getChild("GiftsQuantityPanel")->setActive(stock >= 1);

@@ -7,6 +7,7 @@
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/format.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 
@@ -67,6 +68,9 @@ void MailReceivedIcon::onAcceptGiftHandler() {
 
 void MailReceivedIcon::onOpenGiftFreeWndHandler() {
     if (!doesUserNeedGift()) return;
+    constexpr float secondsToRead = 4;
+    UIContext::instance().showNotification(localized("uiWeShouldSendGiftBeforeReceiveMail"), 0, secondsToRead,
+                                           UIContext::Repeated::left);
     GiftManager& gifts = GiftManager::instance();
     gifts.shouldShowUnionPlayers = gifts.isFromOneUnion(data().sender());
     gifts.openSendGiftFreeWindow(nullptr, &data().sender(), gifts.shouldShowUnionPlayers);

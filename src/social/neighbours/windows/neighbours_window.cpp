@@ -14,6 +14,11 @@ static FriendsClub* friendsClub() {
     return dynamic_cast<FriendsClub*>(NeighborsManager::friendsClubBuilding());
 }
 
+static std::string countOfRequests() {
+    const size_t count = NeighborsManager::instance().incomingRequests().size();
+    return count < 1 ? "" : std::to_string(count);
+}
+
 void NeighboursWindow::initWindowResources() {
     using enum NeighboursWindowTabs;
     getTextField("TitleText")->setText(localized("nw_title"));
@@ -26,9 +31,10 @@ void NeighboursWindow::initWindowResources() {
     neighbours_.emplace(*this, getChild("NeighboursContainerAnchor")).init();
     tabs_.attachPanel(getChild("TabsAnchor"));
     tabs_.onTabChanged.add(this, &NeighboursWindow::showSelectedTab);
-    tabs_.show({{localized("nw_tab_neighbours"), TAB_NEIGHBOURS, "tab_bar_icon_neighbor"},
-                {localized("nw_tab_requests"), TAB_REQUESTS, "tab_bar_icon_neighbor_notification"},
-                {localized("nw_tab_search"), TAB_SEARCH, "tab_bar_icon_search_neighbor"}});
+    tabs_.show(
+        {{localized("nw_tab_neighbours"), TAB_NEIGHBOURS, "tab_bar_icon_neighbor"},
+         {localized("nw_tab_requests"), TAB_REQUESTS, "tab_bar_icon_neighbor_notification", countOfRequests},
+         {localized("nw_tab_search"), TAB_SEARCH, "tab_bar_icon_search_neighbor"}});
     tabs_.onTabChanged.add(this, &NeighboursWindow::askForNews);
 }
 

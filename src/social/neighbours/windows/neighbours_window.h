@@ -23,6 +23,7 @@ public:
 private:
     void initWindowResources() override;
     void initBeforeShow() override;
+    void onRefreshWindow() override { tabs_.refreshPageContent(); }  // their badges
 
     void askForNews();
     void showSelectedTab();

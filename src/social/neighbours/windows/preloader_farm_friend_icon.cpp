@@ -21,7 +21,7 @@ int64_t PreloaderFarmFriendIconData::storageQuantity() const {
 
 void PreloaderFarmFriendIcon::initResourcesIcon() {
     full_ = getChild("ContainerFull");
-    empty_ = getChild("ContainerEmpty");
+    empty_ = setupButton("ContainerEmpty", &PreloaderFarmFriendIcon::explainWishes);
     buy_ = getChild("ButtonBuyPremium");
     help_ = setupButton("ButtonHelp", &PreloaderFarmFriendIcon::onHelpHandler, localized("btnHelpHelp"));
     setImageHolder(getChild("ProductImageAnchor"));
@@ -53,6 +53,10 @@ void PreloaderFarmFriendIcon::showStock(const ItemMeta& item) {
     ButtonHelper::setupPremiumButton(buy_, this, &PreloaderFarmFriendIcon::onBuyHandler,
                                      static_cast<float>(GameShopUtils::getPremiumCurrencyCost(item)),
                                      {50, 50});
+}
+
+void PreloaderFarmFriendIcon::explainWishes() {
+    WindowProvider::showVuzuvuDialogWindow(localized("wishListTitle"));
 }
 
 void PreloaderFarmFriendIcon::onHelpHandler() {

@@ -25,6 +25,7 @@ private:
     void initResourcesIcon() override;
     void onRefresh() override;
     void showStock(const ItemMeta& item);
+    void explainWishes();
     void onHelpHandler();
     void onBuyHandler();
 

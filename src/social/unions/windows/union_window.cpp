@@ -85,9 +85,14 @@ std::string getNewMessages() {
     return countOrNothing(ChatManager::instance().chatNewMessages());
 }
 
+std::string getInvitations() {
+    return countOrNothing(std::ssize(UnionManager::instance().mailInvitationsData));
+}
+
 std::function<std::string()> badgeOf(const Tab& tab) {
     if (tab.name == CHAT_TAB) return getNewMessages;
     if (tab.name == std::string_view("union_candidates")) return getUnprocessedRequests;
+    if (tab.name == std::string_view("union_mail")) return getInvitations;
     return {};
 }
 

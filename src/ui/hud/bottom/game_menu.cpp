@@ -56,7 +56,8 @@ constexpr MenuButton MENU_BUTTONS[] = {
 GameMenu::GameMenu(IParentPanel& host)
     : view_(host.resourceView()->getChild("GameMenuPanel")),
       opener_(host.resourceView()->getChild("OpenGameMenuButton")),
-      mailBadge_(view_->getChild("MailNotificationPanel"), "MailNotificationText") {
+      mailBadge_(view_->getChild("MailNotificationPanel"), "MailNotificationText"),
+      openerMailBadge_(opener_->getChild("MailNotificationPanel"), "MailNotificationText") {
     for (const MenuButton& entry : MENU_BUTTONS) {
         const Ref<IJXObject> button = view_->getChild(entry.name);
         ButtonHelper::setupButton(button, this, [&entry] { entry.onClick(); });

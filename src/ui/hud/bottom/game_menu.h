@@ -14,11 +14,15 @@ public:
     bool isOpen() const { return view_->active(); }
     void setOpen(bool open);
     bool has(const Ref<IJXObject>& button) const { return button->parent() == view_; }
-    void showMailCount(int count) const { mailBadge_.show(count); }
+    // On the letter, and on the button that hides it while the menu is folded.
+    void showMailCount(int count) const {
+        mailBadge_.show(count);
+        openerMailBadge_.show(count);
+    }
 
 private:
     Ref<IJXObject> view_, opener_;
-    CountBadge mailBadge_;
+    CountBadge mailBadge_, openerMailBadge_;
 };
 
 }  // namespace wrenholt

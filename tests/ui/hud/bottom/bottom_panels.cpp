@@ -72,6 +72,7 @@ TEST_F(BottomPanels, countRequestsAndNews) {
     EXPECT_EQ(textOf(*ui().home, "FriendsNotificationText"), "2");
     EXPECT_EQ(textOf(*ui().home, "IncomingFriendRequestsCountText"), "2");
     EXPECT_EQ(textOf(*ui().home, "MailNotificationText"), "3");
+    EXPECT_TRUE(part("dp_fp_menu_icon")->getChild("MailNotificationPanel")->active());
 }
 
 TEST_F(BottomPanels, pointAtAButtonOnceTheyAreBackAndNeverAtAHiddenOne) {
