@@ -119,7 +119,7 @@ wait 6
 fill UnionChatContainer/InputText "Just between us"
 tap UnionChatContainer/SendMessageButton
 expect UnionChatContainer "It stays here"
-tap "Everybody"
+tap "In English"
 tap GeneralChatContainer/FriendAvatarContainer
 tap ChatUserActionsWindow/BlockInChatButton
 expect GeneralChatContainer "You have blocked this player"
