@@ -138,7 +138,7 @@ endfunction()
 # The story, and some that ask for prices or put questions, are also played by somebody hasty: tests/plays/shop.play
 # is play-shop-hasty, too.
 function(add_plays)
-    set(hasty barn boat buildings draftsman fjord harbour orders payments shop sunk_chest unions works)
+    set(hasty barn boat buildings draftsman fjord harbour orders payments second_cards shop sunk_chest unions works)
     list(TRANSFORM hasty APPEND .play)
     file(GLOB_RECURSE plays CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests/plays tests/plays/*.play)
     foreach(play ${plays})

@@ -41,6 +41,8 @@ void serveFriends(const std::filesystem::path& files, const std::filesystem::pat
     const std::filesystem::path portFile = players / friendsPortFile;
     ServerOptions server = serverFrom(options);
     server.port = tessel::readNumber<int>(tessel::readFile(portFile).value_or("")).value_or(firstPort);
+    // From the first time on it would be missed.
+    if (!std::filesystem::exists(players / Players::fileName)) Players{players};
     EstateServer estates(files, players, server);
     const auto known = tessel::readOrMakeFile(portFile, std::to_string(estates.port()));
     if (known != std::to_string(estates.port()))

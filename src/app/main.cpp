@@ -65,8 +65,9 @@ int run(Options options, char** arguments) {
 
 int main(int count, char** arguments) {
     using namespace wrenholt;
+    Options options;
     try {
-        Options options = readOptions({arguments + 1, arguments + count});
+        options = readOptions({arguments + 1, arguments + count});
         if (options.help) return std::fputs(optionsHelp().c_str(), stdout), 0;
         if (options.serve)
             keepLogShort();
@@ -96,6 +97,7 @@ int main(int count, char** arguments) {
     } catch (const tessel::LockedFolder& error) {
         // Whoever starts the game by a click sees no terminal.
         std::fprintf(stderr, "%s\n", error.what());
+        if (options.offscreen) return 1;
         tessel::showMessageBox("Wrenholt", LocalizationManager::getLockedFolderString(
                                                error.folder.string(), tessel::Device::language()));
         return 1;

@@ -21,10 +21,13 @@ std::string languageIn(const std::filesystem::path& data) {
     return LocalStorageProvider().userLocale().value_or(tessel::Device::language());
 }
 
-std::string told(const std::string& notice, const std::string& language) {
-    std::string text = LocalizationManager::getNoticeString(notice, language);
+bool mayBeginAnew(const std::string& notice, const Options& options) {
+    const std::string language = languageIn(dataOf(options));
+    const std::string text = LocalizationManager::getNoticeString(notice, language);
     std::fprintf(stderr, "%s\n", text.c_str());
-    return text;
+    if (options.offscreen) return false;  // nobody would see the question
+    const LocalizationManager::Question question = LocalizationManager::getNewEstateQuestion(language);
+    return tessel::askInMessageBox("Wrenholt", text + "\n\n" + question.text, question.yes, question.no);
 }
 
 }  // namespace
@@ -34,18 +37,12 @@ bool mayPlay(const Options& options) {
     const bool playsHere = bringsServer(options);
     std::string notice = playsHere ? missingFileIn(data) : "";
     if (notice.empty()) notice = missingKeyIn(data, playsHere ? Plays::here : Plays::elsewhere);
-    if (notice.empty()) return true;
-    const std::string language = languageIn(data);
-    const LocalizationManager::Question question = LocalizationManager::getNewEstateQuestion(language);
-    const std::string text = told(notice, language) + "\n\n" + question.text;
-    return tessel::askInMessageBox("Wrenholt", text, question.yes, question.no);
+    return notice.empty() || mayBeginAnew(notice, options);
 }
 
 bool mayServe(const Options& options) {
-    const std::filesystem::path data = dataOf(options);
-    const std::string notice = missingFileIn(data);
-    if (!notice.empty()) told(notice, languageIn(data));
-    return notice.empty();
+    const std::string notice = missingFileIn(dataOf(options));
+    return notice.empty() || mayBeginAnew(notice, options);
 }
 
 }  // namespace wrenholt

@@ -6,6 +6,7 @@
 #include "server/client_time.h"
 #include "server/game_request.h"
 #include "server/limits.h"
+#include "server/missing_estate.h"
 #include "server/pages/portal_pages.h"
 #include "server/pages/store_pages.h"
 #include "server/pages/suggestions_page.h"
@@ -56,6 +57,7 @@ EstateServer::EstateServer(std::filesystem::path files, std::filesystem::path pl
                            const ServerOptions& options)
     : files_(std::move(files)),
       folder_(std::move(players)),
+      knowsPlayers_(options.isClientsOwn && options.port != 0 && !missingFileIn(folder_).empty()),
       knownAs_(options.knownAs),
       loginPages_(std::bind_front(&EstateServer::isCalled, this)),
       hasOwnClock_(options.ownClock),

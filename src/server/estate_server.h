@@ -68,7 +68,7 @@ private:
     std::filesystem::path files_;
     std::filesystem::path folder_;      // of the players
     std::unique_ptr<Players> players_;  // as the last page has left them
-    bool knowsPlayers_ = false;         // there has been a file of them
+    bool knowsPlayers_;                 // there has been a file of them
     std::string knownAs_;
     LoginPages loginPages_;
     const bool hasOwnClock_, isClientsOwn_;

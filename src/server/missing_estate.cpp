@@ -65,7 +65,9 @@ std::string missingFileIn(const std::filesystem::path& data) {
     const std::filesystem::path file = data / Players::fileName;
     if (std::filesystem::exists(file)) return "";
     const KnownPlayer player(data);
-    return player.secrets && player.storage.hasPlayedHere() ? "missing_file:" + file.native() : "";
+    const bool hasPlayed = player.secrets && player.storage.hasPlayedHere();
+    const bool hasServed = std::filesystem::exists(data / friendsPortFile);
+    return hasPlayed || hasServed ? "missing_file:" + file.native() : "";
 }
 
 std::string missingKeyIn(const std::filesystem::path& data, Plays plays) {

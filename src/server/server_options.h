@@ -17,7 +17,7 @@ struct ServerOptions {
     bool ownClock = false;
     // A client has started it for itself, so whoever asks it sits before the machine that it runs on.
     bool isClientsOwn = false;
-    // Where it is found, unless another program is there.
+    // Where it is found, unless another program is there. A client's own has one if it follows one that died.
     int port = 0;
     // The file with the state that new players begin with, if not with that of the content.
     std::string newPlayer = {};

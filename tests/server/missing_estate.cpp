@@ -62,11 +62,14 @@ TEST_F(MissingEstate, hasAnotherKeyThanItsOwn) {
     }
 }
 
-// Nobody brings back a key that he never had.
-TEST_F(MissingEstate, isNoneOfAHostWhoHasNotPlayedHimself) {
+// Nobody brings back a key that he never had. But the estates of his friends are missed.
+TEST_F(MissingEstate, isNotTheHostsWhoHasNotPlayedHimself) {
     const Path folder = folderWithout({"key", "preferences", "cache"});
     writeFile(folder / friendsPortFile, "27127");
     EXPECT_EQ(missingKeyIn(folder, Plays::here), "");
+    EXPECT_EQ(missingFileIn(folder), "");
+    std::filesystem::remove(folder / Players::fileName);
+    EXPECT_NE(missingFileIn(folder), "");
 }
 
 }  // namespace

@@ -229,13 +229,15 @@ TEST_F(NothingLost, whenTheFileIsDamaged) {
     }
 }
 
-// As when its disk is disconnected.
+// As when its disk is disconnected. Nor does a server that takes the place of a dead one make another.
 TEST_F(NothingLost, whenTheFileIsGoneForAWhile) {
     const int sold = sellBed();
     const std::filesystem::path elsewhere = game.data() / "elsewhere";
     std::filesystem::rename(file(), elsewhere);
     send(Command::SAVE_GAME);
     game.runUntil([&] { return told.size() == 2; });
+    kill(serversOf(game.data()).at(0), SIGKILL);
+    game.runUntil([&] { return told.size() == 4; });
     EXPECT_THAT(told, testing::Each(HasSubstr(file().native())));
     EXPECT_FALSE(std::filesystem::exists(file()));
 

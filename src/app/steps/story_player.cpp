@@ -339,11 +339,14 @@ private:
     // ---- Fields and animals ----
 
     // If a hen's bubble hangs before it, he takes another one next time.
-    void use(ObjectBase& object) override {
+    void tryAt(const ObjectBase& object, auto step) {
         const int id = object.objectDBID();
         outOfReach_.insert(id);
-        useTool(object);
+        step();
         outOfReach_.erase(id);
+    }
+    void use(ObjectBase& object) override {
+        tryAt(object, [&] { useTool(object); });
     }
     bool isInReach(const ObjectBase& object) const override {
         return !isHidden(object) && !outOfReach_.contains(object.objectDBID());
@@ -354,12 +357,13 @@ private:
     }
 
     void sow(GardenBedBase& bed, const ItemMeta& seed) override {
-        tap(nameOf(bed));
+        tryAt(bed, [&] { tap(nameOf(bed)); });
         const std::string picture = fmt::format("cursor_{}.png", seed.pickCursor());
+        // It may open at any page, as the game has been asked for another seed.
         for (int page = 0; page < 5; page++) {
             session_.wait(0.6);
             if (isThere(picture)) return tap(picture);
-            tap(fmt::format("ObjectBaseCropsTooltipPaginatorIcon{}", page + 1));
+            tap(fmt::format("ObjectBaseCropsTooltipPaginatorIcon{}", page));
         }
         throw StepFailed("the bed doesn't offer " + picture);
     }
@@ -369,7 +373,7 @@ private:
         const ItemMeta& shown = animal.isWaiting() ? animal.feedProduct()
                                                    : ItemMeta::orNone(itemNamed(animal.meta().shopProduct));
         const std::string bubble = fileOf(shown.iconName);
-        isThere(bubble) ? tap(bubble) : useTool(animal);
+        isThere(bubble) ? tap(bubble) : use(animal);
     }
 
     void fill(PetHouseBase& house) override { useTool(house, 3); }

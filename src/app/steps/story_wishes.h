@@ -179,23 +179,34 @@ protected:
     }
 
     bool grow(const ItemMeta& seed, int beds) {
-        for (GardenBedBase* bed : estate().getAllByClass<GardenBedBase>()) {
-            if (bed->isCOMPLETED()) return did([&] { use(*bed); });
-            beds -= &bed->plant() == &seed && bed->isGROW();
-        }
+        const auto ripe = bedsThat(&GardenBedBase::isCOMPLETED);
+        if (!ripe.empty()) return did([&] { use(*ripe[0]); });
+        for (const GardenBedBase* bed : bedsThat(&GardenBedBase::isGROW))
+            beds -= &bed->plant() == &seed;
         return beds > 0 && sowOne(seed);
     }
 
     bool sowOne(const ItemMeta& seed) {
         if (!GameShopUtils::isEnoughToBuy(seed, Command::CREATE, ShowMessage::no)) return false;
-        for (GardenBedBase* bed : estate().getAllByClass<GardenBedBase>())
-            if (bed->isWait()) return did([&] { sow(*bed, seed); });
-        return false;
+        const auto empty = bedsThat(&GardenBedBase::isWait);
+        return !empty.empty() && did([&] { sow(*empty[0], seed); });
+    }
+
+    std::vector<GardenBedBase*> bedsThat(bool (GardenBedBase::*test)() const) const {
+        auto beds = estate().getAllByClass<GardenBedBase>();
+        std::erase_if(beds, [test](const GardenBedBase* bed) { return !(bed->*test)(); });
+        return reachedFirst(std::move(beds));
+    }
+
+    template <class Kind>
+    std::vector<Kind*> reachedFirst(std::vector<Kind*> all) const {
+        std::ranges::stable_partition(all, [this](const ObjectBase* one) { return isInReach(*one); });
+        return all;
     }
 
     // An animal or a fruit tree.
     bool tendOne(const ItemMeta& kind) {
-        const auto all = estate().getObjectsByItemName(kind.itemName);
+        const auto all = reachedFirst(estate().getObjectsByItemName(kind.itemName));
         for (ObjectBase* one : all)
             if (const auto* tree = dynamic_cast<FruitTreeBase*>(one)) {
                 if (tree->isReadyForAction() && stock(*itemNamed("energy")) > 0)

@@ -157,8 +157,11 @@ void DynamicConfig::readGameConfig(std::shared_ptr<const std::string> text, From
 }
 
 void DynamicConfig::onConfigLoaded(File& file, From from) {
-    const bool isStale =
-        mayKeepCopy() && !file.revision.empty() && file.revision != revisions_["clientConfig"].asText();
+    const Json& newest = revisions_["clientConfig"];
+    // The season may turn between two answers of a server.
+    const bool fits = from == From::device ? file.revision == newest.asText()
+                                           : contentOf(file.revision) == contentOf(newest);
+    const bool isStale = mayKeepCopy() && !file.revision.empty() && !fits;
     if (from == From::device && (!file.valid || isStale)) {
         Log::w("The saved game config is damaged", LogTag::SYSTEM);
         return downloadGameConfig();

@@ -5,6 +5,7 @@
 #include "display/world/map_coords_converter.h"
 #include "display/world/world_3d.h"
 #include "objects/characters/character_object_base.h"
+#include "objects/farm/fruit_tree_base.h"
 #include "objects/farm/wild_object_base.h"
 
 namespace wrenholt {
@@ -60,12 +61,13 @@ bool isHisOwn(const ObjectBase* object) {
     return isRooted(object) && !dynamic_cast<const WildObjectBase*>(object);
 }
 
-// How much of it would be hidden, or hide something of his. A house is about as high as it is wide; what is
-// smaller hides nothing.
+// How much of it would be hidden, or hide something of his. A house is about as high as it is wide, and a
+// fruit tree as high as a small one; what is smaller hides nothing.
 int faultsOfSight(const ObjectBase& ghost) {
     constexpr int HOUSE = 3;
     constexpr auto there = LineOfSight::Eye::there;
-    const int width = ghost.fieldWidth(), depth = ghost.fieldHeight(), height = std::max(width, depth);
+    const int width = ghost.fieldWidth(), depth = ghost.fieldHeight();
+    const int height = dynamic_cast<const FruitTreeBase*>(&ghost) ? HOUSE : std::max(width, depth);
     const Vec3 corner(ghost.x(), ghost.z(), ghost.y());
     int faults = 0;
     for (const Vec2 share :

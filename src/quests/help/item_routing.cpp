@@ -85,6 +85,13 @@ bool showRewardOfTasks(const ItemMeta& product) {
     return task != nullptr;
 }
 
+// Its base shop, or what that has been built into.
+ObjectBase* standingShopOf(const ItemMeta& item) {
+    for (const ItemMeta* shop = itemNamed(item.baseShop()); shop; shop = itemNamed(shop->produceBuild))
+        if (ObjectBase* own = GameContext::world->objects.getFirstByItemName(shop->itemName)) return own;
+    return nullptr;
+}
+
 void showWayToBaseShop(const ItemMeta& product, const Tip& tip) {
     WindowsManager::instance().closeAll();
     const std::function<void()> offer = TaskHelper::getHandlePayQuest(product);
@@ -318,15 +325,12 @@ bool TaskHelper::handleBaseClassCreate(std::string_view className) {
 }
 
 bool TaskHelper::highlightFirstProducer(const Objects& producers, std::string_view className) {
-    const ParametersCollection recipe{{"executedForClass", std::string(className)}};
     ObjectBase* closest = getClosestObject(producers);
+    if (!closest) closest = standingShopOf(ItemMeta::orNone(itemNamed(className)));
     if (dynamic_cast<BuildingBase*>(closest))
-        activateObject(closest, CloseWindows::yes, recipe);
-    else if (closest)
+        activateObject(closest, CloseWindows::yes, {{"executedForClass", std::string(className)}});
+    else
         highlightObject(closest);
-    else if (const ItemMeta* item = itemNamed(className))
-        activateObject(GameContext::world->objects.getFirstByItemName(item->baseShop()), CloseWindows::yes,
-                       recipe);
     return closest != nullptr;
 }
 

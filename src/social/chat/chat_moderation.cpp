@@ -11,6 +11,7 @@
 #include "tessel/data/dates.h"
 #include "tessel/data/format.h"
 #include "ui/windows/message_box_util.h"
+#include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
@@ -36,11 +37,14 @@ void addChatCommands(GameActions& commands) {
 // ---- Blocked users ----
 
 void ChatManager::blockUser(const std::string& farmID) {
-    if (isUserBlocked(farmID)) return;
-    if (std::ssize(blockedUsers_) >= MOST_BLOCKED)
+    const bool isBlocked = std::ranges::count(blockedUsers_, farmID) > 0;
+    if (!isBlocked && std::ssize(blockedUsers_) >= MOST_BLOCKED)
         return MessageBoxUtil::showMessage(
             tessel::formatText(localized("chat_too_many_blocked"), MOST_BLOCKED));
-    GameActionProcessor::actionsQueue().enqueueAction(Command::BLOCK_USER_IN_CHAT, {{"uid", farmID}});
+    if (!isBlocked)
+        GameActionProcessor::actionsQueue().enqueueAction(Command::BLOCK_USER_IN_CHAT, {{"uid", farmID}});
+    // In his union's room nothing else would tell him.
+    UIContext::instance().showNotification(localized("chat_blocked_in_general"));
 }
 
 void ChatManager::processLocalBlock(GameAction& action) {

@@ -120,6 +120,18 @@ TEST_F(DynamicConfigTest, takesTheNewSeasonThoughItsFileFailsAtFirst) {
     EXPECT_TRUE(GameContext::dynamicConfig->seasonsSettings()["is_winter"].asBool());
 }
 
+TEST_F(DynamicConfigTest, startsWhileTheSeasonTurns) {
+    const Json winter = Json::object({{"seasons_settings", Json::object({{"is_winter", true}})}});
+    serveConfig({{"game_settings", winter}}, "config 1 is_winter");
+    serveRevisions("config 1");
+    EXPECT_EQ(load(), "fresh");
+    EXPECT_TRUE(GameContext::dynamicConfig->seasonsSettings()["is_winter"].asBool());
+    serveConfig({});
+    start();
+    EXPECT_EQ(load(), "fresh");
+    EXPECT_FALSE(GameContext::dynamicConfig->seasonsSettings()["is_winter"].asBool()) << "it is June again";
+}
+
 // Each of these files is bad on one server and good on the other one.
 TEST_F(DynamicConfigTest, endsWithAnErrorOrFindsABetterServer) {
     struct Case {
@@ -128,7 +140,7 @@ TEST_F(DynamicConfigTest, endsWithAnErrorOrFindsABetterServer) {
         HttpAnswer answer;
     };
     const std::string oldConfig =
-        R"({"config_file_revision": "config 0", "items_by_name": {}, "tasks_by_id": {},
+        R"({"config_file_revision": "old", "items_by_name": {}, "tasks_by_id": {},
                                       "optimized_task_tags": {}})";
     const Case cases[] = {
         {"down", loaderFile, {503, "out for lunch"}},

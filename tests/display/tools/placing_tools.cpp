@@ -19,6 +19,13 @@ struct Placing : HandTest {
         dragBy(tile - placeOf(*carried()));
         release();
     }
+    Point offeredPlaceOf(std::string_view name) {
+        tools().setBuyAction(item(name));
+        const Point place = placeOf(*carried());
+        tap("button_cancel");
+        lookAtMeadow();
+        return place;
+    }
 };
 INSTANTIATE_TEST_SUITE_P(With, Placing, testing::Bool(), HandTest::handName);
 
@@ -88,17 +95,16 @@ TEST_P(Placing, putsAnObjectBackHoweverTheMoveEnds) {
 }
 
 TEST_P(Placing, offersNoPlaceThatWouldCloseAWay) {
-    const auto offered = [&] {
-        tools().setBuyAction(item("lamp_1"));
-        const Point place = placeOf(*carried());
-        tap("button_cancel");
-        lookAtMeadow();
-        return place;
-    };
-    const Point middle = offered();
+    const Point middle = offeredPlaceOf("lamp_1");
     create("lamp_1", middle + Point{1, 0});
     create("lamp_1", middle - Point{1, 0});
-    EXPECT_NE(offered(), middle);
+    EXPECT_NE(offeredPlaceOf("lamp_1"), middle);
+}
+
+TEST_P(Placing, offersATreeNoPlaceWhereItHidesABed) {
+    const Point middle = offeredPlaceOf("apple_tree");
+    create("garden_bed", middle + Point{-2, 2});
+    EXPECT_NE(offeredPlaceOf("apple_tree"), middle);
 }
 
 TEST_P(Placing, refusesAPlaceThatIsTaken) {

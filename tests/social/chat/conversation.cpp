@@ -119,9 +119,10 @@ wait 6
 fill UnionChatContainer/InputText "Just between us"
 tap UnionChatContainer/SendMessageButton
 expect UnionChatContainer "It stays here"
-tap "In English"
-tap GeneralChatContainer/FriendAvatarContainer
+tap UnionChatContainer/FriendAvatarContainer
 tap ChatUserActionsWindow/BlockInChatButton
+wait "You have blocked this player outside the union."
+tap "In English"
 expect GeneralChatContainer "You have blocked this player"
 )",
                                       larks->unionCreatorId, larks->unionId));
