@@ -1,5 +1,6 @@
 #include "core/data/string_helper.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "tessel/data/format.h"
@@ -83,6 +84,13 @@ std::string StringHelper::deleteSurrogateSymbol(std::string_view text) {
     for (size_t place = 0; place < text.size();)
         if (char32_t character = tessel::nextCharacter(text, place); character < 0x10000)
             tessel::appendUtf8(result, character);
+    return result;
+}
+
+std::string StringHelper::withSingleBlanks(std::string_view text) {
+    std::string result(tessel::trimmed(text));
+    const auto areBlanks = [](char one, char next) { return one == ' ' && next == ' '; };
+    result.erase(std::ranges::unique(result, areBlanks).begin(), result.end());
     return result;
 }
 

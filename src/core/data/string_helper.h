@@ -33,6 +33,8 @@ public:
     static std::string createMultiLineString(std::string_view text, size_t lineLength);
     // Without emoji and the like, which the chat's servers don't take.
     static std::string deleteSurrogateSymbol(std::string_view text);
+    // None at its ends, and one where there are several.
+    static std::string withSingleBlanks(std::string_view text);
 };
 
 }  // namespace wrenholt

@@ -185,7 +185,9 @@ bool ChatManager::sendMessage(const std::string& text, ChatMessageTypes type) {
 }
 
 bool ChatManager::sendStickerMessage(const StickerItemData& sticker) {
-    return sendMessage(std::to_string(sticker.itemID()), ChatMessageTypes::SMILE);
+    const bool isSent = sendMessage(std::to_string(sticker.itemID()), ChatMessageTypes::SMILE);
+    if (isSent) onStickerSent.raise();
+    return isSent;
 }
 
 void ChatManager::sendNeighbourhoodRequest(const MessageItemData& message) const {

@@ -77,6 +77,7 @@ public:
     // To the current room. False if it could not be sent, or there is nothing to send.
     bool sendMessage(const std::string& text, ChatMessageTypes type);
     bool sendStickerMessage(const StickerItemData& sticker);
+    tessel::Event<> onStickerSent;
     void sendNeighbourhoodRequest(const MessageItemData& message) const;
     void shareTranslation(const MessageItemData& message, const std::string& locale);
 

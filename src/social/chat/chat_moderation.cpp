@@ -44,8 +44,7 @@ void ChatManager::blockUser(const std::string& farmID) {
     if (!isBlocked)
         GameActionProcessor::actionsQueue().enqueueAction(Command::BLOCK_USER_IN_CHAT, {{"uid", farmID}});
     // In his union's room nothing else would tell him.
-    UIContext::instance().showNotification(
-        tessel::formatText(localized("chat_blocked_in_general"), localized("global_chat_tab")));
+    UIContext::instance().showNotification(localized("chat_blocked_in_general"));
 }
 
 void ChatManager::processLocalBlock(GameAction& action) {

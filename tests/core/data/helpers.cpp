@@ -102,6 +102,7 @@ TEST(StringHelper, shapesTexts) {
     EXPECT_EQ(StringHelper::bytesToString(1536), "1.50KB");
     EXPECT_EQ(StringHelper::createMultiLineString("aaa  bbb ccc", 5), "aaa bbb \nccc ");
     EXPECT_EQ(StringHelper::deleteSurrogateSymbol("a\U0001F600\u00E9"), "a\u00E9");
+    EXPECT_EQ(StringHelper::withSingleBlanks("  a  b c   "), "a b c");
     const std::vector<std::string> values{"1", "{0}"};
     EXPECT_EQ(StringHelper::TryFormat("{1} of {0}", values), "{0} of 1");
     EXPECT_EQ(StringHelper::TryFormat("only {0}", values), "only {0}");

@@ -121,8 +121,8 @@ tap UnionChatContainer/SendMessageButton
 expect UnionChatContainer "It stays here"
 tap UnionChatContainer/FriendAvatarContainer
 tap ChatUserActionsWindow/BlockInChatButton
-wait "You have blocked this player in “Everybody”."
-tap "Everybody"
+wait "You have blocked this player outside the union."
+tap "In English"
 expect GeneralChatContainer "You have blocked this player"
 )",
                                       larks->unionCreatorId, larks->unionId));

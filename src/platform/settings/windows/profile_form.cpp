@@ -4,6 +4,7 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/commands/get_user_data.h"
+#include "core/data/string_helper.h"
 #include "core/localization/language_helper.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -12,6 +13,7 @@
 #include "platform/users/social_profile.h"
 #include "tessel/base/log.h"
 #include "tessel/font/markup.h"
+#include "ui/windows/ui_context.h"
 
 namespace wrenholt {
 
@@ -34,7 +36,10 @@ ProfileForm::ProfileForm(const Views& views)
     });
     nameInput_.onValueChanged.add(this, [this](const std::string& text) {
         const std::string name = withoutThirdWord(text);
-        if (name != text) nameInput_.setText(name);
+        if (name == text) return;
+        nameInput_.setText(name);
+        UIContext::instance().showNotification(localized("settingsYourNameTwoWords"), 0, 2,
+                                               UIContext::Repeated::left);
     });
     maleCheckbox_.onValueChanged.add(this, [this](bool ticked) {
         if (ticked) femaleCheckbox_.setValue(false);
@@ -60,10 +65,7 @@ int ProfileForm::sex() const {
 
 // With one blank between its words: the profile takes a second one for the end of the name.
 std::string ProfileForm::name() const {
-    std::istringstream typed(nameInput_.text());
-    std::string name;
-    for (std::string word; typed >> word;)
-        name += name.empty() ? word : " " + word;
+    const std::string name = StringHelper::withSingleBlanks(nameInput_.text());
     return name.empty() ? name : LanguageHelper::getCorrectEditTextForSave(name);
 }
 

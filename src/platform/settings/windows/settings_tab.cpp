@@ -157,7 +157,7 @@ void SettingsTab::initButtons() {
     const bool hasAbout = platform.supportsAbout() && (platform.isMobileBuild() || platform.isLocal());
 
     addButton("FeedbackButton", "settingsRateTheGame", platform.supportsFeedback(), askForFeedback);
-    addButton("NotificationsButton", "settingsNotifications",
+    addButton("NotificationsButton", "settingsNotifyWindowTitle",
               !build.disableIDsFriendsAdding && platform.supportsNotificationsCustomize(),
               [] { WindowProvider::showWindow(Windows::NotifySettingsWindow); });
     const bool hasSupport =

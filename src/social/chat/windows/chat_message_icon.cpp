@@ -170,6 +170,8 @@ const ChatMessageIcon::Look& ChatMessageIcon::showSticker() {
     if (look.avatar && isFirst()) column.beside(look.avatar, look.avatar->height());
     showTime(look, column);
     showAuthor(look, column);
+    // The player's own ones stand at the right, as the time does.
+    if (!look.avatar && !isFirst()) column.skip(look.time->height());
     column.add(look.stickerAnchor, STICKER_SIZE.height);
     look.view->setHeight(column.place());
     sticker_.show(ResourcePaths::getItemBundleSpecificUrl(item->iconName), look.stickerAnchor, STICKER_SIZE);

@@ -7,7 +7,6 @@
 #include "social/chat/chat_manager.h"
 #include "tessel/base/clock.h"
 #include "tessel/data/format.h"
-#include "tessel/data/unicode.h"
 #include "ui/controls/button_animation_strategy.h"
 #include "ui/controls/popup_notifications.h"
 #include "ui/windows/message_box_util.h"
@@ -58,6 +57,7 @@ void ChatPart::initResources() {
     chat.onConnect.add(this, ifOurs);
     chat.onUsersChanged.add(this, [this] { showUsersOnline(); });
     chat.onNewMessage.add(this, &ChatPart::onReceiveMessage);
+    chat.onStickerSent.add(this, &ChatPart::closeStickersPanel);
 }
 
 RoomData& ChatPart::room() const {
@@ -130,7 +130,6 @@ void ChatPart::onReceiveMessage(const MessagePointer& message) {
     if (message->roomId != room().id) return;
     if (message->isMessageFromMe()) {
         lastOurMessageTime_ = secondNow();
-        if (message->messageType == ChatMessageTypes::SMILE) closeStickersPanel();
         if (message->messageType == ChatMessageTypes::TEXT && std::exchange(typed_, {}) == input_->text())
             input_->clear();
     }
@@ -148,7 +147,9 @@ bool ChatPart::mayWrite() {
 }
 
 void ChatPart::sendText() {
-    const std::string text(tessel::trimmed(StringHelper::deleteSurrogateSymbol(input_->text())));
+    // Where a letter was that can't be sent, two blanks are left.
+    const std::string text =
+        StringHelper::withSingleBlanks(StringHelper::deleteSurrogateSymbol(input_->text()));
     if (text.empty()) return input_->clear();
     if (!mayWrite()) return;
     const int64_t wait = lastOurMessageTime_ + SECONDS_BETWEEN_MESSAGES - secondNow();

@@ -6,6 +6,7 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/login/api_manager.h"
 #include "platform/users/game_user.h"
+#include "quests/locations/location_manager.h"
 #include "social/chat/chat_manager.h"
 #include "tessel/data/format.h"
 #include "tessel/font/markup.h"
@@ -20,6 +21,7 @@ void ChatUserActionsWindow::initWindowResources() {
     using Window = ChatUserActionsWindow;
     setupButton("PermanentBanButton", &Window::blockPermanently, "Permanent Block");
     setupButton("CopyIdButton", &Window::copyId, localized("chat_user_action_copy_id"));
+    setupButton("VisitFarmButton", &Window::visit, localized("chat_user_action_visit_farm"));
     setupButton("ReportButton", &Window::report, localized("chat_user_action_report"));
     setupButton("CloseButton", &Window::closeWindowHandler, localized("chat_user_action_cancel"));
 }
@@ -35,6 +37,7 @@ void ChatUserActionsWindow::onRefreshWindow() {
     const bool isForDevelopers = player().isDeveloper && !user_->isTutor();
     getChild("PermanentBanButton")->setActive(isForDevelopers);
     getChild("CopyIdButton")->setActive(isForDevelopers);
+    getChild("VisitFarmButton")->setActive(!user_->isSceneOwner());
     if (ChatManager::instance().isUserBlocked(user_->farmID()))
         setupButton("BlockInChatButton", &ChatUserActionsWindow::unblock,
                     localized("chat_user_action_unblock_in_chat"));
@@ -46,7 +49,12 @@ void ChatUserActionsWindow::onRefreshWindow() {
 std::string ChatUserActionsWindow::blockText() {
     if (ChatManager::instance().currentTab() == ChatManager::GENERAL_CHAT)
         return localized("chat_user_action_block_in_chat");
-    return tessel::formatText(localized("chat_user_action_block_in_general"), localized("global_chat_tab"));
+    return localized("chat_user_action_block_in_general");
+}
+
+void ChatUserActionsWindow::visit() {
+    closeWindow();
+    LocationManager::instance().viewFriendLocation(*user_);
 }
 
 // The foreman is nobody to be silenced, and says so.

@@ -19,6 +19,7 @@ private:
     void onRefreshWindow() override;
 
     static std::string blockText();
+    void visit();
     void block();
     void unblock();
     void report();

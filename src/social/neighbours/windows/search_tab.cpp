@@ -70,15 +70,21 @@ void SearchTab::initOwnId() {
 }
 
 void SearchTab::initSuggestions() {
-    getTextField("SuggestedNeighborsText")->setText(localized("nw_title", ':'));
+    getTextField("SuggestedNeighborsText")->setText(localized("nw_suggestions", ':'));
     noSuggestions_ = getTextField("NoSuggestedNeighborsText");
     suggestions_.attachPanel(getChild("SuggestedNeighborsListAnchor"));
     countdown_.attach(getChild("TimerPanel"));
-    setTooltip(getChild("TimerText"), localized("time_to_reload_invitable"));
+    explain(getChild("TimerText"), "TimerCaption", "time_to_reload_invitable");
     speedUpButton_ = getChild("UpdateForPremiumButton");
     ButtonHelper::setupPremiumButton(speedUpButton_, this, &SearchTab::speedUp,
                                      static_cast<float>(NeighborsManager::speedUpCost()), {90, 90});
-    setTooltip(speedUpButton_, localized("reload_invitable_now"));
+    explain(speedUpButton_, "UpdateCaption", "reload_invitable_now");
+}
+
+// No finger ever sees a hint that needs a pointer.
+void SearchTab::explain(const Ref<IJXObject>& element, std::string_view caption, std::string_view key) {
+    setTooltip(element, localized(key));
+    getTextField(caption)->setText(localized(key));
 }
 
 void SearchTab::onRefresh() {

@@ -24,6 +24,7 @@ private:
     void initIdSearch();
     void initOwnId();
     void initSuggestions();
+    void explain(const Ref<IJXObject>& element, std::string_view caption, std::string_view key);
     void onRefresh() override;
     void onRemoveFromScene() override;
 

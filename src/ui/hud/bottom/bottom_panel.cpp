@@ -20,8 +20,12 @@ void BottomPanel::initHalves(std::string_view chatBadgeName, float stopActionsWa
     pnlLeft_ = getChild("LeftPanel");
     pnlRight_ = getChild("RightPanel");
 
-    chatButton_ = addButton(
-        "ChatButton", [] { ChatManager::instance().openChatWindow("general_chat"); }, "uiChat");
+    // The chat would lie over what is unfolded.
+    const auto openChat = [this] {
+        foldAll();
+        ChatManager::openChatWindow(ChatManager::GENERAL_CHAT);
+    };
+    chatButton_ = addButton("ChatButton", openChat, "uiChat");
     chatBadge_ = {chatButton_->getChild(chatBadgeName), "NewMessageCountText"};
     slide_.add(chatButton_, {-480, 0});
     ChatManager::instance().onNewMessage.add(this, [this](const MessagePointer& message) {

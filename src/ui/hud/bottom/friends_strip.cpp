@@ -151,6 +151,7 @@ bool FriendsStrip::isMoving() const {
 
 void FriendsStrip::unfold() {
     if (std::exchange(isUnfolded_, true)) return;
+    WindowProvider::closeWindow(Windows::ChatWindow);  // it would lie over the first of them
     JXTween::killAllOf(unfolded_);
     refreshFriendsPanel();
     expandButton_->setActive(false);
