@@ -51,7 +51,7 @@ int main(int count, char** arguments) {
         writeFile(output / "done.d", needs + "\n");
         writeFile(output / "year.md", report.year);
         writeFile(output / "done", "");
-        fmt::print("Content: {} new\n{}", report.made.size(), report.year);
+        fmt::print("Content: {} new\n", report.made.size());
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "The content has faults:\n{}\n", error.what());

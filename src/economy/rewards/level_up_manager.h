@@ -9,6 +9,7 @@
 
 #include "core/startup/singleton.h"
 #include "economy/rewards/reward_item.h"
+#include "tessel/base/handle.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {
@@ -17,7 +18,7 @@ class GameAction;
 class LevelUpCelebration;
 struct ItemMeta;
 
-class LevelUpManager : public Singleton<LevelUpManager> {
+class LevelUpManager : public Singleton<LevelUpManager>, public tessel::Trackable {
 public:
     LevelUpManager();
     ~LevelUpManager();

@@ -11,6 +11,7 @@
 #include "core/startup/singleton.h"
 #include "economy/rewards/reward_item.h"
 #include "economy/vip/vip_level_item.h"
+#include "tessel/base/handle.h"
 
 namespace wrenholt {
 
@@ -18,7 +19,7 @@ class GameAction;
 class LevelUpCelebration;
 class ParametersCollection;
 
-class VipManager : public Singleton<VipManager> {
+class VipManager : public Singleton<VipManager>, public tessel::Trackable {
 public:
     VipManager();
     ~VipManager();

@@ -68,6 +68,10 @@ const std::string& RewardedVideoManager::buttonText() const {
     return localized(video_.hasFilms() ? "btnVideoAd" : "btnFree");
 }
 
+const std::string& RewardedVideoManager::previewText() const {
+    return localized(video_.hasFilms() ? "RewardedVideoRewardPreviewDesc" : "noFilmsPreviewText");
+}
+
 void RewardedVideoManager::viewAd(std::string_view trigger, Action onSuccess, Action onFail,
                                   int targetObjectDBID) {
     const Request request{std::string(trigger), WithReward::yes, onSuccess, onFail, {}, targetObjectDBID};

@@ -61,8 +61,9 @@ public:
     // The player has paid to be spared the adverts of this trigger.
     bool isHaveAdvertisingSubscriptionFor(std::string_view trigger) const;
 
-    // What the button says: where there are no films, it gives its reward for nothing.
+    // What the button says, and the window that it opens: where there are no films, the reward costs nothing.
     const std::string& buttonText() const;
+    const std::string& previewText() const;
 
     // ---- Showing ----
     void viewAd(std::string_view trigger, Action onSuccess = {}, Action onFail = {},

@@ -12,6 +12,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
+#include "tessel/platform/input.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows.h"
@@ -32,6 +33,10 @@ GameAvatarBase* avatar() {
     return AvatarManager::instance().currentAvatar();
 }
 
+bool isOpening(std::string_view window) {
+    return std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(), window) > 0;
+}
+
 void cheer() {
     GameActionProcessor::instance().stopGameActions();
     if (!avatar()) return;
@@ -46,6 +51,17 @@ bool LevelUpCelebration::canStart() {
     if (LevelUpManager::instance().isInProcess() || VipManager::instance().isInProcess()) return false;
     const GameAction* running = GameActionProcessor::instance().actionInSync();
     return !running || running->name() != Command::GET_USER_DATA;
+}
+
+// A tutorial waits for the celebration, and may have frozen what else he has ordered.
+bool LevelUpCelebration::isPlayerBusy() {
+    if (TutorManager::instance().tutorIsActive()) return false;
+    const GameAction* running = GameActionProcessor::instance().actionInSync();
+    const auto wouldBeDropped = [&](const GameAction& action) {
+        return &action != running && action.traits().clearOnStop;
+    };
+    return tessel::Input::instance().held() || isOpening(Windows::FarmFriendLoaderWindow) ||
+           GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(wouldBeDropped) > 0;
 }
 
 void LevelUpCelebration::start() {
@@ -99,7 +115,7 @@ void LevelUpCelebration::openLevelUpWindow() {
 // The window may fail to load, and its command may be dropped from the queue.
 void LevelUpCelebration::watchWindow() {
     const auto isLevelUp = [this](const GameAction& action) { return action.name() == occasion_.command; };
-    if (std::ranges::count(WindowsManager::instance().openedOrOpeningWindowNames(), occasion_.window) == 0 &&
+    if (!isOpening(occasion_.window) &&
         GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(isLevelUp) == 0)
         occasion_.accept({});
 }

@@ -21,6 +21,9 @@ public:
 
     // One at a time, and only on the player's own estate, once that is seen.
     static bool canStart();
+    // It would cut short what he is about: a sweep of the sickle, what he has ordered, a trip. So it comes
+    // after that.
+    static bool isPlayerBusy();
     void start();
     // Gives the player back what start() has taken from him.
     void end();

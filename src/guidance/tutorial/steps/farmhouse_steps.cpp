@@ -50,7 +50,8 @@ private:
             leadToFarmhouse(
                 "TutorFarmhouseRepairStep1",
                 [this] {
-                    showTutorialWindow("TutorFarmhouseRepairStep2", Align::MiddleCenter, {0, -305});
+                    // What the house needs stays in sight below.
+                    showTutorialWindow("TutorFarmhouseRepairStep2", Align::MiddleCenter, {0, 285});
                 },
                 [this] { complete(); });
         });

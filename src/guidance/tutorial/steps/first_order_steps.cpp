@@ -27,6 +27,11 @@ public:
 protected:
     using Order = std::shared_ptr<OrderDetailBase>;
 
+    // Above what the order asks for and pays.
+    void speakOfOrder(std::string_view textKey) {
+        showTutorialWindow(textKey, Align::MiddleCenter, {0, 370});
+    }
+
     // The last one that asks for two kinds of goods
     static Order firstOrder() {
         Order found;
@@ -85,7 +90,7 @@ private:
         whenClosed(Windows::OrderWindow, [this] { complete(); });
         when([&window] { return window.ordersList().selectedDataIndex() >= 0; },
              [this, &window] {
-                 showTutorialWindow("TutorOrderBoardStep3");
+                 speakOfOrder("TutorOrderBoardStep3");
                  pointAndLock(window.windowRoot(), window.closeButtonView(), AlignPointArrow::Left);
              });
     }
@@ -161,7 +166,7 @@ private:
 
     void deliver(OrderWindow& window) {
         iconIn(window)->onTutorIconClick();
-        showTutorialWindow("TutorOrderBoardStep7", Align::MiddleCenter, {0, 370});
+        speakOfOrder("TutorOrderBoardStep7");
         const Ref<IJXObject> button = window.completeOrderButtonView();
         button->setEnable(true);
         pointAndLock(window.windowRoot(), button, AlignPointArrow::Right);

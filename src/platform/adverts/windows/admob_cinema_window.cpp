@@ -106,9 +106,9 @@ void AdmobCinemaWindow::showForm() {
     getTextField("RewardTitle")->setWrapAndFitText(localized("CinemaWindowRewardsTitle"));
     getTextField("CinemaDescriptionCenterText")->setWrapAndFitText(whyThereIsNone());
     getTextField("CinemaDescription")
-        ->setWrapAndFitText(localized(isPreview   ? "RewardedVideoRewardPreviewDesc"
-                                      : isSuccess ? "RewardedVideoRewardDesc"
-                                                  : "RewardedVideoRewardFailedDesc"));
+        ->setWrapAndFitText(isPreview   ? RewardedVideoManager::instance().previewText()
+                            : isSuccess ? localized("RewardedVideoRewardDesc")
+                                        : localized("RewardedVideoRewardFailedDesc"));
     ButtonHelper::setupButtonLabel(getChild("WatchTVButton"),
                                    localized(isPreview ? "btnLookAt" : "btnContinue"));
 }

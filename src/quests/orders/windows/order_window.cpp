@@ -20,6 +20,14 @@ void sendForOrder(std::string_view command, int orderNumber, ParametersCollectio
                                                       std::move(flights));
 }
 
+// An empty slot shows nothing, so nobody needs to scroll to those at the end.
+OrderManager::Orders slotsInUse() {
+    OrderManager::Orders slots = OrderManager::instance().ordersData();
+    while (!slots.empty() && slots.back()->isEmpty())
+        slots.pop_back();
+    return slots;
+}
+
 }  // namespace
 
 void OrderWindow::initWindowResources() {
@@ -86,7 +94,7 @@ void OrderWindow::initBeforeShow() {
 }
 
 void OrderWindow::onRefreshWindow() {
-    const OrderManager::Orders& orders = OrderManager::instance().ordersData();
+    const OrderManager::Orders orders = slotsInUse();
     ordersList_.show(orders);
     const bool isChosen = ordersList_.selectedDataIndex() >= 0;
     if (!isChosen && !orders.empty() && !TutorManager::instance().tutorIsActive())
