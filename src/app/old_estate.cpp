@@ -24,9 +24,9 @@ std::string languageIn(const std::filesystem::path& data) {
 bool mayBeginAnew(const std::string& notice, const Options& options) {
     const std::string language = languageIn(dataOf(options));
     const std::string text = LocalizationManager::getNoticeString(notice, language);
-    std::fprintf(stderr, "%s\n", text.c_str());
-    if (options.offscreen) return false;  // nobody would see the question
     const LocalizationManager::Question question = LocalizationManager::getNewEstateQuestion(language);
+    std::fprintf(stderr, "%s\n%s\n", text.c_str(), question.ifUnseen.c_str());
+    if (options.offscreen) return false;  // nobody would see the question
     return tessel::askInMessageBox("Wrenholt", text + "\n\n" + question.text, question.yes, question.no);
 }
 

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <gtest/gtest.h>
 
+#include "server/players.h"
 #include "support/client_program.h"
 #include "support/temporary_folder.h"
 #include "tessel/storage/files.h"
@@ -54,6 +55,21 @@ TEST(Client, waitsForTheEstateThoughItsFirstStepIsToPlayThere) {
     const Outcome run = runClient("earn 0\n", "");
     EXPECT_EQ(run.code, 0) << run.said;
     EXPECT_NE(run.said.find("0 experience"), std::string::npos) << run.said;
+}
+
+// Nobody sees a question there.
+TEST(Client, beginsNoNewEstateInThePlaceOfOneThatIsGone) {
+    const tessel::TemporaryFolder folder;
+    const std::filesystem::path file = folder.path() / "data" / Players::fileName;
+    tessel::writeFile(folder.path() / "steps", "earn 0\n");
+    const std::string options =
+        fmt::format("--offscreen --size 64x36 --data {0}/data --steps {0}/steps", folder.path().string());
+    ASSERT_EQ(runWith(options).code, 0);
+    ASSERT_TRUE(std::filesystem::remove(file));
+    const Outcome run = runWith(options);
+    EXPECT_NE(run.code, 0);
+    EXPECT_NE(run.said.find(file), std::string::npos) << run.said;
+    EXPECT_FALSE(std::filesystem::exists(file));
 }
 
 TEST(Client, saysWhichStepItCouldNotDo) {

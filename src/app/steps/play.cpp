@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "app/old_estate.h"
 #include "app/prepared_state.h"
 #include "app/steps/agreement.h"
 #include "app/steps/check.h"
@@ -61,6 +62,7 @@ bool playScript(Script script, const std::string& name) {
     using Tutorials = TutorManager::Tutorials;
     TutorManager::switchTutorials(script.options.tutorials ? Tutorials::on : Tutorials::off);
     const PreparedState state(script.options);
+    if (!mayPlay(script.options)) return false;
     Session session(script.options, script.date.value_or(systemUtc()));
     const bool isDone = std::ranges::all_of(script.lines, [&](auto& line) { return follow(session, line); });
     if (!isPlay) return isDone;

@@ -36,7 +36,7 @@ LoaderParams& params() {
 // Behind it the server names the seasons that are on: "4b3a02a2a886 is_winter".
 std::string contentOf(const Json& revision) {
     const std::string text = revision.asText();
-    return text.substr(0, text.find(' '));
+    return text.substr(0, text.find(" is_"));
 }
 
 bool mayKeepCopy() {

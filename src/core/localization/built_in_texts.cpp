@@ -322,7 +322,13 @@ LocalizationManager::Question LocalizationManager::getNewEstateQuestion(std::str
                           .german = "Spiel beenden",
                           .french = "Fermer le jeu",
                           .latvian = "Aizvērt spēli"};
-    return {text.in(language), yes.in(language), no.in(language)};
+    const Translations ifUnseen{
+        .english = "You can begin a new estate in another folder: --data FOLDER",
+        .russian = "Новую усадьбу можно начать в другой папке: --data ПАПКА",
+        .german = "Einen neuen Hof kannst du in einem anderen Ordner anfangen: --data ORDNER",
+        .french = "Tu peux commencer un nouveau domaine dans un autre dossier : --data DOSSIER",
+        .latvian = "Jaunu muižu vari sākt citā mapē: --data MAPE"};
+    return {text.in(language), yes.in(language), no.in(language), ifUnseen.in(language)};
 }
 
 std::string LocalizationManager::getMessageString() const {

@@ -101,6 +101,7 @@ public:
     static std::string getLockedFolderString(const std::string& folder, std::string_view language);
     struct Question {
         std::string text, yes, no;
+        std::string ifUnseen;  // for a terminal without a display
     };
     static Question getNewEstateQuestion(std::string_view language);
     std::string getVersionString(int version) const;

@@ -5,7 +5,6 @@
 #include "display/world/map_coords_converter.h"
 #include "display/world/world_3d.h"
 #include "objects/characters/character_object_base.h"
-#include "objects/farm/fruit_tree_base.h"
 #include "objects/farm/wild_object_base.h"
 
 namespace wrenholt {
@@ -62,12 +61,13 @@ bool isHisOwn(const ObjectBase* object) {
 }
 
 // How much of it would be hidden, or hide something of his. A house is about as high as it is wide, and a
-// fruit tree as high as a small one; what is smaller hides nothing.
+// tree as high as a small one; what is smaller hides nothing.
 int faultsOfSight(const ObjectBase& ghost) {
     constexpr int HOUSE = 3;
     constexpr auto there = LineOfSight::Eye::there;
     const int width = ghost.fieldWidth(), depth = ghost.fieldHeight();
-    const int height = dynamic_cast<const FruitTreeBase*>(&ghost) ? HOUSE : std::max(width, depth);
+    const bool isTree = ghost.meta().isFruitTree() || ghost.meta().isTree();
+    const int height = isTree ? HOUSE : std::max(width, depth);
     const Vec3 corner(ghost.x(), ghost.z(), ghost.y());
     int faults = 0;
     for (const Vec2 share :

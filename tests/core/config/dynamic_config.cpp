@@ -140,7 +140,7 @@ TEST_F(DynamicConfigTest, endsWithAnErrorOrFindsABetterServer) {
         HttpAnswer answer;
     };
     const std::string oldConfig =
-        R"({"config_file_revision": "old", "items_by_name": {}, "tasks_by_id": {},
+        R"({"config_file_revision": "config 0", "items_by_name": {}, "tasks_by_id": {},
                                       "optimized_task_tags": {}})";
     const Case cases[] = {
         {"down", loaderFile, {503, "out for lunch"}},

@@ -102,9 +102,11 @@ TEST_P(Placing, offersNoPlaceThatWouldCloseAWay) {
 }
 
 TEST_P(Placing, offersATreeNoPlaceWhereItHidesABed) {
-    const Point middle = offeredPlaceOf("apple_tree");
-    create("garden_bed", middle + Point{-2, 2});
-    EXPECT_NE(offeredPlaceOf("apple_tree"), middle);
+    for (const std::string tree : {"apple_tree", "planted_linden"}) {
+        const Point middle = offeredPlaceOf(tree);
+        create("garden_bed", middle + Point{-2, 2});
+        EXPECT_NE(offeredPlaceOf(tree), middle) << tree;
+    }
 }
 
 TEST_P(Placing, refusesAPlaceThatIsTaken) {
