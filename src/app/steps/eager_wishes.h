@@ -53,9 +53,11 @@ private:
         const BuyInfo info = entry.getBuyInfo();
         const RewardItem* price = info.itemRequirements.getFirstMoneyCost();
         return info.itemRequirements.errors.empty() && price &&
-               price->meta->itemName == ResourceNames::GAME_COINS;
+               price->meta->itemName == ResourceNames::GAME_COINS &&
+               player().game_coins + price->requiredQuantity >= forSeeds;
     }
 
+    static constexpr int forSeeds = 50;  // without a coin left he couldn't sow, and would earn nothing
     std::set<std::string> enough_;
 };
 
