@@ -21,24 +21,6 @@
 namespace wrenholt {
 namespace {
 
-// The settings as they are seen where the player is: at a warm bay it is summer all year. Rules go by the
-// settings themselves.
-tessel::Json settingsHere() {
-    const tessel::Json settings = GameContext::dynamicConfig->seasonsSettings();
-    const std::string season = LocationManager::exists()
-                                   ? LocationManager::instance().currentLocation().setting("season").asText()
-                                   : "";
-    if (season.empty()) return settings;
-    tessel::Json here = tessel::Json::object({{"is_" + season, true}});
-    for (const auto& [key, value] : settings.members())
-        if (!key.starts_with("is_")) here.set(key, value);
-    return here;
-}
-
-bool isSeen(const char* season) {
-    return settingsHere()[season].asBool() && !SeasonsManager::instance().isDisabledOnNetwork();
-}
-
 struct Look {
     bool isOn;
     const char* key;
@@ -112,14 +94,14 @@ void SeasonsManager::forgetLooks() {
 }
 
 void SeasonsManager::dressModels() {
-    const tessel::Json settings = settingsHere();
+    const tessel::Json settings = GameContext::dynamicConfig->seasonsSettings();
     if (settings == dressedFor_) return;
     if (dressedFor_.exists()) forgetLooks();
     dressedFor_ = settings;
-    const char* season = isSeen("is_winter")   ? "winter"
-                         : isSeen("is_spring") ? "spring"
-                         : isSeen("is_autumn") ? "autumn"
-                                               : nullptr;
+    const char* season = isGlobalWinter()   ? "winter"
+                         : isGlobalSpring() ? "spring"
+                         : isGlobalAutumn() ? "autumn"
+                                            : nullptr;
     if (!season) return tessel::SharedTextures::instance().dress(nullptr);
     const std::filesystem::path folder = tessel::Resources::instance().folder() / "tilvane/seasons" / season;
     tessel::SharedTextures::instance().dress(
@@ -128,9 +110,9 @@ void SeasonsManager::dressModels() {
 
 std::string SeasonsManager::choose(const tessel::Json& data, const char* valentines, const char* winter,
                                    const char* spring, const char* usual) const {
-    return lookOf(data, {{isSeen("is_valentines_season"), valentines},
-                         {isSeen("is_winter"), winter},
-                         {isSeen("is_spring"), spring},
+    return lookOf(data, {{isValentinesSeason(), valentines},
+                         {isGlobalWinter(), winter},
+                         {isGlobalSpring(), spring},
                          {true, usual}});
 }
 
@@ -168,9 +150,9 @@ std::string SeasonsManager::giveCorrectCharactersTaskpanelIconPath(const ItemMet
 
 // Here spring comes before winter.
 std::string SeasonsManager::giveCorrectModelName(const ItemMeta& meta) const {
-    return lookOf(meta.data, {{isSeen("is_valentines_season"), "modelNameValentinesSeason"},
-                              {isSeen("is_spring"), "modelNameSpringSeason"},
-                              {isSeen("is_winter"), "modelNameWinterSeason"},
+    return lookOf(meta.data, {{isValentinesSeason(), "modelNameValentinesSeason"},
+                              {isGlobalSpring(), "modelNameSpringSeason"},
+                              {isGlobalWinter(), "modelNameWinterSeason"},
                               {true, "modelName"}});
 }
 

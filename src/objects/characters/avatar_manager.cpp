@@ -8,7 +8,6 @@
 #include "display/world/world_3d.h"
 #include "objects/characters/avatar_actions_queue.h"
 #include "objects/model/object_manager.h"
-#include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 
 namespace wrenholt {
@@ -26,9 +25,6 @@ void AvatarManager::loadState(const GameAction& action) {
         GameAvatarBase* avatar = createNewAvatar(hero);
         if (avatar && avatar->typeId() == DEFAULT_AVATAR_ID) currentAvatar_ = avatar;
     }
-    // A place may have another season than the one before.
-    const bool isSeen = GameContext::world3D && UserManager::instance().sceneOwner()->isPlayer();
-    if (currentAvatar_ && isSeen) currentAvatar_->updateStatus();
 }
 
 void AvatarManager::writeState(XmlElement& heroes) const {

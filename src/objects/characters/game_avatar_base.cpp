@@ -32,11 +32,6 @@ std::vector<std::string> namesIn(const std::string& text) {
     return names;
 }
 
-bool areWorn(const std::vector<std::string>& urls,
-             const std::vector<std::shared_ptr<ObjectBaseModel>>& parts) {
-    return std::ranges::equal(urls, parts, {}, {}, &ObjectBaseModel::id);
-}
-
 }  // namespace
 
 // ---- Who he is ----
@@ -89,9 +84,8 @@ std::vector<std::string> GameAvatarBase::getCurrentBodyPartUrl() const {
     return urls;
 }
 
-// Whoever comes from the snow into the sun is dressed anew.
 void GameAvatarBase::loadModel() {
-    if (!view || areWorn(getCurrentBodyPartUrl(), modelParts_)) return;
+    if (!view || model) return;
     GameContext::resourceManager->loadBatch(ResourceBatch(getCurrentBodyPartUrl(), ResourceType::MODEL), this,
                                             [this](const LoadItemBatch& parts) {
                                                 if (!parts.serverIsAway) return onAllPartsLoaded();
@@ -101,10 +95,7 @@ void GameAvatarBase::loadModel() {
 }
 
 void GameAvatarBase::onAllPartsLoaded() {
-    if (areWorn(getCurrentBodyPartUrl(), modelParts_)) return;
-    const bool isFirstTime = !model;
-    for (const auto& part : std::exchange(modelParts_, {}))
-        part->release();
+    if (model) return;
     const auto body =
         GameContext::gameObjectProvider->create3DEmptyModel("GameAvatarBase_" + itemName(), skin_.meta);
     for (const std::string& url : getCurrentBodyPartUrl()) {
@@ -123,8 +114,7 @@ void GameAvatarBase::onAllPartsLoaded() {
     setRotation(45);
     playCurrentStateAnimation();
     onModelLoaded.raise(*this);
-    if (isFirstTime && animated())
-        GameContext::framesListener->add(this, &GameAvatarBase::checkBugWithAnimationStand);
+    if (animated()) GameContext::framesListener->add(this, &GameAvatarBase::checkBugWithAnimationStand);
     onAvatarLoaded.raise(*this);
 }
 

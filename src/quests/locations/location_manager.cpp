@@ -118,10 +118,7 @@ void LocationManager::setCurrentLocation(Location& location) {
     currentLocation_ = &location;
     if (DropManager::exists()) DropManager::instance().removeAllDrop();
     scenery_.reset();  // before the next one comes
-    if (GameContext::world3D) {
-        SeasonsManager::instance().dressModels();
-        scenery_ = std::make_unique<LocationScenery>(location);
-    }
+    if (GameContext::world3D) scenery_ = std::make_unique<LocationScenery>(location);
     if (AchievementManager::exists()) AchievementManager::instance().recreateAchievementData();
     Analytics::setCurrentLocation(location.name);
 }
