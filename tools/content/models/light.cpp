@@ -133,9 +133,10 @@ public:
                     const float light = lightOn(dot, tone);
                     const Vec3 summer = colorOf(dot, light);
                     for (auto& [season, page] : pages)
-                        page.pixel(place_.corner.x + x, place_.corner.y + y) =
-                            Vec4(season ? season->colorOf(summer, paint_, weathered(dot, light)) : summer,
-                                 paint_.alpha);
+                        page.pixel(place_.corner.x + x, place_.corner.y + y) = Vec4(
+                            season && chart_.changes ? season->colorOf(summer, paint_, weathered(dot, light))
+                                                     : summer,
+                            paint_.alpha);
                 }
     }
 

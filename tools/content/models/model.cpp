@@ -16,7 +16,7 @@ public:
     Model read(const std::string& name, const Json& json) {
         const Words words(json, name,
                           {"like", "shapes", "parts", "clips", "light", "shadow", "colors", "size", "seed",
-                           "collider", "particles", "icon", "props", "origin"});
+                           "collider", "particles", "icon", "props", "origin", "seasons"});
         seed_ = mix(seed_ + static_cast<uint32_t>(words.number("seed", 0)));
         for (const auto& [from, to] : words["colors"].items())
             colors_[from] = to.get<std::string>();
@@ -33,6 +33,9 @@ public:
         addParts(words["parts"], 0, name);
         if (words.has("origin")) shift(-words.vector("origin", Vec3(0)));
         if (words.has("size")) resize(words.number("size", 1));
+        for (Part& part : model_.parts)
+            for (Chart& chart : part.solid.charts)
+                chart.changes = words.flag("seasons", true);
         return std::move(model_);
     }
 

@@ -36,6 +36,7 @@ struct Chart {
     bool lies = false;             // flat on the ground, so it takes shadows and throws none
     bool follows = false;          // an endless picture runs along it, whichever way it turns
     bool thin = false;             // a leaf or a blade, lit like what it grows on
+    bool changes = true;           // with the seasons
     Vec3 growsOn = Vec3(0, 1, 0);  // where that faces
     std::vector<Edge> edges;
 };
