@@ -171,18 +171,18 @@ bool LocationManager::objectActionStatus(const ActionsQueue& queue, std::string_
 
 // ---- Closing ----
 
-// Once, and then for good.
 void LocationManager::closeLocation(int id) {
-    const Location* location = GameLocations::instance().getLocationById(id);
-    if (id < 1 || !location || locationsClosed_.contains(id)) return;
-    locationsClosed_[id] =
-        tessel::Clock::instance().utc() + NumberHelper::stageLengthToTime(location->timeForClose());
+    if (id > 0)
+        GameActionProcessor::actionsQueue().enqueueAction(Command::CLOSE_LOCATION, {{"location_id", id}});
 }
 
+// Once, and then for good.
 void LocationManager::processLocalCloseLocation(GameAction& action) {
-    const size_t closed = locationsClosed_.size();
-    closeLocation(action.urlVars.get("location_id", 0));
-    if (locationsClosed_.size() == closed) action.skip();
+    const int id = action.urlVars.get("location_id", 0);
+    const Location* location = GameLocations::instance().getLocationById(id);
+    if (id < 1 || !location || locationsClosed_.contains(id)) return action.skip();
+    locationsClosed_[id] =
+        tessel::Clock::instance().utc() + NumberHelper::stageLengthToTime(location->timeForClose());
 }
 
 int LocationManager::getFirstUnclosedLocationId() const {

@@ -3,7 +3,8 @@
 //     setupNewLocationLoading()      the loader begins to cover the screen
 //     setOut()                       it does, and the command is given
 //     processLocalChangeUserField()  he pays, and the old field is left; the server does the same
-//     onEndProcessAction()           its answer has brought the other field, and the cargo is noted
+//     onEndProcessAction()           its answer has brought the other field: the cargo is noted, and
+//                                    what he has left for good is closed
 //     offerToUnload()                the loader has gone, he has been greeted, and is asked about the cargo
 //
 // The note lies on the device, so whoever ends the game on the way is asked at his next start.
@@ -164,7 +165,6 @@ void LocationManager::processLocalChangeUserField(GameAction& action) {
         const Location* target = GameLocations::instance().getLocationById(targetId);
         if (!target || !isOpenToPlayer(*target) || !chargeFood(action, *target)) return action.skip();
         RewardManager::instance().checkCosts(action);
-        closeLocation(target->closeLocationId());
         if (target->shouldStartSpeedrunOnFirstVisit())
             SpeedrunManager::instance().start(target->startSpeedrunName(),
                                               "task event " + target->startSpeedrunName());
@@ -184,6 +184,7 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     trip_.reset();
     if (player().isSceneOwner() && BoatManager::instance().storageCurrentSize() > 0)
         rememberBoatToUnload(LocationBonusManager::guestHere());
+    if (player().isSceneOwner() && action.gameDataXml) closeLocation(currentLocation_->closeLocationId());
     const auto arrive = [this] {
         WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
         offerToUnload();

@@ -21,7 +21,7 @@ struct TripRules : RewardsTest {
                 {"roll": 1, "items": [{"nut": {"min_quantity": -10}}]}]}}]}})");
         config().gameSettingsData.set("tilvane_locations_config", Json::parse(R"({"location": {
             "0": {"next_location": 2},
-            "1": {"need_calories": 500, "next_location": 3, "close_location": 4}, "2": {"disabled_on_networks": "all", "next_location": 1},
+            "1": {"need_calories": 500, "next_location": 3}, "2": {"disabled_on_networks": "all", "next_location": 1},
             "3": {"required_level": 4, "next_location": 1}, "4": {"required_event": "fair"}, "5": {},
             "6": {"required_tasks": [7]}}})"));
         for (int id = 1; id <= 6; id++)
@@ -57,13 +57,6 @@ TEST_F(TripRules, takeAllTheFoodOrNone) {
         EXPECT_EQ(isPlayed(Command::CHANGE_USER_FIELD, {{"view_location_id", location}, {"food_data", food}}),
                   sails);
         EXPECT_EQ(stock("nut"), nutsLeft);
-    }
-}
-
-TEST_F(TripRules, closeThePlaceBehindHimOnlyIfHeSails) {
-    for (const auto& [food, sails] : {std::pair("12:1", false), {"", true}}) {
-        isPlayed(Command::CHANGE_USER_FIELD, {{"view_location_id", 1}, {"food_data", food}});
-        EXPECT_EQ(LocationManager::instance().isLocationCompleteById(4), sails);
     }
 }
 

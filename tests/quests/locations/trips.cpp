@@ -124,6 +124,21 @@ TEST_F(Trips, leadHomeFromAPlaceThatHasClosedAndHasNoScenery) {
     EXPECT_TRUE(GameContext::world3D->controller.enabledWorld());
 }
 
+TEST_F(Trips, closeWhatIsLeftBehindOnceHeHasArrived) {
+    const int bank = 3, reef = 4;
+    tessel::Json& places =
+        DynamicConfig::instance().gameSettingsData.child("tilvane_locations_config").child("location");
+    places.child(std::to_string(BAY)).set("close_location", bank);
+    places.child(std::to_string(FJORD)).set("close_location", reef);
+    close(BAY);
+    travel(BAY);
+    travel(FJORD);
+    restart();
+    EXPECT_EQ(here(), FJORD);
+    EXPECT_FALSE(locations().isLocationCompleteById(bank));
+    EXPECT_TRUE(locations().isLocationCompleteById(reef));
+}
+
 TEST_F(Trips, bringHomeWhoseLocationIsNoLongerDefined) {
     travel(BAY);
     const std::string farmID = player().farmID();
