@@ -18,12 +18,9 @@
 #include "quests/help/handlers/search_handlers.h"
 #include "quests/help/task_help_controller.h"
 #include "quests/help/task_helper.h"
-#include "quests/locations/boat/boat_building.h"
-#include "quests/locations/boat/boat_manager.h"
 #include "quests/tasks/task_base.h"
 #include "quests/tasks/task_manager.h"
 #include "social/neighbours/neighbors_manager.h"
-#include "tessel/data/format.h"
 #include "ui/panels/hud_panel.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -156,15 +153,6 @@ bool showInBarn(const Wanted& wanted) {
     return isThere;
 }
 
-bool showAboard(const Wanted& wanted) {
-    const BoatManager& boat = BoatManager::instance();
-    const tessel::Handle<ObjectBase> hull = boat.boatBuilding();
-    if (!hull || boat.getItemQuantity(wanted.item.id) < 1) return false;
-    Tip{tessel::formatText(localized("helpAboard"), wanted.item.description)}.then(
-        [hull] { TaskHelper::pointAt(hull.get()); });
-    return true;
-}
-
 bool askForGift(const Wanted& wanted) {
     if (wanted.item.requestable()) askNeighbours(wanted.item);
     return wanted.item.requestable();
@@ -241,8 +229,8 @@ void TaskHelper::handleObject(std::string_view className, const Tip& createTip) 
     const ItemMeta* item = getMetaByNameOrTag(className);
     if (!item) return say(createTip.text);
     static constexpr bool (*ways[])(const Wanted&) = {
-        showInBarn,     showAboard,     askForGift,  showOnShelf, showItsOffer,   makeGoods,
-        showItsCounter, showOnTheField, sayItIsAfar, findPart,    makeOtherThings};
+        showInBarn,     askForGift,     showOnShelf, showItsOffer, makeGoods,
+        showItsCounter, showOnTheField, sayItIsAfar, findPart,     makeOtherThings};
     const Wanted wanted{*item, className, createTip};
     if (std::ranges::none_of(ways, [&](const auto way) { return way(wanted); })) say(createTip.text);
 }
