@@ -63,18 +63,18 @@ void SpeedrunManager::loadState(const GameAction& action) {
     if (!element) return;
     initConfigAndSpeedruns();
     const Json records = element.get<Json>("value")[INFO_EVENTS_ATTR];
-    // After a reload it may be another player, and on a new day another round.
-    const bool isStart = action.urlVars.hasItem("first_request");
-    for (const auto& [name, speedrun] : speedruns_)
-        if (isStart || (action.name() == Command::REFRESH_DAY_DATA && !records.has(name))) speedrun->reset();
+    if (action.urlVars.hasItem("first_request"))  // it may be another player
+        for (const auto& [name, speedrun] : speedruns_)
+            speedrun->reset();
     for (const auto& [name, record] : records.members())
         if (SpeedrunTask* speedrun = getByName(name)) speedrun->loadData(record);
 }
 
+// With those that haven't begun, as one of them may come again while the client stays open.
 void SpeedrunManager::saveState(XmlElement& element) const {
     Json state = Json::object();
     for (const auto& [name, speedrun] : speedruns_)
-        if (!speedrun->isUndefinedState()) state.child(INFO_EVENTS_ATTR).set(name, speedrun->saveData());
+        state.child(INFO_EVENTS_ATTR).set(name, speedrun->saveData());
     element.setAttribute("value", state);
 }
 

@@ -40,6 +40,7 @@ void SpeedrunTask::loadData(const Json& record) {
 Json SpeedrunTask::saveData() const {
     Json record = Json::object();
     record.set(INFO_STATE_ATTR, state_);
+    if (isUndefinedState()) return record;  // until start() it has the marks of another round
     if (!timer_.isUndefined())
         record.set(INFO_FINISH_TIME_ATTR,
                    TimeManager::instance().currentServerTimeInSeconds(timer_.milliseconds()));
@@ -127,6 +128,7 @@ std::string SpeedrunTask::currentProgressOnGui() const {
 // From the command's whole second on, which is the same for the server.
 void SpeedrunTask::start() {
     if (!canStart()) return;
+    reset();
     state_ = STATE_ACTIVE;
     timer_.createTickFromServerTime(TimeManager::instance().gameTime() + duration() / 1000);
 }

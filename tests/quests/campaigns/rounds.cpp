@@ -1,5 +1,6 @@
 // Campaigns and speedruns of the content, with the estate server and a player who is away for long.
 
+#include "core/commands/game_actions.h"
 #include "core/startup/shortcuts.h"
 #include "economy/offers/compensations/compensations_manager.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -124,6 +125,25 @@ TEST_F(Rounds, aSpeedrunThatRanOutWhileHeWasAwayPaysWhatHeEarnedAndComesAgain) {
     completeByBringing(dashBegins, "product_carrot");
     EXPECT_TRUE(dash().isActiveState());
     EXPECT_TRUE(TaskManager::instance().isTaskActive(firstDashStep));
+    EXPECT_FALSE(dash().steps().front()->received);
+}
+
+// An answer changes only those that it names, so the server has to name each that comes again.
+TEST_F(Rounds, aSpeedrunRunsOnAndComesAgainWhileTheGameStaysOpen) {
+    completeByBringing(dashBegins, "product_carrot");
+    dash().getFirstNotCompletedTask()->sendGoalIncCounter(0, 2);
+    game.settle();
+    dash().steps().front()->receiveReward();
+    const auto others = GameActions::instance().getAction(Command::REFRESH_DAY_DATA);
+    others->xml = XmlDocument::fromText(R"(<answer><speedrun_data value='{"iea": {}}'/></answer>)");
+    SpeedrunManager::instance().loadState(*others);
+    EXPECT_TRUE(dash().isActiveState());
+    EXPECT_TRUE(dash().steps().front()->received);
+
+    tessel::Clock::instance().jump(7 * 86400);
+    game.runUntil([] { return dash().isUndefinedState(); });
+    completeByBringing(dashBegins, "product_carrot");
+    EXPECT_TRUE(dash().isActiveState());
     EXPECT_FALSE(dash().steps().front()->received);
 }
 
