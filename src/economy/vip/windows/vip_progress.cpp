@@ -14,9 +14,8 @@ void showVipProgress(const Ref<IJXObject>& view, float fullWidth, const Ref<Tess
     const int64_t shown = std::min<int64_t>(player().vipExp(), end);
     const bool isHighest = vip.isLevelReached();
     const float share = isHighest || end <= start ? 1 : float(shown - start) / float(end - start);
-    const Ref<IJXObject> filler = view->getChild("purple_vip_indicator");
-    filler->setWidth(std::max(share, VIP_PROGRESS_MOVIE_MIN_WIDTH_MULT) * fullWidth);
-    filler->setActive(share > 0);
+    view->getChild("purple_vip_indicator")
+        ->setWidth(std::max(share, VIP_PROGRESS_MOVIE_MIN_WIDTH_MULT) * fullWidth);
     text->setText(isHighest ? std::to_string(shown) : fmt::format("{}/{}", shown, end));
 }
 

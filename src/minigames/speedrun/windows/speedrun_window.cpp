@@ -73,9 +73,8 @@ void SpeedrunWindow::showSteps() {
 
 void SpeedrunWindow::showProgress() {
     constexpr int leastShown = 5;
-    const int progress = speedrun_->currentProgress();
-    progressBar_->updateProgress(std::max(progress, leastShown), SpeedrunTask::maxProgress);
-    progressBar_->resource()->getChild("Filler")->setActive(progress > 0);
+    progressBar_->updateProgress(std::max(speedrun_->currentProgress(), leastShown),
+                                 SpeedrunTask::maxProgress);
     const auto total = getTextField("TotalCountLabel");
     total->setText(speedrun_->currentProgressOnGui());
     total->setActive(speedrun_->isActiveState());
