@@ -93,9 +93,13 @@ void LocationMapWindow::showLocationOnMap() {
         return eventsLocationsPanel_.scrollAtData(isWanted, [this](LocationTile* tile) {
             pointAt(tile, {0, 10});
         });
-    locationsPanel_.scrollAtData(isWanted, [this](LocationTile* tile) {
+    const auto point = [this](LocationTile* tile) {
         pointAt(tile, {-20, tile && tile->data().isTop ? 70 : -30});
-    });
+    };
+    // From where he sees his home, too, if both have room.
+    locationsPanel_.resetPage();
+    LocationTile* tile = locationsPanel_.findIconWithData(isWanted);
+    tile && tile->initialized() ? point(tile) : locationsPanel_.scrollAtData(isWanted, point);
 }
 
 // It comes from the middle of the screen, where there is room for it, and hangs in the window, so whatever
