@@ -48,7 +48,6 @@ void SeasonModel::loadConfigDataFromHash(const Json& season) {
     version = season["version"].asInt();
     level = season["level"].asInt();
     name = season["name"].asText();
-    character = season["character"].asText();
     setTexts(season);
     setIllustration(season);
 
@@ -70,7 +69,9 @@ void SeasonModel::setTexts(const Json& season) {
 }
 
 void SeasonModel::setIllustration(const Json& season) {
-    if (season.isObject()) illustrationPath_ = season["illustration_path"].asText();
+    if (!season.isObject()) return;
+    illustrationPath_ = season["illustration_path"].asText();
+    character = season["character"].asText();
 }
 
 std::string SeasonModel::textOf(std::string_view key) const {
