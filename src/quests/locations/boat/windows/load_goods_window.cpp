@@ -36,6 +36,7 @@ void LoadGoodsWindow::onRefreshWindow() {
 }
 
 void LoadGoodsWindow::unloadEverything() {
+    if (getBoatItemsData().empty()) return;
     MessageBoxUtil::askAreYouSure(localized("msgUnloadBoatAllLoc"),
                                   [] { BoatManager::instance().removeAllItems(); });
 }
