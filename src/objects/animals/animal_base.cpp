@@ -150,10 +150,10 @@ std::optional<ObjectBaseClickTooltipDescriptor> AnimalBase::getClickTooltipDescr
     if (isProductCompleted()) return getPickUpClickTooltipDescriptor();
     if (!isWorking()) return {};
     const ItemMeta* product = craftReward();
-    const std::string made =
+    const std::string title =
         product ? fmt::format("{} {}/{}", untilRetirement(*product), madeFeeds(), needFeeds())
                 : feedsMessage();
-    return getSpeedUpClickTooltipDescriptor(timeForCurrentState() / 1000, made,
+    return getSpeedUpClickTooltipDescriptor(timeForCurrentState() / 1000, title,
                                             ItemMeta::orNone(product ? product : itemNamed("exp")).iconName);
 }
 

@@ -146,7 +146,7 @@ void GuiTopPanel::updateExp(int64_t newExp, int level) {
     const int64_t reached = std::min(newExp, next);
     const bool isHighest = levels.isLevelReached();
     if (isHighest)
-        exp_.write("");
+        exp_.write("");  // it stays, as the bar is tapped there
     else
         exp_.count(old ? std::optional(std::min(*old, next)) : old, reached, fmt::format("{{0}}/{}", next));
     expIndicator_.fill(isHighest ? 1 : shareOf(reached - first, next - first, 1));
