@@ -184,8 +184,8 @@ void SpeedrunTask::tellProgress() {
     const int count = last->goalCurrent(0);
     const int told = std::exchange(toldCount_, count).value_or(count);
     if (count > told && UIContext::exists())
-        UIContext::instance().showNotification(
-            fmt::format("{}: {}/{}", titleText(), count, last->goalRequired(0)));
+        UIContext::instance().showNotification(fmt::format(
+            "{} {}/{}", localized(config["title_key"].asText(), ':'), count, last->goalRequired(0)));
 }
 
 void SpeedrunTask::processLocalTick(GameAction& action) {

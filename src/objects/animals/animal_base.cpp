@@ -17,8 +17,8 @@
 
 namespace wrenholt {
 
-static std::string soFar(const ItemMeta& product) {
-    return tessel::formatText(localized("animalProductSoFar"), product.description);
+static std::string untilRetirement(const ItemMeta& product) {
+    return tessel::formatText(localized("animalUntilRetirement"), product.description);
 }
 
 const ItemMeta& AnimalBase::resultProduct() const {
@@ -124,9 +124,9 @@ std::string AnimalBase::feedsMessage() const {
 ObjectBasePopupDescriptor AnimalBase::getPopupDescriptor() const {
     std::string text;
     if (isWorking())
-        text = fmt::format("{}: {}\n{}\n{}", description(), localized("in_process"),
-                           Date::getFormattedTimeTickString(timerForNextTick.evalSecondsToFinish()),
-                           feedsMessage());
+        text = fmt::format(
+            "{} {}\n{}\n{}", localized(itemName() + ":description", ':'), localized("in_process"),
+            Date::getFormattedTimeTickString(timerForNextTick.evalSecondsToFinish()), feedsMessage());
     else if (isWaiting() || isProductCompleted())
         text =
             tessel::formatText(localized("clickFor"), localized(isWaiting() ? "do_feed" : "do_harvesting")) +
@@ -150,10 +150,11 @@ std::optional<ObjectBaseClickTooltipDescriptor> AnimalBase::getClickTooltipDescr
     if (isProductCompleted()) return getPickUpClickTooltipDescriptor();
     if (!isWorking()) return {};
     const ItemMeta* product = craftReward();
-    const ItemMeta& shown = ItemMeta::orNone(product ? product : itemNamed("exp"));
-    return getSpeedUpClickTooltipDescriptor(timeForCurrentState() / 1000,
-                                            fmt::format("{} {}/{}", soFar(shown), madeFeeds(), needFeeds()),
-                                            shown.iconName);
+    const std::string title =
+        product ? fmt::format("{} {}/{}", untilRetirement(*product), madeFeeds(), needFeeds())
+                : feedsMessage();
+    return getSpeedUpClickTooltipDescriptor(timeForCurrentState() / 1000, title,
+                                            ItemMeta::orNone(product ? product : itemNamed("exp")).iconName);
 }
 
 ObjectBaseClickTooltipDescriptor AnimalBase::getFeedClickTooltipDescriptor() const {
@@ -175,7 +176,7 @@ ObjectBaseClickTooltipDescriptor AnimalBase::clickTooltipWith(
             .currentValue = madeFeeds(),
             .totalValue = needFeeds(),
             .type = ObjectBaseClickTooltipIndicatorType::Count,
-            .titleText = soFar(*product),
+            .titleText = untilRetirement(*product),
             .iconUrl = ResourcePaths::getItemBundleSpecificUrl(product->iconName)};
     return tooltip;
 }

@@ -195,10 +195,11 @@ ObjectBaseClickTooltipDescriptor PetAnimalBase::getWalkingClickTooltipDescriptor
     const ItemMeta& energy = ItemMeta::orNone(itemNamed("energy"));
     ObjectBaseClickTooltipDescriptor tooltip;
     if (meta().customizeEnabled) tooltip.items.push_back(customizeTool());
-    tooltip.firstIndicatorDescriptor = {.currentValue = timerForNextTick.evalSecondsToFinish(),
-                                        .totalValue = timeForState(STATE_WALKING) / 1000,
-                                        .titleText = fmt::format("{}: {}", energy.description, petEnergy()),
-                                        .iconUrl = ResourcePaths::getItemBundleSpecificUrl(energy.iconName)};
+    tooltip.firstIndicatorDescriptor = {
+        .currentValue = timerForNextTick.evalSecondsToFinish(),
+        .totalValue = timeForState(STATE_WALKING) / 1000,
+        .titleText = fmt::format("{} {}", localized("energy:description", ':'), petEnergy()),
+        .iconUrl = ResourcePaths::getItemBundleSpecificUrl(energy.iconName)};
     return tooltip;
 }
 

@@ -73,9 +73,9 @@ ObjectBasePopupDescriptor FruitTreeBase::getPopupDescriptor() const {
     const std::string timeLeft = Date::getFormattedTimeTickString(timerForNextTick.evalSecondsToFinish());
     const std::string made =
         tessel::formatText(localized("madeHarvestsText"), madeHarvests(), needHarvests());
-    if (isPreparing()) return {description(), fmt::format("{}: {}", localized("grow_in"), timeLeft)};
+    if (isPreparing()) return {description(), localized("grow_in", ':') + " " + timeLeft};
     if (isProcessing())
-        return {description(), fmt::format("{}: {}\n{}", localized("in_process"), timeLeft, made)};
+        return {description(), fmt::format("{} {}\n{}", localized("in_process", ':'), timeLeft, made)};
     if (!isWaiting() && !isCompleted()) return {description(), ""};
     const std::string deed = localized(isWaiting() ? "do_watering" : "do_harvesting");
     return {description(), tessel::formatText(localized("clickFor"), deed) + "\n" + made};

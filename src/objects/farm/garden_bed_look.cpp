@@ -3,10 +3,10 @@
 #include "core/commands/command.h"
 #include "core/commands/game_action.h"
 #include "core/data/date.h"
-#include "core/localization/localization_manager.h"
 #include "core/resources/resource_paths.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
+#include "core/startup/shortcuts.h"
 #include "display/effects/visual_effects.h"
 #include "display/models/animation_names.h"
 #include "display/models/object_base_model.h"
@@ -123,16 +123,15 @@ std::string GardenBedBase::actionCursor() const {
 }
 
 ObjectBasePopupDescriptor GardenBedBase::getPopupDescriptor() const {
-    LocalizationManager& text = *GameContext::text;
-    const auto clickFor = [&](std::string_view deed) {
-        return tessel::formatText(text.get("clickFor"), text.get(deed));
+    const auto clickFor = [](std::string_view deed) {
+        return tessel::formatText(localized("clickFor"), localized(deed));
     };
-    if (isWait()) return {text.get("garden_bed_ready"), clickFor("do_planting")};
+    if (isWait()) return {localized("garden_bed_ready"), clickFor("do_planting")};
     if (isCOMPLETED()) return {plant().description, clickFor("do_harvesting")};
     if (isDirty()) return {description(), clickFor("do_dig")};
     if (!isGROW()) return {};
     const std::string timeLeft = Date::getDurationString(0, timerForNextTick.evalSecondsToFinish(), 2);
-    return {plant().description, fmt::format("{}: {}", text.get("in_process"), timeLeft)};
+    return {plant().description, localized("in_process", ':') + " " + timeLeft};
 }
 
 ObjectBaseTooltipType GardenBedBase::clickTooltipType() const {

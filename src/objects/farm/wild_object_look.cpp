@@ -110,7 +110,7 @@ ObjectBasePopupDescriptor WildObjectBase::getPopupDescriptor() const {
     else if (isReady())
         text = tessel::formatText(localized("clickFor"), localized("do_clear"));
     else if (isGROW())
-        text = fmt::format("{}: {}", localized("grow_in"),
+        text = fmt::format("{} {}", localized("grow_in", ':'),
                            Date::getDurationString(0, timerForNextTick.evalSecondsToFinish(), 2));
     if (player().isDeveloper)
         text += fmt::format("\n{}", GameContext::world->objects.getAllByTypeID(typeId()).size());

@@ -1,9 +1,5 @@
 #include "platform/adverts/ad_providers.h"
 
-#include "core/startup/shortcuts.h"
-#include "ui/windows/message_window_descriptor.h"
-#include "ui/windows/window_provider.h"
-
 namespace wrenholt {
 namespace {
 
@@ -53,15 +49,8 @@ struct LocalAdProvider : Interface {
     void queryIsReady(IAdProvider::OnResponse onResponse) override {
         if (onResponse) onResponse(true);
     }
-    // However the player closes the box, he has read what it says.
     void show(IAdProvider::Action onSuccess, IAdProvider::OnFail) override {
-        const MessageWindowDescriptor box{.type = MessageWindowType::Confirmation,
-                                          .titleText = localized("cinemaWindowTitle"),
-                                          .descriptionText = localized("noFilmsHereText"),
-                                          .button1Text = localized("btnGood"),
-                                          .button1Action = onSuccess,
-                                          .unansweredAction = onSuccess};
-        WindowProvider::showWindow(Windows::MessageWindow, {{"wndDescriptor", box}});
+        if (onSuccess) onSuccess();
     }
 };
 

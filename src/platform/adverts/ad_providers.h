@@ -23,7 +23,7 @@ public:
 
     // Whether this build has any for this player.
     virtual bool isSupported() const = 0;
-    // Where there are none, show() only says so: nobody is stopped for one that brings him nothing.
+    // Where there are none, each counts as watched at once.
     virtual bool hasFilms() const { return true; }
     // A network may answer twice, or never.
     virtual void queryIsReady(OnResponse onResponse) = 0;
@@ -74,7 +74,7 @@ struct NullAdsApiWrapper : IAdsApiWrapper {
     NullAdsApiWrapper();
 };
 
-// The desktop's, which has no films: a message box says so, and each advert counts as watched.
+// The desktop's, which has no films.
 struct LocalAdsApiWrapper : IAdsApiWrapper {
     LocalAdsApiWrapper();
 };

@@ -140,7 +140,6 @@ void RewardedVideoManager::play(AdChannel& channel, const Request& request) {
         createNewMidrollTick();
     }
     if (request.onStart) request.onStart();
-    if (request.withReward == WithReward::no && !channel.hasFilms()) return finish(channel, request, true);
     channel.show([this, &channel, request](bool success) { finish(channel, request, success); });
 }
 

@@ -1,8 +1,6 @@
 #include "platform/wrappers/native_platform_wrapper.h"
 
 #include "core/config/static_config.h"
-#include "core/localization/localization_manager.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "social/chat/chat_manager.h"
 #include "tessel/data/coding.h"
@@ -43,11 +41,10 @@ void NativePlatformWrapper::sendEmail(const Email& email) {
 }
 
 std::string NativePlatformWrapper::readableUserData() const {
-    LocalizationManager& text = *GameContext::text;
     const tessel::Device& device = tessel::Device::instance();
     return PlatformApiWrapper::readableUserData() +
-           fmt::format("{}: {}\n{}: {}\n", text.get("user_data_platform"), device.platform(),
-                       text.get("user_data_os"), device.systemText());
+           fmt::format("{} {}\n{} {}\n", localized("user_data_platform", ':'), device.platform(),
+                       localized("user_data_os", ':'), device.systemText());
 }
 
 }  // namespace wrenholt

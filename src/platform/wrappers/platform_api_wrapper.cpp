@@ -11,6 +11,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resolution_provider.h"
+#include "core/startup/shortcuts.h"
 #include "core/storage/local_storage_provider.h"
 #include "display/world/world_3d.h"
 #include "platform/adverts/ad_providers.h"
@@ -209,11 +210,10 @@ void PlatformApiWrapper::openSupportCenterFromWindow(const std::string&, const O
 
 // A login without a network is its own secret, so the farm stands for the player there.
 std::string PlatformApiWrapper::readableUserData() const {
-    LocalizationManager& text = *GameContext::text;
     const ApiManager& api = *GameContext::apiManager;
     std::string result;
     const auto addLine = [&](std::string_view key, const auto&... value) {
-        result += fmt::format("{}: {}\n", text.get(key), value...);
+        result += fmt::format("{} {}\n", localized(key, ':'), value...);
     };
     if (api.loginInfo && api.currentCredentials->socialPlatform == SocialPlatform::NONE)
         addLine("user_data_id", api.loginInfo->farmID);

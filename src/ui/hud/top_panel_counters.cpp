@@ -31,9 +31,8 @@ double shareOf(int64_t part, int64_t whole, double ifNothing) {
 }
 
 std::string getMoneyHint(const std::string& currency, const HudCounter& counter) {
-    LocalizationManager& text = *GameContext::text;
-    return fmt::format("{}: {}\n{}", text.get(currency), counter.value().value_or(0),
-                       text.get(currency + "HelpDesc"));
+    return fmt::format("{} {}\n{}", localized(currency, ':'), counter.value().value_or(0),
+                       localized(currency + "HelpDesc"));
 }
 
 std::string getWarmthHint() {
@@ -147,7 +146,7 @@ void GuiTopPanel::updateExp(int64_t newExp, int level) {
     const int64_t reached = std::min(newExp, next);
     const bool isHighest = levels.isLevelReached();
     if (isHighest)
-        exp_.write(localized("uiHighestLevel"));
+        exp_.write("");  // it stays, as the bar is tapped there
     else
         exp_.count(old ? std::optional(std::min(*old, next)) : old, reached, fmt::format("{{0}}/{}", next));
     expIndicator_.fill(isHighest ? 1 : shareOf(reached - first, next - first, 1));

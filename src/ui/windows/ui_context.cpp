@@ -134,11 +134,14 @@ Ref<IJXObject> UIContext::showGuiDif(const Vec3& globalPos, int64_t old, int64_t
 
 Ref<IJXObject> UIContext::showNotificationAt(const Vec3& globalPos, const std::string& text, uint32_t color,
                                              float seconds, Repeated repeated) {
-    // Its ends must not be cut off, so it keeps away from the sides of the screen, by about half its length.
+    // Nothing of it must be cut off, so it keeps away from the sides of the screen, by about half its length,
+    // and from the upper edge, to which it rises.
+    const Ref<IJXObject>& screen = TesselContext::canvasRoot();
     const float length = std::min(18.0f * static_cast<float>(text.size()), 900.0f);
-    const float room = std::max(0.0f, TesselContext::canvasRoot()->width() - length) / 2;
+    const float room = std::max(0.0f, screen->width() - length) / 2;
     Vec2 place(staticsGui->globalToLocal(globalPos));
     place.x = std::clamp(place.x, -room, room);
+    place.y = std::min(place.y, screen->height() / 2 - 100);
     return PopupNotifications::CreateAndShow(text, place, staticsGui, color, seconds, repeated);
 }
 

@@ -83,7 +83,6 @@ struct Videos : testing::Test {
         videos().viewAd(
             trigger, [this] { successes++; }, [this] { failures++; });
     }
-    // The game runs on by itself over the box that says there are no videos here.
     void watch() { press("WatchTVButton"); }
     void restart() {
         game.end();

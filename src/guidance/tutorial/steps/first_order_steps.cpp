@@ -29,7 +29,7 @@ protected:
 
     // Above what the order asks for and pays.
     void speakOfOrder(std::string_view textKey) {
-        showTutorialWindow(textKey, Align::MiddleCenter, {0, 370});
+        showTutorialWindow(textKey, Align::MiddleCenter, {0, 338});
     }
 
     // The last one that asks for two kinds of goods

@@ -84,14 +84,14 @@ void CombinationsWindow::setupBuff(const CombinationsBuff& buff, ImageItem& imag
     getTextField(viewOf(buff, "NameText"))->setText(item->description);
     const Ref<IJXObject> anchor = getChild(viewOf(buff, "ImageAnchor"));
     image.show(ResourcePaths::getUrlById(item->id), anchor, {145, 145});
-    ButtonHelper::setupButton(anchor, this, [&buff] {
-        if (buff.held() < 1) return;
-        WindowProvider::showWindow(Windows::CombinationsUseItemWindow, {{"itemName", buff.itemName}});
-    });
-    ButtonHelper::setupButton(getChild(viewOf(buff, "BuyButton")), this, [&buff] {
-        WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
-                                   {{"itemName", buff.itemName}, {"itemQuantity", 1}});
-    });
+    for (const Ref<IJXObject>& button : {anchor, getChild(viewOf(buff, "BuyButton"))})
+        ButtonHelper::setupButton(button, this, [&buff] {
+            if (buff.held() > 0)
+                WindowProvider::showWindow(Windows::CombinationsUseItemWindow, {{"itemName", buff.itemName}});
+            else
+                WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
+                                           {{"itemName", buff.itemName}, {"itemQuantity", 1}});
+        });
 }
 
 void CombinationsWindow::refreshBuff(const CombinationsBuff& buff, const ImageItem& image) {

@@ -115,11 +115,11 @@ void FactoryWindow::customize() {
 
 const FactoryQueueItemIcon& FactoryWindow::showFreePlace() {
     const FactoryBase::Slots& places = panelQueue_.itemsData();
-    const auto free = std::ranges::find_if(places, &FactorySlotItem::isEmpty) - places.begin();
-    const int index = std::max(static_cast<int>(std::min(free, std::ssize(places) - 1)), 0);
-    const int cell = index % panelQueue_.itemsPerPage();
+    const auto free = std::ranges::find_if(places, &FactorySlotItem::isEmpty);
+    if (free == places.end()) return panelQueue_.icon(0);
+    const int index = static_cast<int>(free - places.begin()), cell = index % panelQueue_.itemsPerPage();
     panelQueue_.scrollAtDataIndex(index - cell);
-    return panelQueue_.icon(free < std::ssize(places) ? cell : panelQueue_.itemsPerPage() - 1);
+    return panelQueue_.icon(cell);
 }
 
 void FactoryWindow::create(const FactoryCraftIcon& card) {

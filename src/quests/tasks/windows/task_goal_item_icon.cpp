@@ -27,7 +27,7 @@ std::string goalTooltip(const TaskGoal& goal, const ShownGoal& shown) {
         const bool isKey = item->descriptionText.find(item->itemName) != std::string::npos;
         about = fmt::format("{}. {}\n", item->description, isKey ? "" : item->descriptionText);
     }
-    return about + fmt::format("{0}: {1}/{2}", localized("taskArrowUpdate"), shown.current, shown.required);
+    return about + fmt::format("{} {}/{}", localized("taskArrowUpdate", ':'), shown.current, shown.required);
 }
 
 // These outlive the row's data: it may show another goal by the time the player answers.
