@@ -59,9 +59,10 @@ void writePlayer(XmlElement& gameData) {
     player.writePoints(gameData);
 }
 
+// As the player's profile says. Without a word of it he stays as he is.
 void dressAvatar(GameAction& action) {
-    if (GameAvatarBase* avatar = AvatarManager::instance().currentAvatar())
-        avatar->dressAs(action.urlVars.get("user_sex", 0));
+    GameAvatarBase* avatar = AvatarManager::instance().currentAvatar();
+    if (const int sex = action.urlVars.get("user_sex", 0); avatar && sex > 0) avatar->dressAs(sex);
 }
 
 StateWriters allShares() {
@@ -78,8 +79,10 @@ StateWriters allShares() {
          [](GameAction&) { WarmManager::instance().beginSteps(); }},
         {"unlocks_data", savedBy<UnlockManager>},
         {"field", writeField},
-        {"heroes", [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); }},
-        decider({Command::GET_USER_DATA, Command::SAVE_GAME}, dressAvatar),
+        {"heroes",
+         [](XmlElement& heroes) { AvatarManager::instance().writeState(heroes); },
+         {Command::GET_USER_DATA},
+         dressAvatar},
     };
     addAdvertsShare(writers);
     addAnalyticsShare(writers);

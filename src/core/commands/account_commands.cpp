@@ -54,15 +54,14 @@ void addAccountCommands(GameActions& commands) {
          .needServerSyncRequest = true,
          .isSentAgain = false,
          .controller = Controller::GET_USER_DATA});
-    // Does nothing by itself: other commands go with it, or what the player has changed of his profile.
-    commands.add(
-        Command::SAVE_GAME,
-        {.takes = {Variable::text("user_first_name"), Variable::text("user_last_name"),
-                   Variable::unheard("user_photo_url"), Variable::count("user_sex", SocialProfile::SEX_MALE)},
-         .needServerSyncRequest = true,
-         .isAllowedOnFriendFarm = true,
-         .isSentAgain = false,
-         .controller = Controller::PROCESS_ACTION});
+    // Does nothing by itself: other commands go with it, or the player's new name.
+    commands.add(Command::SAVE_GAME,
+                 {.takes = {Variable::text("user_first_name"), Variable::text("user_last_name"),
+                            Variable::unheard("user_photo_url")},
+                  .needServerSyncRequest = true,
+                  .isAllowedOnFriendFarm = true,
+                  .isSentAgain = false,
+                  .controller = Controller::PROCESS_ACTION});
     commands.add<ChangeUserField>(Command::CHANGE_USER_FIELD,
                                   {.takes = {Variable::id("view_location_id"), Variable::list("food_data"),
                                              Variable::unheard("with_goal_check")},

@@ -38,8 +38,6 @@ void introducePlayer(URLVariables& variables) {
     tell("user_first_name", profile.firstName());
     tell("user_last_name", profile.lastName());
     variables.set("user_photo_url", tessel::toBase64(profile.photoUrl()));
-    if (profile.sex == SocialProfile::SEX_FEMALE || profile.sex == SocialProfile::SEX_MALE)
-        variables.set("user_sex", profile.sex);
 }
 
 void GetUserData::onStartProcessAction() {
@@ -56,6 +54,8 @@ void GetUserData::onStartProcessAction() {
     set("user_mail", SafeString::sanitiseUserString(profile.userMail));
     set("user_lang", GameContext::text->getUserLocale());
     set("group_special_string", social.groupSpecialString());
+    if (profile.sex == SocialProfile::SEX_FEMALE || profile.sex == SocialProfile::SEX_MALE)
+        urlVars.set("user_sex", profile.sex);
     set("user_return", social.userReturn());
     set("user_api_key", social.userApiKey());
     GameActionProcessor::instance().loadOldRequest();

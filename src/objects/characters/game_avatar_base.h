@@ -18,11 +18,8 @@ public:
     void saveObjectInfo(XmlElement& element) const override;
 
     const AvatarSkin& skin() const { return skin_; }
-    // As his player says of himself. Without a word of it he stays as he is.
-    void dressAs(int sex) {
-        if (sex > 0) skin_.sex = sex;
-        loadModel();
-    }
+    // What his player has said of himself; seen once its models are loaded anew.
+    void dressAs(int sex) { skin_.sex = sex; }
     bool isPlayerAvatar() const;
     const std::string& ownerUserID() const { return ownerId_; }
     GameUser* ownerUser() const;

@@ -9,7 +9,6 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/storage/local_storage_provider.h"
-#include "objects/characters/avatar_manager.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "tessel/base/log.h"
@@ -73,7 +72,6 @@ std::string ProfileForm::name() const {
 void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::string& name) {
     tessel::logInfo("updating player profile");
     const std::string formerName = profile.originalFullName();
-    const int formerSex = profile.sex;
     const auto restore = [&](std::string_view field) { profile.restoreDefaultState({&field, 1}); };
     if (sex == SocialProfile::SEX_UNDEFINED)
         restore("sex");
@@ -82,8 +80,7 @@ void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::st
     name.empty() ? restore("fullName") : profile.setFullName(name);
     GameContext::localStorageProvider->setUserProfile(profile.dumpJSON());
     GameContext::localStorageProvider->save();
-    if (profile.originalFullName() == formerName && profile.sex == formerSex) return;
-    if (GameAvatarBase* avatar = AvatarManager::instance().currentAvatar()) avatar->dressAs(profile.sex);
+    if (profile.originalFullName() == formerName) return;
     URLVariables introduction;
     introducePlayer(introduction);
     GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME, introduction);

@@ -1,6 +1,6 @@
 // The player's name and gender as he edits them: a field that takes two words at most, and two boxes of which
-// one at most is ticked. His profile changes only when it is saved; what he leaves empty then goes back to
-// what his network says. It stays on this device, but the game's server hears of it, too.
+// one at most is ticked. His profile changes only when it is saved; what he leaves empty then goes back to what
+// his network says. It stays on this device, and the game's server hears only the name.
 #pragma once
 
 #include "ui/controls/checkbox.h"
