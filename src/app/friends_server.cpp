@@ -5,6 +5,7 @@
 
 #include "app/client.h"
 #include "app/options.h"
+#include "core/data/string_helper.h"
 #include "server/estate_server.h"
 #include "server/missing_estate.h"
 #include "tessel/data/numbers.h"
@@ -17,7 +18,8 @@ constexpr int firstPort = 27127;  // none that the system gives to others by its
 
 // Each has a folder of his own, or he would be the same player.
 std::string howToJoin(const std::string& host, const std::filesystem::path& data) {
-    const std::string own = data.empty() ? "" : " --data " + data.string();
+    const std::string own =
+        data.empty() ? "" : " --data '" + StringHelper::replaceAll(data.string(), "'", R"('\'')") + "'";
     return fmt::format(R"(You play, on the estate that you have, with
     ./play --server {0}{1}
 A friend at this machine plays with

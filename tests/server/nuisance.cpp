@@ -10,6 +10,7 @@
 #include "server/players.h"
 #include "server/session.h"
 #include "server/social/chat/chat_records.h"
+#include "server/social/doorstep.h"
 #include "server/social/ties.h"
 #include "social/chat/chat_manager.h"
 #include "social/chat/chat_report_base.h"
@@ -119,7 +120,7 @@ TEST_F(Nuisance, fillsNobodysMailbox) {
     Farm ann = found();
     std::vector<Farm> others;
     for (int number = 0; number < 3; number++) {
-        befriend(others.emplace_back(found()), ann);
+        befriend(ann, others.emplace_back(found()));
         give(others.back(), "product_wheat", 1000);
     }
     pass(5);
@@ -192,6 +193,15 @@ TEST_F(Nuisance, asksNobodyAgainAndAgain) {
     say(ann, Command::REJECT_NEIGHBOURHOOD_REQUEST, {{"short_id", eve.id}});
     EXPECT_EQ(ask(ann, eve), "neighbour_request_sent") << "she may change her mind";
     EXPECT_EQ(ask(eve, ann), "neighbour_request_accepted");
+}
+
+// A command may come long after it was given.
+TEST_F(Nuisance, findsNoOtherDayByComingLate) {
+    const Doorstep ann(players, "1001", 20), before(players, "1001", 5);
+    ann.turnAway("1002", "neighbour");
+    EXPECT_TRUE(before.hasTurnedAway("1002", "neighbour"));
+    EXPECT_TRUE(ann.takes("gifts", 10, 10));
+    EXPECT_FALSE(before.takes("gifts", 1, 10));
 }
 
 // Whoever has played longer is never kept out by a crowd of new farms.

@@ -91,6 +91,7 @@ protected:
         other.send(Command::SEND_NEIGHBOURHOOD_REQUEST, {{"short_id", player().shortID}});
         NeighborsManager::instance().acceptNeighbourhoodRequest(other.farmID);
         settle();
+        other.send(Command::SAVE_GAME);  // now he knows, too
     }
 
     RunningGame game;

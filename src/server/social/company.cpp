@@ -97,14 +97,24 @@ bool Company::ponders(std::string_view resident) {
     return Residents::all()[resident]["ponders"].asBool();
 }
 
-void Company::answerRequests() {
-    for (
-        const Json& asked : players_.run(
-            R"(SELECT other_id FROM ties WHERE farm_id = ? AND status = ? AND other_id <= ? AND other_id NOT IN
-                    (SELECT resident_id FROM residents_calls WHERE farm_id = ties.farm_id AND errand = ? AND day = ?))",
-            {farmID_, static_cast<int>(NeighbourStatus::OUTGOING_REQUEST), Residents::LAST_FARM_ID,
-             static_cast<int>(Errand::neighbourhood), today_}))
-        Ties(players_, farmID_).set(asked["other_id"].asText(), NeighbourStatus::ACTIVE);
+bool Company::answerRequests() {
+    bool isAnswered = false;
+    for (const Json& asked : players_.run("SELECT other_id FROM ties WHERE farm_id = ? AND status = ?",
+                                          {farmID_, static_cast<int>(NeighbourStatus::OUTGOING_REQUEST)})) {
+        const std::string other = asked["other_id"].asText();
+        if (!hasAgreed(other)) continue;
+        Ties(players_, farmID_).set(other, NeighbourStatus::ACTIVE);
+        isAnswered = true;
+    }
+    return isAnswered;
+}
+
+bool Company::hasAgreed(const std::string& other) const {
+    if (!Residents::has(other)) return Ties(players_, other).with(farmID_) == NeighbourStatus::ACTIVE;
+    return players_
+        .run("SELECT 1 FROM residents_calls WHERE farm_id = ? AND resident_id = ? AND errand = ? AND day = ?",
+             {farmID_, other, static_cast<int>(Errand::neighbourhood), today_})
+        .empty();
 }
 
 // ---- When ----
@@ -117,7 +127,7 @@ void addCompanyShare(StateWriters& writers) {
                        [](GameAction&) {
                            Turn& turn = Turn::current();
                            Company company(turn.players, turn.farmID(), TimeManager::instance().gameTime());
-                           company.answerRequests();
+                           if (company.answerRequests()) turn.tell("neighbour_request_accepted");
                            if (!turn.options().undisturbed) company.call();
                        }});
 }

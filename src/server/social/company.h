@@ -32,7 +32,8 @@ public:
 
     // Some sleep on it when the player asks them to be neighbours, and say yes on the next day.
     static bool ponders(std::string_view resident);
-    void answerRequests();
+    // Brings him the yes of those whom he has asked, players too. False if there is none.
+    bool answerRequests();
 
 private:
     bool hadCallLately() const;
@@ -40,6 +41,7 @@ private:
     // Who hasn't come with that for long, the nearest to the player's level first.
     std::vector<std::string> rested(Errand errand) const;
     bool comes(const std::string& resident, Errand errand);
+    bool hasAgreed(const std::string& other) const;
 
     Players& players_;
     std::string farmID_;

@@ -10,9 +10,8 @@ using tessel::Json;
 // Who comes after midnight with what he did before it counts for the new day.
 bool Doorstep::takes(std::string_view what, int64_t amount, int64_t most) const {
     players_.run("DELETE FROM received WHERE day < ?", {day_ - 1});
-    const auto had =
-        players_.run("SELECT day, amount FROM received WHERE whose = ? AND what = ? AND day BETWEEN ? AND ?",
-                     {whose_, what, day_, day_ + 1});
+    const auto had = players_.run(
+        "SELECT day, amount FROM received WHERE whose = ? AND what = ? AND day >= ?", {whose_, what, day_});
     const int64_t sum = amount + (had.empty() ? 0 : had.front()["amount"].asLong());
     if (sum > most) return false;
     players_.run("REPLACE INTO received VALUES (?, ?, ?, ?)",
@@ -26,13 +25,10 @@ void Doorstep::turnAway(std::string_view other, std::string_view what) const {
                  {whose_, other, what, day_ + limits::daysAfterRefusal});
 }
 
-// What was noted by a clock that ran ahead counts no longer than it should.
 bool Doorstep::hasTurnedAway(std::string_view other, std::string_view what) const {
     return !players_
-                .run(
-                    "SELECT 1 FROM refusals WHERE whose = ? AND other_id = ? AND what = ? AND "
-                    "until_day BETWEEN ? AND ?",
-                    {whose_, other, what, day_ + 1, day_ + limits::daysAfterRefusal})
+                .run("SELECT 1 FROM refusals WHERE whose = ? AND other_id = ? AND what = ? AND until_day > ?",
+                     {whose_, other, what, day_})
                 .empty();
 }
 

@@ -121,7 +121,10 @@ void askToBeNeighbours(const std::string& other) {
     if (!agrees && !findsRoomAmongRequests(other)) return turn.tell("asked_by_many");
     doorstepOf(turn.farmID()).welcome(other, NEIGHBOUR);
     if (!agrees) playersCompany().keepAway(other, Errand::neighbourhood);
-    playersTies().set(other, agrees ? NeighbourStatus::ACTIVE : NeighbourStatus::OUTGOING_REQUEST);
+    if (status == NeighbourStatus::INCOMING_REQUEST)
+        playersTies().accept(other);
+    else
+        playersTies().set(other, agrees ? NeighbourStatus::ACTIVE : NeighbourStatus::OUTGOING_REQUEST);
     turn.tell(agrees ? "neighbour_request_accepted" : "neighbour_request_sent");
 }
 

@@ -46,7 +46,7 @@ bool isSupply(const RewardItem& gain) {
 int64_t worthOfSupplies(const GameAction& action) {
     const bool savesTime =
         (action.name().starts_with("speed_up") && action.name() != Command::SPEED_UP_INVITABLE_REFRESH) ||
-        action.name() == Command::TASK_UNLOCK_COUNTER;
+        action.name() == Command::TASK_UNLOCK_COUNTER || action.name() == Command::HIDDEN_RESET_TASKS;
     if (const int64_t diamonds = diamondsPaid(action); diamonds > 0)
         return savesTime || std::ranges::any_of(action.rewards, isSupply)
                    ? diamonds * Scores::settings()["worth_of_diamond"].asInt()
@@ -235,14 +235,11 @@ void Scores::addPrize(const ContestSeries& series, const Json& winner, int place
     players_.run("INSERT INTO prize_places VALUES (last_insert_rowid(), ?)", {place});
 }
 
-// The tops show the contest that runs and the last one.
+// The tops show the contest that runs and the last one. Those before it stay closed, for whoever comes late.
 void Scores::forgetBefore(const ContestSeries& series, const Period& last) {
-    for (const Json& old :
-         players_.run("SELECT top FROM contests WHERE rating = ? AND kind = ? AND is_closed AND ends_at <= ?",
-                      {series.rating, series.kind, last.start})) {
-        players_.run("DELETE FROM scores WHERE top = ?", {old["top"]});
-        players_.run("DELETE FROM contests WHERE top = ?", {old["top"]});
-    }
+    players_.run(R"(DELETE FROM scores WHERE top IN
+                    (SELECT top FROM contests WHERE rating = ? AND kind = ? AND is_closed AND ends_at <= ?))",
+                 {series.rating, series.kind, last.start});
 }
 
 }  // namespace wrenholt

@@ -27,4 +27,9 @@ void Ties::set(std::string_view other, NeighbourStatus status) {
                      {farmID_, other, static_cast<int>(status), static_cast<int>(seenFromOtherEnd(status))});
 }
 
+void Ties::accept(std::string_view other) {
+    players_.run("UPDATE ties SET status = ? WHERE farm_id = ? AND other_id = ?",
+                 {static_cast<int>(NeighbourStatus::ACTIVE), farmID_, other});
+}
+
 }  // namespace wrenholt

@@ -21,6 +21,8 @@ public:
     NeighbourStatus with(std::string_view other) const;
     // At both ends. UNDEFINED ends it.
     void set(std::string_view other, NeighbourStatus status);
+    // At this end only: whoever has asked waits until Company::answerRequests() tells him.
+    void accept(std::string_view other);
 
 private:
     Players& players_;

@@ -84,13 +84,10 @@ bool UnionContests::close() {
     const std::vector<Json> ended = players_.run(
         "SELECT * FROM union_contests WHERE NOT is_closed AND ends_at <= ? ORDER BY ends_at", {now_});
     for (const Json& contest : ended) {
-        // The last one is still shown, those before it are forgotten.
-        for (const char* table : {"union_scores", "union_contests"})
-            players_.run(fmt::format(R"(DELETE FROM {} WHERE contest IN
-                                        (SELECT contest FROM union_contests WHERE is_closed AND rate_key = ?))",
-                                     table)
-                             .c_str(),
-                         {contest["rate_key"]});
+        // The last one is still shown. Those before it stay closed, for whoever comes late.
+        players_.run(R"(DELETE FROM union_scores WHERE contest IN
+                        (SELECT contest FROM union_contests WHERE is_closed AND rate_key = ? AND ends_at < ?))",
+                     {contest["rate_key"], contest["ends_at"]});
         if (const Json rate = UnionTops::rate(contest["rate_key"].asText()); rate.exists())
             scoreResidents(contest["contest"].asText(), periodOf(rate, contest["ends_at"].asLong() - 1));
         payPrizes(contest);

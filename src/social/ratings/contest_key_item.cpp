@@ -187,8 +187,8 @@ ItemCounts ContestKeyItem::getContestRewards() const {
 }
 
 std::string ContestKeyItem::prizeDescription() const {
-    if (!rewards_.has("place")) return {};
-    return formatText(localized("contestPrizeText"), parentRateItem_.rateNameText(),
+    if (!previousContest_ || !rewards_.has("place")) return {};
+    return formatText(localized("contestPrizeText"), previousContest_->rateTooltipText(),
                       rewards_["place"].asText());
 }
 

@@ -154,6 +154,19 @@ TEST_F(Neighbourhood, bringsAVisitorHomeFromSomebodyWhoHasMovedAway) {
     EXPECT_FALSE(game.wasRefused());
 }
 
+TEST_F(Neighbourhood, tellsWhoHasAskedOfTheYesOnceHoweverLateHeComes) {
+    PlayerByHand eve(game, "Eve");
+    eve.send(Command::SEND_NEIGHBOURHOOD_REQUEST, {{"short_id", player().shortID}});
+    circle().acceptNeighbourhoodRequest(eve.farmID);
+    settle();
+    tessel::Clock::instance().jump(3 * 86400);
+    eve.logIn();
+    const auto hears = [&] { return eve.send(Command::GET_USER_DATA).findElement("message").get("code"); };
+    EXPECT_EQ(hears(), "neighbour_request_accepted");
+    EXPECT_EQ(tie(eve.farmID, player().farmID()), ACTIVE);
+    EXPECT_EQ(hears(), "");
+}
+
 TEST_F(Neighbourhood, tellsANewNameWhileBothPlay) {
     PlayerByHand eve(game, "Eve");
     befriend(eve);

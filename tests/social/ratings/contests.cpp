@@ -2,6 +2,7 @@
 
 #include "guidance/cheats/cheat_manager.h"
 #include "server/players.h"
+#include "server/social/scores.h"
 #include "social/ratings/contest_key_item.h"
 #include "social/ratings/rate_manager.h"
 #include "support/two_players.h"
@@ -74,6 +75,22 @@ TEST_F(Contests, oneEndsPaysItsPlacesOnceAndTheNextBegins) {
     EXPECT_EQ(eve.send(Command::RECEIVE_CONTEST_REWARD, claim).findElement("game_data").get("gold", 0),
               20 + 10);
     EXPECT_TRUE(eve.send(Command::RECEIVE_CONTEST_REWARD, claim).findElement("error"));
+}
+
+TEST_F(Contests, stayClosedForWhoeverComesLate) {
+    Players players(game.data());
+    const auto after = [&, start = tessel::Clock::instance().utc() / 1000](int weeks) {
+        return Scores(players, start + weeks * 7 * 86400);
+    };
+    const auto prizes = [&] { return players.run("SELECT * FROM prizes").size(); };
+    for (const int weeks : {0, 1, 2}) {
+        after(weeks).closeContests();
+        after(weeks).add(player().farmID(), "earned_game_coins", 1'000'000);
+    }
+    const size_t before = prizes();
+    after(0).add(player().farmID(), "earned_game_coins", 1'000'000);
+    after(2).closeContests();
+    EXPECT_EQ(prizes(), before);
 }
 
 TEST_F(Contests, theServerCountsWhatACommandGaveAndNothingThatItIsTold) {

@@ -2,6 +2,7 @@
 
 #include "core/config/dynamic_config.h"
 #include "server/players.h"
+#include "server/social/union_contests.h"
 #include "social/unions/union_manager.h"
 #include "support/two_players.h"
 #include "ui/windows/window_provider.h"
@@ -69,6 +70,25 @@ TEST_F(UnionContests, payWhoeverHasHelpedAndBeginAnew) {
     EXPECT_FALSE(isOffered()) << "it was taken";
     EXPECT_EQ(player().premium, diamonds + 6);
     EXPECT_GT(UnionManager::instance().playerUnion()->totalWinCup, cups) << "a season may have ended, too";
+}
+
+TEST_F(UnionContests, stayClosedForWhoeverComesLate) {
+    Players players(game.data());
+    const auto after = [&, start = tessel::Clock::instance().utc() / 1000](int weeks) {
+        return wrenholt::UnionContests(players, start + weeks * 7 * 86400);
+    };
+    const auto kept = [&] {
+        return players.run(R"(SELECT contest, score FROM union_scores WHERE contest LIKE 'union_week%'
+                              UNION ALL SELECT 'prize', place FROM union_prizes)");
+    };
+    for (const int weeks : {0, 1, 2}) {
+        after(weeks).close();
+        after(weeks).add(1, player().farmID(), 1'000'000);
+    }
+    const std::vector<Json> before = kept();
+    after(0).add(1, player().farmID(), 1'000'000);
+    after(2).close();
+    EXPECT_EQ(kept(), before);
 }
 
 TEST_F(UnionContests, haveTopsForTheWorldAndForEachLanguage) {

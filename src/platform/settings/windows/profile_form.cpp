@@ -6,6 +6,7 @@
 #include "core/commands/get_user_data.h"
 #include "core/data/string_helper.h"
 #include "core/localization/language_helper.h"
+#include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/storage/local_storage_provider.h"
@@ -14,6 +15,7 @@
 #include "tessel/base/log.h"
 #include "tessel/font/markup.h"
 #include "ui/windows/ui_context.h"
+#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -72,6 +74,7 @@ std::string ProfileForm::name() const {
 void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::string& name) {
     tessel::logInfo("updating player profile");
     const std::string formerName = profile.originalFullName();
+    const int formerSex = profile.sex;
     const auto restore = [&](std::string_view field) { profile.restoreDefaultState({&field, 1}); };
     if (sex == SocialProfile::SEX_UNDEFINED)
         restore("sex");
@@ -80,6 +83,10 @@ void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::st
     name.empty() ? restore("fullName") : profile.setFullName(name);
     GameContext::localStorageProvider->setUserProfile(profile.dumpJSON());
     GameContext::localStorageProvider->save();
+    // The game's server hears of it when the game is loaded, and dresses the farmer for that.
+    const auto reload = [] { return Game::instance().reloadGame({}, Game::Reload::ifPossible); };
+    if (profile.sex != formerSex)
+        WindowsManager::instance().showUnasked({UnaskedWindow::Kind::gains, "the farmer's clothes", reload});
     if (profile.originalFullName() == formerName) return;
     URLVariables introduction;
     introducePlayer(introduction);
