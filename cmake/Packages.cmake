@@ -6,7 +6,7 @@ option(TESTS "Build the tests, too" OFF)
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 pkg_check_modules(LIBRARIES REQUIRED IMPORTED_TARGET
-    sdl2 SDL2_image libpng libjpeg epoxy freetype2 fribidi icu-uc icu-i18n libpcre2-8 fmt
+    sdl2 libpng libjpeg epoxy freetype2 fribidi icu-uc fmt
     openal sndfile libcurl libssl libcrypto zlib libzip sqlite3)
 if(TESTS)
     find_package(GTest)

@@ -17,7 +17,7 @@ void measureStart(const char* who, const Options& options, double before) {
     const auto start = std::chrono::steady_clock::now();
     Client client(options);
     client.program->start();
-    while (!Session::hasEstate()) {
+    while (!PlaySession::hasEstate()) {
         const auto next = std::chrono::steady_clock::now() + std::chrono::milliseconds(16);
         client.engine.frame(*client.program);
         client.engine.restUntil(next);

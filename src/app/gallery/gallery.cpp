@@ -23,8 +23,6 @@ constexpr Page pages[] = {
     {"popups", showPopUps},
     {"models", showModels},
     {"controls", showControls},
-    {"estate", showEstate},
-    {"village", showVillage},
     {"tooltips", showTooltips, Page::onEstate},
     {"dialogs", showDialogs, Page::onEstate},
     {"adverts", showAdverts, Page::onEstate},

@@ -34,8 +34,6 @@ void showLists();
 void showPopUps();
 void showModels();
 void showControls();
-void showEstate();
-void showVillage();
 void showTooltips();
 void showDialogs();
 void showAdverts();

@@ -72,8 +72,7 @@ void buildPanel() {
     write(panel, "Good morning, Wrenholt!", {0, 390}, {600, 60}, 46, "Tahoma-Bold-Ex");
     write(panel, "Доброе утро, усадьба!", {0, 330}, {600, 50}, 34);
     write(panel, "おはようございます、農園へようこそ", {0, 280}, {600, 50}, 34);
-    write(panel, shapeArabic("صبح بخیر، به مزرعه خوش آمدید", VowelMarks::drop, Digits::asWritten), {0, 230},
-          {600, 50}, 34);
+    write(panel, shapeArabic("صبح بخیر، به مزرعه خوش آمدید", Digits::asWritten), {0, 230}, {600, 50}, 34);
 
     Object& frame = element(panel, "field", {0, 150}, {560, 72});
     frame.add<Image>(spriteOf("bg_load_bar_back")).setType(Image::Type::sliced);

@@ -39,16 +39,16 @@ void warnOfDifferences(const StateFacts& client, const StateFacts& server) {
 }
 
 // On a visit he has the field of somebody else before him.
-void endVisit(Session& session) {
+void endVisit(PlaySession& session) {
     session.waitForCommands();
     if (player().isSceneOwner()) return;
     LocationManager::instance().returnOnPlayerCurrentLocation();
-    session.until([] { return Session::hasEstate() && player().isSceneOwner(); }, "he doesn't come home");
+    session.until([] { return PlaySession::hasEstate() && player().isSceneOwner(); }, "he doesn't come home");
 }
 
 // The server is told of what goes only once it has gone: a felled tree fades, and then the fog behind it
 // lifts. A dialog may stay, if nobody reads it.
-void awaitFarewells(Session& session) {
+void awaitFarewells(PlaySession& session) {
     constexpr int longest = 50;
     const auto isLeaving = [](const auto& entry) { return entry.second->inProcessRemoving; };
     for (int i = 0; i < longest && (DialogManager::instance().activeDialog() ||
@@ -59,7 +59,7 @@ void awaitFarewells(Session& session) {
 
 }  // namespace
 
-void compareWithServer(Session& session) {
+void compareWithServer(PlaySession& session) {
     endVisit(session);
     awaitFarewells(session);
     // An answer of the server would set the player's counters right, so they are noted before one comes.

@@ -3,10 +3,10 @@
 
 namespace wrenholt {
 
-class Session;
+class PlaySession;
 
 // Starts the program anew, and warns of each difference between the state that it had and the one that it
 // gets.
-void compareWithServer(Session& session);
+void compareWithServer(PlaySession& session);
 
 }  // namespace wrenholt

@@ -103,13 +103,13 @@ bool isButtonOutside(const Object& object) {
     return glm::all(glm::lessThan(size, Screen::instance().size())) && leavesScreen(pixels, size / 10.0f);
 }
 
-void reportOnce(Session& session, const std::string& fault) {
+void reportOnce(PlaySession& session, const std::string& fault) {
     if (session.reported.insert(fault).second) logWarning("{}", fault);
 }
 
 }  // namespace
 
-void checkScreen(Session& session) {
+void checkScreen(PlaySession& session) {
     for (const Object* object : shownInterface()) {
         if (!Element::find(*object)) continue;
         if (isButtonOutside(*object))
@@ -122,7 +122,7 @@ void checkScreen(Session& session) {
     checkLookUps(session);
 }
 
-void checkLookUps(Session& session) {
+void checkLookUps(PlaySession& session) {
     if (!GameContext::resourceManager) return;
     for (const std::string& key : GameContext::text->missingKeys())
         reportOnce(session, "There is no text for " + key);

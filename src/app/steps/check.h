@@ -5,10 +5,10 @@
 
 namespace wrenholt {
 
-class Session;
+class PlaySession;
 
-void checkScreen(Session& session);
+void checkScreen(PlaySession& session);
 // A part of that: each text that was looked up in vain and each file that failed, once.
-void checkLookUps(Session& session);
+void checkLookUps(PlaySession& session);
 
 }  // namespace wrenholt

@@ -58,10 +58,10 @@ bool containsWhole(std::string_view texts, std::string_view text) {
 Step readWait(Words& words) {
     const std::string_view next = words.peek();
     if (!next.empty() && (next[0] == '.' || (next[0] >= '0' && next[0] <= '9')))
-        return [seconds = words.seconds()](Session& session) { session.wait(seconds); };
+        return [seconds = words.seconds()](PlaySession& session) { session.wait(seconds); };
     const std::string name = words.word();
     const bool goes = name.starts_with('!');
-    return [goes, place = Place(name.substr(goes ? 1 : 0))](Session& session) {
+    return [goes, place = Place(name.substr(goes ? 1 : 0))](PlaySession& session) {
         session.until([&] { return place.isThere() != goes; }, goes ? "it is still there" : "it isn't there");
     };
 }
@@ -70,7 +70,7 @@ Step readExpect(Words& words) {
     const Place place = Place::read(words);
     const std::string text = words.rest();
     if (text.empty()) words.refuse();
-    return [place, text](Session& session) {
+    return [place, text](PlaySession& session) {
         try {
             session.until([&] { return place.shown() && containsWhole(textsOn(*place.shown()), text); }, "");
         } catch (const StepFailed&) {
@@ -80,22 +80,23 @@ Step readExpect(Words& words) {
 }
 
 Step readPrint(Words& words) {
-    return
-        [place = Place::read(words)](Session&) { say(fmt::format("{}: {}", place.text(), describe(place))); };
+    return [place = Place::read(words)](PlaySession&) {
+        say(fmt::format("{}: {}", place.text(), describe(place)));
+    };
 }
 
 // Whoever comes may bring more, and then takes a moment to appear.
-void waitForPictures(Session& session) {
+void waitForPictures(PlaySession& session) {
     constexpr double moment = 0.5;
     double quiet = 0;
-    for (double time = 0; quiet < moment && time < Session::patience; time += 0.1) {
+    for (double time = 0; quiet < moment && time < PlaySession::patience; time += 0.1) {
         session.wait(0.1);
         quiet = GameContext::resourceManager->isLoading() ? 0 : quiet + 0.1;
     }
 }
 
 Step readShot(Words& words) {
-    return [file = words.rest()](Session& session) {
+    return [file = words.rest()](PlaySession& session) {
         waitForRest(session);
         waitForPictures(session);
         session.takePicture(file);
@@ -122,7 +123,9 @@ std::span<const Verb> eyeVerbs() {
         {"expect PLACE TEXT", "the text is shown there, or a longer one with it", readExpect},
         {"print PLACE", "its texts", readPrint},
         {"list", "prints what can be tapped",
-         [](Words&) -> Step { return [](Session&) { say("These can be tapped:\n" + whatCanBeTapped()); }; }},
+         [](Words&) -> Step {
+             return [](PlaySession&) { say("These can be tapped:\n" + whatCanBeTapped()); };
+         }},
         {"check", "warns of bad texts, failed pictures and buttons outside the screen",
          [](Words&) -> Step { return checkScreen; }},
         {"shot FILE.png", "a picture of the screen, once all is there and its windows are at rest", readShot},

@@ -17,7 +17,7 @@ namespace {
 
 Step readOpen(Words& words) {
     const std::string name = words.word();
-    return [name, values = words.pairs()](Session& session) {
+    return [name, values = words.pairs()](PlaySession& session) {
         session.waitForEstate();
         openWindow(name, values);
         waitForWindow(session, name);
@@ -26,7 +26,7 @@ Step readOpen(Words& words) {
 
 Step readSend(Words& words) {
     const std::string command = words.word();
-    return [command, values = words.pairs()](Session& session) {
+    return [command, values = words.pairs()](PlaySession& session) {
         session.waitForEstate();
         bool isTaken = false;
         const tessel::Trackable waiting;
@@ -39,7 +39,7 @@ Step readSend(Words& words) {
 
 Step readHas(Words& words) {
     const std::string name = words.word();
-    return [name, wanted = static_cast<int64_t>(words.number())](Session& session) {
+    return [name, wanted = static_cast<int64_t>(words.number())](PlaySession& session) {
         session.waitForEstate();
         const RewardItem item{.meta = &itemCalled(name)};
         try {
@@ -51,7 +51,7 @@ Step readHas(Words& words) {
 }
 
 Step readClock(Words& words) {
-    return [seconds = words.seconds()](Session& session) {
+    return [seconds = words.seconds()](PlaySession& session) {
         tessel::Clock::instance().jump(seconds);
         session.frame();
     };
@@ -60,19 +60,19 @@ Step readClock(Words& words) {
 Step readResize(Words& words) {
     Options size;
     readSize(size, words.word());
-    return [size](Session& session) { session.resize(size.width, size.height); };
+    return [size](PlaySession& session) { session.resize(size.width, size.height); };
 }
 
 Step readAllow(Words& words) {
-    return [text = words.rest()](Session& session) { session.warnings.allow(text); };
+    return [text = words.rest()](PlaySession& session) { session.warnings.allow(text); };
 }
 
-void reloadGame(Session& session) {
+void reloadGame(PlaySession& session) {
     Game::instance().reloadGame();
     session.waitForEstate();
 }
 
-void restartGame(Session& session) {
+void restartGame(PlaySession& session) {
     session.options().isPlay ? compareWithServer(session) : session.restart();
 }
 
@@ -91,7 +91,7 @@ std::span<const Verb> gameVerbs() {
         {"reload", "the game, as when the server was lost; nothing is saved first",
          [](Words&) -> Step { return reloadGame; }},
         {"kill", "the program; what the server hasn't had yet is lost, and it starts again",
-         [](Words&) -> Step { return [](Session& session) { session.kill(); }; }},
+         [](Words&) -> Step { return [](PlaySession& session) { session.kill(); }; }},
         {"allow TEXT", "from here on, warnings with this text are no faults", readAllow},
     };
     return verbs;

@@ -9,11 +9,11 @@
 namespace wrenholt {
 
 class Place;
-class Session;
+class PlaySession;
 
 class Hand {
 public:
-    explicit Hand(Session& session) : session_(session) {}
+    explicit Hand(PlaySession& session) : session_(session) {}
 
     // Waits until a tap would reach the place and it has come to rest. To an object the camera goes if it
     // must.
@@ -34,7 +34,7 @@ public:
     void type(tessel::Typed typed);
 
 private:
-    Session& session_;
+    PlaySession& session_;
 };
 
 }  // namespace wrenholt

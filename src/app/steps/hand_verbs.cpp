@@ -18,7 +18,7 @@ namespace {
 
 template <class Move>
 Step byHand(Move move) {
-    return [move](Session& session) {
+    return [move](PlaySession& session) {
         Hand hand(session);
         move(hand);
     };
@@ -48,7 +48,7 @@ Step readDrag(Words& words) {
     std::vector<Place> way = {Place::read(words)};
     while (!words.empty())
         way.push_back(Place::read(words));
-    return [from, way](Session& session) {
+    return [from, way](PlaySession& session) {
         Hand hand(session);
         hand.point(hand.reach(from));
         hand.press();
@@ -93,7 +93,7 @@ Step readKey(Words& words) {
 }
 
 // He closes what has popped up since his last step, as a new level or a talk.
-void openQuestBook(Session& session) {
+void openQuestBook(PlaySession& session) {
     session.waitForEstate();
     session.waitForCommands();
     const Place book("QuestButton");
@@ -110,7 +110,7 @@ void openQuestBook(Session& session) {
 }
 
 // Cards are used again, so the numbers in their names tell nothing of their order.
-Place firstCard(Session& session) {
+Place firstCard(PlaySession& session) {
     std::map<float, std::string> cards;
     session.until(
         [&] {
@@ -123,7 +123,7 @@ Place firstCard(Session& session) {
     return Place(cards.begin()->second);
 }
 
-void askForHelp(Session& session) {
+void askForHelp(PlaySession& session) {
     openQuestBook(session);
     Hand hand(session);
     hand.tap(hand.reach(firstCard(session)));
@@ -138,7 +138,7 @@ void askForHelp(Session& session) {
     hand.tap(hand.reach(button));
 }
 
-void claimTask(Session& session) {
+void claimTask(PlaySession& session) {
     openQuestBook(session);
     Hand hand(session);
     hand.tap(hand.reach(Place("\"Done\"")));
@@ -150,7 +150,7 @@ void claimTask(Session& session) {
 
 // The camera doesn't help him: what he is to tap must be in sight.
 Step readObey(Words& words) {
-    return [taps = static_cast<int>(words.number())](Session& session) {
+    return [taps = static_cast<int>(words.number())](PlaySession& session) {
         session.waitForEstate();
         std::optional<Vec2> pixel;
         const auto knowsWhere = [&] {
@@ -175,7 +175,7 @@ Step readStory(Words& words) {
     std::vector<int> tasks;
     while (!words.empty())
         tasks.push_back(static_cast<int>(words.number()));
-    return [tasks, eager](Session& session) {
+    return [tasks, eager](PlaySession& session) {
         session.waitForEstate();
         playStory(session, tasks, eager);
     };
@@ -191,7 +191,7 @@ Step readEarn(Words& words) {
     std::vector<double> numbers;
     while (!words.empty())
         numbers.push_back(words.number());
-    return [numbers](Session& session) {
+    return [numbers](PlaySession& session) {
         session.waitForEstate();
         const Earnings earned = liveOnOrders(session, numbers.at(0));
         fmt::print("{} experience, and goods for {:.0f} coins\n", earned.experience, earned.worth);
@@ -203,7 +203,7 @@ Step readEarn(Words& words) {
 
 Step readWander(Words& words) {
     const auto moves = static_cast<int>(words.number());
-    return [moves, seed = static_cast<unsigned>(words.number())](Session& session) {
+    return [moves, seed = static_cast<unsigned>(words.number())](PlaySession& session) {
         wander(session, moves, seed);
     };
 }

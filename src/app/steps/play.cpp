@@ -26,11 +26,11 @@ bool hasRow(const Script& script, const std::string& window) {
 }
 
 void addFrameOfPlay(Script& script, const std::string& name) {
-    const Step finish = [](Session& session) {
+    const Step finish = [](PlaySession& session) {
         checkLookUps(session);
         compareWithServer(session);
     };
-    script.lines.insert(script.lines.begin(), {name, "its start", &Session::waitForEstate});
+    script.lines.insert(script.lines.begin(), {name, "its start", &PlaySession::waitForEstate});
     script.lines.push_back({name, "its end", finish});
     if (!script.date) script.date = readDate("2027-06-09 10:00Z")->time();
     script.options.offscreen = true;
@@ -38,7 +38,7 @@ void addFrameOfPlay(Script& script, const std::string& name) {
     seedRandom(1);
 }
 
-bool follow(Session& session, const Script::Line& line) {
+bool follow(PlaySession& session, const Script::Line& line) {
     const std::string& only = session.options().window;
     if (!only.empty() && !line.window.empty() && line.window != only) return true;
     session.warnings.setWhere(line.where);
@@ -63,7 +63,7 @@ bool playScript(Script script, const std::string& name) {
     TutorManager::switchTutorials(script.options.tutorials ? Tutorials::on : Tutorials::off);
     const PreparedState state(script.options);
     if (!mayPlay(script.options)) return false;
-    Session session(script.options, script.date.value_or(systemUtc()));
+    PlaySession session(script.options, script.date.value_or(systemUtc()));
     const bool isDone = std::ranges::all_of(script.lines, [&](auto& line) { return follow(session, line); });
     if (!isPlay) return isDone;
     const bool passes = isDone && session.warnings.faults() == 0;

@@ -22,7 +22,7 @@ using namespace tessel;
 namespace {
 
 // The table is made of the rows of all plays in the file's folder.
-void checkTable(const std::filesystem::path& file, Session& session) {
+void checkTable(const std::filesystem::path& file, PlaySession& session) {
     session.waitForEstate();
     std::vector<std::string> missing = WindowProvider::instance().names();
     for (const std::filesystem::path& play : playsIn(std::filesystem::absolute(file).parent_path()))
@@ -33,7 +33,7 @@ void checkTable(const std::filesystem::path& file, Session& session) {
 }
 
 // Where there is no such file yet, it is written: so a chain of plays is made, one after the other.
-void compareWithMilestone(const std::filesystem::path& file, Session& session) {
+void compareWithMilestone(const std::filesystem::path& file, PlaySession& session) {
     session.waitForCommands();
     if (!std::filesystem::exists(file)) return writeMilestone(file);
     const std::vector<std::string> missing = missingFrom(file);
@@ -101,13 +101,13 @@ private:
         const auto rows = std::ranges::count(script_.lines, name, &Script::Line::window);
         const std::string picture = rows == 0 ? name : fmt::format("{}.{}", name, rows + 1);
         indented_ = std::make_shared<std::vector<Step>>();
-        const Step open = [name, values = words.pairs(), steps = indented_](Session& session) {
+        const Step open = [name, values = words.pairs(), steps = indented_](PlaySession& session) {
             session.waitForEstate();
             if (steps->empty()) openWindow(name, values);
             for (const Step& step : *steps)
                 step(session);
         };
-        const Step row = [=](Session& session) {
+        const Step row = [=](PlaySession& session) {
             if (session.options().benchWindows) return measureWindow(session, name, open);
             tryWindow(session, name, open, picture);
         };
@@ -116,7 +116,7 @@ private:
 
     void readRepeat(Words& words, const std::string& text) {
         indented_ = std::make_shared<std::vector<Step>>();
-        const Step all = [times = words.number(), steps = indented_](Session& session) {
+        const Step all = [times = words.number(), steps = indented_](PlaySession& session) {
             for (int time = 0; time < times; time++)
                 for (const Step& step : *steps)
                     step(session);

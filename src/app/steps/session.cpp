@@ -30,18 +30,18 @@ bool hasNoCommands() {
 
 }  // namespace
 
-Session::Session(Options options, int64_t time)
+PlaySession::PlaySession(Options options, int64_t time)
     : lateFrames(options.server.empty() ? 300 : 6000), options_(std::move(options)) {
     // Where a frame may take seconds, nobody can tap twice in a hurry.
     if (options_.shakenClock > 0 && !options_.hasty) shaken_.emplace(options_.shakenClock);
     start(time);
 }
 
-Session::~Session() {
+PlaySession::~PlaySession() {
     end();
 }
 
-void Session::start(int64_t time) {
+void PlaySession::start(int64_t time) {
     client_ = std::make_unique<Client>(options_, std::move(server_));
     setClock(time);
     if (shaken_) {
@@ -51,7 +51,7 @@ void Session::start(int64_t time) {
     client_->program->start();
 }
 
-void Session::end() {
+void PlaySession::end() {
     if (!client_) return;
     // The game itself would give up on a slow server sooner.
     if (Game::exists() && Game::instance().isRunning())
@@ -62,14 +62,14 @@ void Session::end() {
     if (server_) server_->rest();
 }
 
-void Session::kill() {
+void PlaySession::kill() {
     const int64_t time = Clock::instance().utc();
     client_.reset();
     start(time);
     waitForEstate();
 }
 
-void Session::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
+void PlaySession::restart(const std::function<void()>& onKeptState, const std::function<void()>& onState) {
     const int64_t time = Clock::instance().utc();
     if (shaken_ && onKeptState) shaken_->rest();
     end();
@@ -88,11 +88,11 @@ void Session::restart(const std::function<void()>& onKeptState, const std::funct
     if (shaken_) shaken_->shake();
 }
 
-void Session::restartAtTimes() {
+void PlaySession::restartAtTimes() {
     if (shaken_ && shaken_->happensOnceIn(8)) restart();
 }
 
-void Session::waitForState(const std::function<void()>& onState) {
+void PlaySession::waitForState(const std::function<void()>& onState) {
     bool isRead = false;
     const Trackable waiting;
     GameContext::eventManager->onGetUserDataLoadUpdate.addOnce(&waiting, [&] {
@@ -102,13 +102,13 @@ void Session::waitForState(const std::function<void()>& onState) {
     holdClock([&] { until([&] { return isRead; }, "the game doesn't start again"); });
 }
 
-void Session::holdClock(const std::function<void()>& meanwhile) {
+void PlaySession::holdClock(const std::function<void()>& meanwhile) {
     const Trackable holding;
     Engine::instance().frameBegins.add(&holding, [time = Clock::instance().utc()] { setClock(time); });
     meanwhile();
 }
 
-void Session::frame() {
+void PlaySession::frame() {
     if (client_->engine.restarting()) return restart();
     if (client_->engine.quitting()) throw GameEnded();
     client_->engine.frame(*client_->program);
@@ -117,7 +117,7 @@ void Session::frame() {
 }
 
 // Not while he taps: who holds a button for seconds gets its hint.
-void Session::waitAFrame() {
+void PlaySession::waitAFrame() {
     if (shaken_) client_->engine.offscreenFrame = shaken_->frameLength();
     frame();
     if (client_) client_->engine.offscreenFrame = Engine::frameLength;
@@ -128,12 +128,12 @@ static double shownTime() {
     return std::min(Clock::instance().frameTime(), 0.1f);
 }
 
-void Session::wait(double seconds) {
+void PlaySession::wait(double seconds) {
     for (double time = 0; time < seconds; time += shownTime())
         waitAFrame();
 }
 
-void Session::until(const std::function<bool()>& test, std::string_view complaint) {
+void PlaySession::until(const std::function<bool()>& test, std::string_view complaint) {
     int late = 0;
     for (double time = 0; !test(); time += shownTime()) {
         if (time > patience) {
@@ -144,16 +144,16 @@ void Session::until(const std::function<bool()>& test, std::string_view complain
     }
 }
 
-bool Session::hasEstate() {
+bool PlaySession::hasEstate() {
     return Game::exists() && Game::instance().isRunning() &&
            !WindowsManager::instance().hasOpenedWindow(Windows::LoaderWindow);
 }
 
-void Session::waitForEstate() {
+void PlaySession::waitForEstate() {
     until(hasEstate, "the estate doesn't come");
 }
 
-void Session::waitForCommands() {
+void PlaySession::waitForCommands() {
     waitForEstate();
     // The avatar may have a long way and much to do.
     for (int second = 0; second < 300 && !hasNoCommands(); second++)
@@ -161,18 +161,18 @@ void Session::waitForCommands() {
     until(hasNoCommands, "commands are left in the queue");
 }
 
-void Session::flush() {
+void PlaySession::flush() {
     GameActionProcessor::actionsQueue().enqueueAction(Command::SAVE_GAME);
     waitForCommands();
 }
 
-void Session::resize(int width, int height) {
+void PlaySession::resize(int width, int height) {
     if (width == options_.width && height == options_.height) return;
     Screen::instance().resize(options_.width = width, options_.height = height);
     wait(0.1);
 }
 
-void Session::takePicture(const std::filesystem::path& file) {
+void PlaySession::takePicture(const std::filesystem::path& file) {
     bool isTaken = false;
     const Trackable waiting;
     Engine::instance().frameDrawn.addOnce(&waiting, [&] {

@@ -29,13 +29,13 @@ struct GameEnded : StepFailed {
     GameEnded() : StepFailed("the game has ended") {}
 };
 
-class Session {
+class PlaySession {
 public:
     static constexpr double patience = 20;  // seconds by the game's clock
 
     // It begins at this time, in milliseconds since 1970.
-    Session(Options options, int64_t time);
-    ~Session();
+    PlaySession(Options options, int64_t time);
+    ~PlaySession();
 
     // So many frames more, which take a hundredth of a second each in truth: a line of the chat is no answer
     // that frames wait for, above all from another player, who has his own client to wait for. They are

@@ -31,7 +31,7 @@ std::string quoted(const std::string& text) {
 
 class StoryPlayer final : public EagerWishes {
 public:
-    StoryPlayer(Session& session, std::vector<int> tasks, Eager eager)
+    StoryPlayer(PlaySession& session, std::vector<int> tasks, Eager eager)
         : session_(session), hand_(session), tasks_(std::move(tasks)), eager_(eager) {
         session.lateFrames = 0;  // he talks with nobody
     }
@@ -414,7 +414,7 @@ private:
     float delivered_ = 0;  // the worth of all goods
     std::set<const ItemMeta*> boughtUnasked_;
 
-    Session& session_;
+    PlaySession& session_;
     Hand hand_;
     const std::vector<int> tasks_;
     const Eager eager_;
@@ -422,11 +422,11 @@ private:
 
 }  // namespace
 
-void playStory(Session& session, std::vector<int> tasks, Eager eager) {
+void playStory(PlaySession& session, std::vector<int> tasks, Eager eager) {
     StoryPlayer(session, std::move(tasks), eager).play();
 }
 
-Earnings liveOnOrders(Session& session, double minutes) {
+Earnings liveOnOrders(PlaySession& session, double minutes) {
     return StoryPlayer(session, {}, Eager::no).liveOnOrders(minutes);
 }
 

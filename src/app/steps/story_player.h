@@ -7,13 +7,13 @@
 
 namespace wrenholt {
 
-class Session;
+class PlaySession;
 
 // Whether he buys and builds all that he can as soon as he can, or waits until a task asks for it.
 enum class Eager { no, yes };
 
 // Until these tasks have been completed. He leaves all others alone. Throws StepFailed if he gets stuck.
-void playStory(Session& session, std::vector<int> tasks, Eager eager);
+void playStory(PlaySession& session, std::vector<int> tasks, Eager eager);
 
 struct Earnings {
     int64_t experience = 0;
@@ -21,6 +21,6 @@ struct Earnings {
 };
 
 // For so many minutes of the game he only lives on his orders.
-Earnings liveOnOrders(Session& session, double minutes);
+Earnings liveOnOrders(PlaySession& session, double minutes);
 
 }  // namespace wrenholt

@@ -9,11 +9,11 @@
 
 namespace wrenholt {
 
-class Session;
+class PlaySession;
 class Words;
 
 // Throws StepFailed when it can't be done.
-using Step = std::function<void(Session&)>;
+using Step = std::function<void(PlaySession&)>;
 
 struct Verb {
     std::string_view usage;  // its name comes first

@@ -19,7 +19,7 @@ namespace {
 
 class Wanderer {
 public:
-    Wanderer(Session& session, unsigned seed) : session_(session), random_(seed) {}
+    Wanderer(PlaySession& session, unsigned seed) : session_(session), random_(seed) {}
 
     void move() {
         number_++;
@@ -103,7 +103,7 @@ private:
         lookAt(*object);
     }
 
-    Session& session_;
+    PlaySession& session_;
     Hand hand_{session_};
     std::mt19937 random_;
     const std::string where_ = session_.warnings.where();
@@ -113,7 +113,7 @@ private:
 
 }  // namespace
 
-void wander(Session& session, int moves, unsigned seed) {
+void wander(PlaySession& session, int moves, unsigned seed) {
     Wanderer wanderer(session, seed);
     for (int move = 0; move < moves; move++) {
         try {

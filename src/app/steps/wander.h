@@ -5,8 +5,8 @@
 
 namespace wrenholt {
 
-class Session;
+class PlaySession;
 
-void wander(Session& session, int moves, unsigned seed);
+void wander(PlaySession& session, int moves, unsigned seed);
 
 }  // namespace wrenholt

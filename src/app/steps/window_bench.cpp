@@ -12,7 +12,7 @@ namespace wrenholt {
 namespace {
 
 // From the frame on in which somebody begins to show the window. Steps that lead there don't count.
-double dearestFrame(Session& session, const std::string& name, const Step& open) {
+double dearestFrame(PlaySession& session, const std::string& name, const Step& open) {
     const OwnTime time;
     const tessel::Trackable watching;
     double begun = time.milliseconds(), dearest = 0;
@@ -33,7 +33,7 @@ double dearestFrame(Session& session, const std::string& name, const Step& open)
 
 }  // namespace
 
-void measureWindow(Session& session, const std::string& name, const Step& open) {
+void measureWindow(PlaySession& session, const std::string& name, const Step& open) {
     std::array<double, 2> times;
     for (double& time : times) {
         time = dearestFrame(session, name, open);

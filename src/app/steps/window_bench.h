@@ -9,6 +9,6 @@ namespace wrenholt {
 
 // Prints what the dearest frame takes in our own code while the window opens: for the first time, and again.
 // All that comes between two pictures counts as one frame, also what a file brings that has to be read first.
-void measureWindow(Session& session, const std::string& name, const Step& open);
+void measureWindow(PlaySession& session, const std::string& name, const Step& open);
 
 }  // namespace wrenholt

@@ -37,7 +37,7 @@ std::string crossOf(const std::string& name) {
 }
 
 // It may ask something first.
-void leaveByCross(Session& session, const std::string& name, const Step& open) {
+void leaveByCross(PlaySession& session, const std::string& name, const Step& open) {
     open(session);
     waitForWindow(session, name);
     if (const std::string cross = crossOf(name); !cross.empty()) {
@@ -53,7 +53,7 @@ void leaveByCross(Session& session, const std::string& name, const Step& open) {
 }
 
 // What a season hangs up in it must not be in the way.
-void leaveInAllSeasons(Session& session, const std::string& name, const Step& open) {
+void leaveInAllSeasons(PlaySession& session, const std::string& name, const Step& open) {
     DynamicConfig& config = *GameContext::dynamicConfig;
     const auto dressFor = [&](const Json& seasons) {
         config.gameSettingsData.set("seasons_settings", seasons);
@@ -71,7 +71,7 @@ void leaveInAllSeasons(Session& session, const std::string& name, const Step& op
 }  // namespace
 
 // A button may pulse for ever.
-void waitForRest(Session& session) {
+void waitForRest(PlaySession& session) {
     const WindowsManager& windows = WindowsManager::instance();
     std::vector<Box> before;
     for (int look = 0; look < 8 && !windows.openedOrOpeningWindowNames().empty(); look++) {
@@ -80,7 +80,7 @@ void waitForRest(Session& session) {
     }
 }
 
-void waitForWindow(Session& session, const std::string& name) {
+void waitForWindow(PlaySession& session, const std::string& name) {
     const auto isOpen = [&] {
         const UIWindow* window = WindowsManager::instance().getOpenedWindowInstance(name);
         return window && !window->isClosing();
@@ -89,7 +89,7 @@ void waitForWindow(Session& session, const std::string& name) {
 }
 
 // One that goes may bring another.
-void closeWindows(Session& session) {
+void closeWindows(PlaySession& session) {
     const auto areClosed = [] {
         WindowsManager::instance().closeAll();
         return WindowsManager::instance().openedOrOpeningWindowNames().empty();
@@ -98,7 +98,7 @@ void closeWindows(Session& session) {
     session.wait(0.1);
 }
 
-void tryWindow(Session& session, const std::string& name, const Step& open, const std::string& picture) {
+void tryWindow(PlaySession& session, const std::string& name, const Step& open, const std::string& picture) {
     const Options before = session.options();
     for (const int width : {1920, 2340}) {
         session.resize(width, 1080);

@@ -9,12 +9,12 @@
 namespace wrenholt {
 
 // With a folder for pictures among the options, it leaves PICTURE-1920.png and PICTURE-2340.png there.
-void tryWindow(Session& session, const std::string& name, const Step& open, const std::string& picture);
+void tryWindow(PlaySession& session, const std::string& name, const Step& open, const std::string& picture);
 
-void waitForWindow(Session& session, const std::string& name);
+void waitForWindow(PlaySession& session, const std::string& name);
 // Until no window is on its way, and the texts and buttons of the open ones stay where they are. At once if
 // there is none.
-void waitForRest(Session& session);
-void closeWindows(Session& session);
+void waitForRest(PlaySession& session);
+void closeWindows(PlaySession& session);
 
 }  // namespace wrenholt

@@ -4,7 +4,6 @@
 
 #include "tessel/base/errors.h"
 #include "tessel/data/numbers.h"
-#include "tessel/data/patterns.h"
 #include "tessel/data/unicode.h"
 
 namespace wrenholt {
@@ -33,17 +32,28 @@ SpriteInfo parseSprite(std::string_view line) {
             Rectangle::fromLTRB(number(7), number(9), rect.width - number(8), rect.height - number(10))};
 }
 
+// As ":size=640x480" tells it; nothing for any other line.
+std::optional<Size> readSize(std::string_view line) {
+    constexpr std::string_view start = ":size=";
+    const size_t middle = line.find('x');
+    if (!line.starts_with(start) || middle == line.npos ||
+        line.find_first_not_of("0123456789x", start.size()) != line.npos)
+        return std::nullopt;
+    const auto width = tessel::readNumber<float>(line.substr(start.size(), middle - start.size()));
+    const auto height = tessel::readNumber<float>(line.substr(middle + 1));
+    if (!width || !height) return std::nullopt;
+    return Size{*width, *height};
+}
+
 }  // namespace
 
 SpriteSheetInfo TPSheetParser::parse(std::string_view tpSheetData) {
-    const tessel::Pattern sizeLine(R"(^:size=(\d+)x(\d+)$)");
     std::optional<Size> size;
     std::vector<SpriteInfo> sprites;
     forEachPiece(tpSheetData, '\n', [&](std::string_view line) {
         if (line.empty() || line[0] == '#') return;
         if (line[0] != ':') return sprites.push_back(parseSprite(line));
-        if (auto match = size ? std::nullopt : sizeLine.find(line))
-            size = {tessel::parseNumber<float>(match->group(1)), tessel::parseNumber<float>(match->group(2))};
+        if (!size) size = readSize(line);
     });
     if (!size) throw tessel::FormatError("Unable to find texture size info in .tpsheet.");
     return {*size, std::move(sprites)};

@@ -56,7 +56,7 @@ bool Utilities::HasRtl(std::string_view text) {
 std::string Utilities::Persian(std::string_view text) {
     const std::string letters =
         changed(text, [](char32_t character) { return character == arabicYeh ? persianYeh : character; });
-    return changed(shapeArabic(letters, VowelMarks::drop, Digits::hindu), [](char32_t character) -> char32_t {
+    return changed(shapeArabic(letters, Digits::hindu), [](char32_t character) -> char32_t {
         if (character == nonJoiner) return 0;
         const bool digit = character >= arabicZero && character < arabicZero + 10;
         return digit ? character - arabicZero + persianZero : character;

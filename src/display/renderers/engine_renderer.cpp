@@ -14,7 +14,7 @@ EngineRenderer::EngineRenderer(tessel::Renderer& renderer, std::shared_ptr<const
     : renderer_(renderer), shader_(std::move(shader)) {
     const PropertyId depthWrite = CommonProperties::get().depthWrite;
     for (const auto& source : renderer.materials()) {
-        const auto& material = usedMaterials_.emplace_back(source ? source->copy(&renderer) : nullptr);
+        const auto& material = usedMaterials_.emplace_back(source ? source->copy() : nullptr);
         ownAlphas_.push_back(source ? source->number(CommonProperties::get().alpha) : 1);
         if (!source) continue;
         material->setShader(shader_);

@@ -58,7 +58,6 @@ class BundleCache : public Service<BundleCache> {
 public:
     explicit BundleCache(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
-    bool ready() const { return true; }
     bool holds(const std::string& name, const BundleVersion& version) const;
     std::vector<BundleVersion> versions(const std::string& name) const;
     void remove(const std::string& name);  // all its versions

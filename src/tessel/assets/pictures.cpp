@@ -7,7 +7,7 @@
 #include <png.h>
 
 #include "tessel/base/errors.h"
-#include "tessel/base/jobs.h"
+#include "tessel/base/log.h"
 
 namespace tessel {
 namespace {
@@ -142,11 +142,6 @@ Bitmap shrunk(Bitmap picture, int longestSide) {
     while (std::max(picture.width, picture.height) > longestSide)
         picture = halved(picture);
     return picture;
-}
-
-void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done) {
-    Jobs::instance().run([name = std::move(name), file = std::move(file)] { return readPicture(name, file); },
-                         std::move(done));
 }
 
 }  // namespace tessel

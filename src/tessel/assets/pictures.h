@@ -2,8 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
-#include <string>
 #include <string_view>
 
 #include "tessel/gfx/texture.h"
@@ -23,8 +21,5 @@ Bitmap openPicture(std::string_view name, std::string_view file, uint64_t most =
 
 // Halved until neither side is longer than that.
 Bitmap shrunk(Bitmap picture, int longestSide);
-
-// readPicture() on the pool. The answer comes in a later frame, always.
-void readPicture(std::string name, std::string file, std::function<void(Bitmap)> done);
 
 }  // namespace tessel

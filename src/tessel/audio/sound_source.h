@@ -19,8 +19,7 @@ public:
 
     const SoundClip& clip() const { return *clip_; }
     float volume() const { return volume_; }
-    void setVolume(float volume);  // reaches all that plays, at once
-    bool loops() const { return loops_; }
+    void setVolume(float volume);                  // reaches all that plays, at once
     void setLoops(bool loops) { loops_ = loops; }  // counts from the next play()
 
     // From the beginning, after a delay in seconds. Ends the play() before, but no short ones.

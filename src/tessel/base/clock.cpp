@@ -29,7 +29,6 @@ void Clock::startFrame() {
     double passed = now - frameStart_;
     frameStart_ = now;
     frameTime_ = std::min(passed, longestFrame);
-    lostTime_ = passed - frameTime_;
     frame_++;
 }
 
@@ -37,7 +36,6 @@ void Clock::startFrame(double seconds) {
     byHand_ = true;
     frameStart_ += seconds;
     frameTime_ = std::min(seconds, longestFrame);
-    lostTime_ = seconds - frameTime_;
     frame_++;
 }
 

@@ -1,6 +1,6 @@
-// The time, as the whole program sees it. Frame time is real but never above one second; what is cut off
-// (the machine slept, the process was stopped) is reported as lost time. A clock can also be run by hand,
-// frame by frame, for tests and for runs without a display: then all its times follow the frames.
+// The time, as the whole program sees it. Frame time is real but never above one second, even when the
+// machine slept or the process was stopped. A clock can also be run by hand, frame by frame, for tests and
+// for runs without a display: then all its times follow the frames.
 //
 // UTC is read once, from the system's clock at the start of the program, and goes on by the time that really
 // goes by. So whatever happens in a frame has one time, and nobody can set it meanwhile. It can be moved by
@@ -25,7 +25,6 @@ public:
     void startFrame(double seconds);
 
     float frameTime() const { return static_cast<float>(frameTime_); }
-    double lostTime() const { return lostTime_; }
     uint64_t frame() const { return frame_; }
 
     // Seconds since the start of the program. They never jump and are not moved by jump().
@@ -41,7 +40,6 @@ private:
     int64_t utcAtStart_;
     double frameStart_ = 0;
     double frameTime_ = 0;
-    double lostTime_ = 0;
     int64_t jumped_ = 0;  // milliseconds
     uint64_t frame_ = 0;
     bool byHand_ = false;

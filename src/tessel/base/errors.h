@@ -24,8 +24,5 @@ struct FormatError : ApplicationError {
 struct OverflowError : ApplicationError {
     using ApplicationError::ApplicationError;
 };
-struct NotImplementedError : ApplicationError {
-    using ApplicationError::ApplicationError;
-};
 
 }  // namespace tessel

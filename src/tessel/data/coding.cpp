@@ -17,19 +17,6 @@ bool isAsciiLetterOrDigit(char letter) {
     return (lower >= 'a' && lower <= 'z') || (letter >= '0' && letter <= '9');
 }
 
-std::string encoded(std::string_view text, std::string_view kept, std::string_view digits) {
-    std::string result;
-    for (char letter : text) {
-        if (isAsciiLetterOrDigit(letter) || kept.find(letter) != kept.npos) {
-            result += letter;
-        } else {
-            auto byte = static_cast<unsigned char>(letter);
-            result += {'%', digits[byte >> 4], digits[byte & 15]};
-        }
-    }
-    return result;
-}
-
 }  // namespace
 
 std::string toBase64(std::string_view data) {
@@ -58,7 +45,17 @@ std::optional<std::string> fromBase64(std::string_view text) {
 }
 
 std::string percentEncoded(std::string_view text, std::string_view kept) {
-    return encoded(text, kept, "0123456789ABCDEF");
+    constexpr std::string_view digits = "0123456789ABCDEF";
+    std::string result;
+    for (char letter : text) {
+        if (isAsciiLetterOrDigit(letter) || kept.find(letter) != kept.npos) {
+            result += letter;
+        } else {
+            auto byte = static_cast<unsigned char>(letter);
+            result += {'%', digits[byte >> 4], digits[byte & 15]};
+        }
+    }
+    return result;
 }
 
 std::string percentDecoded(std::string_view text) {
@@ -75,18 +72,6 @@ std::string percentDecoded(std::string_view text) {
         }
     }
     return result;
-}
-
-std::string formEncoded(std::string_view text) {
-    std::string result = encoded(text, " !'()*-._", "0123456789abcdef");
-    std::replace(result.begin(), result.end(), ' ', '+');
-    return result;
-}
-
-std::string formDecoded(std::string_view text) {
-    std::string result(text);
-    std::replace(result.begin(), result.end(), '+', ' ');
-    return percentDecoded(result);
 }
 
 std::string makeGuid() {

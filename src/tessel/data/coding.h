@@ -1,4 +1,4 @@
-// Bytes and texts in the codes of addresses, forms and messages.
+// Bytes and texts in the codes of addresses and messages.
 #pragma once
 
 #include <optional>
@@ -15,10 +15,6 @@ std::optional<std::string> fromBase64(std::string_view text);
 std::string percentEncoded(std::string_view text, std::string_view kept = "-._~");
 // A "%" without two digits after it stays.
 std::string percentDecoded(std::string_view text);
-
-// As browsers send forms: a blank is a "+", and the digits are lower-case.
-std::string formEncoded(std::string_view text);
-std::string formDecoded(std::string_view text);
 
 // A new random id, as "1b4e28ba-2fa1-41d2-883f-0016d3cca427".
 std::string makeGuid();

@@ -67,11 +67,6 @@ int weekdayOf(const DateTime& date) {
     return static_cast<int>((days % 7 + 7 + 4) % 7);  // 1970 began on a Thursday
 }
 
-int64_t ticksOf(int64_t time) {
-    constexpr int64_t ticksAt1970 = 621355968000000000;
-    return time * 10000 + ticksAt1970;
-}
-
 int64_t WrittenDate::time() const {
     return minutesAhead ? fromUtcDate(date) - *minutesAhead * 60000 : fromLocalDate(date);
 }

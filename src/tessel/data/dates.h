@@ -23,8 +23,6 @@ int64_t fromUtcDate(const DateTime& date);
 int64_t fromLocalDate(const DateTime& date);
 
 int weekdayOf(const DateTime& date);  // 0 is Sunday
-// The same point in steps of 100 nanoseconds since the start of year 1.
-int64_t ticksOf(int64_t time);
 
 // A date as somebody wrote it.
 struct WrittenDate {

@@ -118,11 +118,5 @@ double roundHalfToEven(double value, int decimals) {
 double roundAwayFromZero(double value) {
     return value < 0 ? std::floor(value) : std::ceil(value);
 }
-double roundTowardZero(double value) {
-    return std::trunc(value);
-}
-double roundUp(double value) {
-    return std::ceil(value);
-}
 
 }  // namespace tessel

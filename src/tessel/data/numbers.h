@@ -37,7 +37,5 @@ double widened(float value);
 
 double roundHalfToEven(double value, int decimals = 0);
 double roundAwayFromZero(double value);
-double roundTowardZero(double value);
-double roundUp(double value);
 
 }  // namespace tessel

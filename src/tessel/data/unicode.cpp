@@ -1,7 +1,5 @@
 #include "tessel/data/unicode.h"
 
-#include <memory>
-#include <unicode/coll.h>
 #include <unicode/uchar.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
@@ -77,9 +75,6 @@ bool isControl(char32_t character) {
 bool isPunctuation(char32_t character) {
     return u_ispunct(character);
 }
-bool isDigit(char32_t character) {
-    return u_isdigit(character);
-}
 
 std::string_view trimmed(std::string_view text) {
     size_t start = 0, end = 0;
@@ -92,16 +87,6 @@ std::string_view trimmed(std::string_view text) {
         end = place;
     }
     return text.substr(start, end - start);
-}
-
-int compareWords(std::string_view one, std::string_view other) {
-    static const std::unique_ptr<icu::Collator> collator = [] {
-        UErrorCode error = U_ZERO_ERROR;
-        return std::unique_ptr<icu::Collator>(icu::Collator::createInstance(icu::Locale::getRoot(), error));
-    }();
-    if (!collator) return one.compare(other);
-    UErrorCode error = U_ZERO_ERROR;
-    return collator->compareUTF8(one, other, error);
 }
 
 }  // namespace tessel

@@ -26,13 +26,8 @@ std::string lowerCase(std::string_view text);
 bool isWhiteSpace(char32_t character);
 bool isControl(char32_t character);
 bool isPunctuation(char32_t character);
-bool isDigit(char32_t character);  // of any script
 
 // Without the white space at both ends.
 std::string_view trimmed(std::string_view text);
-
-// The order in which people look for words, alike for all languages: "a", "B", "b\u00e9", "c". Below 0 if
-// `one` comes first, 0 if the two read the same.
-int compareWords(std::string_view one, std::string_view other);
 
 }  // namespace tessel

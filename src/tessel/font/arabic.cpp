@@ -2,7 +2,6 @@
 
 #include <fribidi.h>
 #include <numeric>
-#include <unicode/normalizer2.h>
 
 #include "tessel/data/unicode.h"
 #include "tessel/font/markup.h"
@@ -36,13 +35,6 @@ public:
         fribidi_shape_arabic(FRIBIDI_FLAGS_ARABIC, levels_.data(), length(), joining.data(),
                              characters_.data());
         reorder();
-    }
-
-    // What was turned round once is turned back by the same.
-    void unshape() {
-        if (!isShaped() || !findDirections()) return;
-        reorder();
-        splitForms();
     }
 
     void write(std::string& text) const {
@@ -88,22 +80,6 @@ private:
             looks_[i] = looks[from[i]];
     }
 
-    // Into the plain letters that the forms stand for, some for two.
-    void splitForms() {
-        UErrorCode error = U_ZERO_ERROR;
-        const icu::Normalizer2* forms = icu::Normalizer2::getNFKCInstance(error);
-        if (U_FAILURE(error)) return;
-        Line plain;
-        for (size_t i = 0; i < characters_.size(); i++) {
-            const auto character = static_cast<UChar32>(characters_[i]);
-            icu::UnicodeString letters(character);
-            if (isForm(character)) forms->getRawDecomposition(character, letters);
-            for (int32_t place = 0; place < letters.length(); place = letters.moveIndex32(place, 1))
-                plain.add(letters.char32At(place), looks_[i]);
-        }
-        *this = std::move(plain);
-    }
-
     std::vector<FriBidiChar> characters_;
     std::vector<const MarkedPart*> looks_;  // one for each character
     std::vector<FriBidiCharType> types_;
@@ -111,8 +87,9 @@ private:
     FriBidiParType direction_ = FRIBIDI_PAR_RTL;
 };
 
-template <class Digit>
-std::string changeLines(std::string_view text, VowelMarks marks, Digit digit, void (Line::*change)()) {
+}  // namespace
+
+std::string shapeArabic(std::string_view text, Digits digits) {
     std::string result;
     Line line;
     const std::vector<MarkedPart> parts = readMarkup(text);
@@ -120,36 +97,19 @@ std::string changeLines(std::string_view text, VowelMarks marks, Digit digit, vo
         for (size_t place = part.begin; place < part.end;) {
             const char32_t character = nextCharacter(text, place);
             if (character == '\n') {
-                (line.*change)();
+                line.shape();
                 line.write(result);
                 line = {};
                 result += '\n';
-            } else if (marks == VowelMarks::keep || !isVowelMark(character)) {
-                line.add(digit(character), &part);
+            } else if (!isVowelMark(character)) {
+                const bool isChanged = digits == Digits::hindu && character >= '0' && character <= '9';
+                line.add(isChanged ? character - '0' + 0x0660 : character, &part);
             }
         }
     }
-    (line.*change)();
+    line.shape();
     line.write(result);
     return result;
-}
-
-}  // namespace
-
-std::string shapeArabic(std::string_view text, VowelMarks marks, Digits digits) {
-    const auto digit = [=](char32_t character) {
-        const bool change = digits == Digits::hindu && character >= '0' && character <= '9';
-        return change ? character - '0' + 0x0660 : character;
-    };
-    return changeLines(text, marks, digit, &Line::shape);
-}
-
-std::string unshapeArabic(std::string_view text, VowelMarks marks, Digits digits) {
-    const auto digit = [=](char32_t character) {
-        const bool change = digits == Digits::hindu && character >= 0x0660 && character <= 0x0669;
-        return change ? character - 0x0660 + '0' : character;
-    };
-    return changeLines(text, marks, digit, &Line::unshape);
 }
 
 }  // namespace tessel

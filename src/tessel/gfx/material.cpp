@@ -52,12 +52,6 @@ bool Look::sharesCallWith(const Look& other) const {
 Material::Material(std::shared_ptr<const Shader> shader, std::string name)
     : name_(std::move(name)), shader_(std::move(shader)), originId_(id()) {}
 
-std::shared_ptr<Material> Material::copy(const Trackable* owner) const {
-    auto copy = std::make_shared<Material>(*this);
-    copy->ownerId_ = owner ? owner->id() : 0;
-    return copy;
-}
-
 void Material::setShader(std::shared_ptr<const Shader> shader) {
     shader_ = std::move(shader);
     lookChanged_ = true;

@@ -31,11 +31,10 @@ class Material : public Trackable {
 public:
     explicit Material(std::shared_ptr<const Shader> shader, std::string name = {});
 
-    // A copy remembers which material it came from, through copies of copies, and whom it was made for.
-    std::shared_ptr<Material> copy(const Trackable* owner = nullptr) const;
+    // A copy remembers which material it came from, through copies of copies.
+    std::shared_ptr<Material> copy() const { return std::make_shared<Material>(*this); }
     // The material that all copies go back to; this one, if it is no copy.
     uint64_t originId() const { return originId_; }
-    bool belongsTo(const Trackable& owner) const { return ownerId_ == owner.id(); }
 
     const std::string& name() const { return name_; }
     void setName(std::string name) { name_ = std::move(name); }
@@ -74,7 +73,6 @@ private:
     std::optional<int> queue_;
     std::vector<Property> properties_;  // in no order: there are few
     uint64_t originId_;
-    uint64_t ownerId_ = 0;
     mutable Look look_;
     mutable bool lookChanged_ = true;
 };

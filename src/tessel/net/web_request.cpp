@@ -7,11 +7,9 @@
 #include <netinet/in.h>
 #include <sys/socket.h>
 
-#include "tessel/base/enums.h"
 #include "tessel/base/log.h"
 #include "tessel/data/coding.h"
 #include "tessel/net/public_address.h"
-#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
@@ -19,8 +17,6 @@ namespace {
 // Real time, for the game's own clock may stand still while servers work.
 using Time = std::chrono::steady_clock;
 constexpr auto longestTransfer = std::chrono::milliseconds(3);
-
-constexpr std::string_view fileStart = "file://";
 
 curl_socket_t openPublic(void*, curlsocktype, curl_sockaddr* place) {
     char address[INET6_ADDRSTRLEN] = "";
@@ -85,10 +81,6 @@ struct WebRequest::Transfer {
             curl_easy_setopt(one, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(call.body->size()));
             curl_easy_setopt(one, CURLOPT_POSTFIELDS, call.body->data());
             addHeader("Expect:");  // nobody is asked first whether a long body is welcome
-        }
-        if (call.pastCaches) {
-            addHeader("Cache-Control: no-cache");
-            addHeader("Pragma: no-cache");
         }
         curl_easy_setopt(one, CURLOPT_NOPROXY, hostsAskedDirectly().c_str());
         if (call.onlyPublic) {
@@ -155,17 +147,6 @@ bool WebRequest::hasLeft() const {
     return sent > 0;
 }
 
-void WebRequest::readFromFile() {
-    std::string_view path = std::string_view(call_.address).substr(fileStart.size());
-    path = path.substr(0, path.find_first_of("?#"));
-    std::optional<std::string> content = readFile(percentDecoded(path));
-    if (content)
-        answer_ = {200, "", std::move(*content)};
-    else
-        answer_.error = "Can't read the file";
-    done_ = true;
-}
-
 void WebRequest::end(int result) {
     if (result == CURLE_OK) {
         long status = 0;
@@ -193,14 +174,9 @@ std::shared_ptr<WebRequest> Web::start(WebCall call, WebCallback callback) {
     starts.raise(call);
     auto request = std::make_shared<WebRequest>(std::move(call), std::move(callback));
     open_.push_back(request);
-    const WebCall& kept = request->call_;
-    if (kept.mayBeFile && equalIgnoringCase(kept.address.substr(0, fileStart.size()), fileStart)) {
-        request->readFromFile();
-        return request;
-    }
     request->transfer_ = std::make_unique<WebRequest::Transfer>(transfers_, *request);
-    request->transfer_->describe(kept);
-    request->transfer_->limit(kept.timeOut, limits_);
+    request->transfer_->describe(request->call_);
+    request->transfer_->limit(request->call_.timeOut, limits_);
     curl_multi_add_handle(transfers_.get(), request->transfer_->one);
     return request;
 }

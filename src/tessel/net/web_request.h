@@ -34,8 +34,6 @@ struct WebCall {
     std::optional<std::string> body = {};  // with one it is a POST: of a form, unless the headers say else
     WebFields headers = {};                // besides the usual ones
     double timeOut = 0;                    // seconds for the whole request; 0 for the limits of all
-    bool pastCaches = false;               // no cache on the way may answer
-    bool mayBeFile = false;                // allows "file://", for the program's own addresses only
     // For an address that a stranger has chosen: nobody on this machine or in its network is asked, not even
     // when the answer leads there.
     bool onlyPublic = false;
@@ -64,7 +62,7 @@ public:
     bool done() const { return done_; }
     float progress() const;  // 0 to 1; 0 while the size is unknown
     int64_t received() const { return static_cast<int64_t>(answer_.body.size()); }
-    // For reading once it is done. A file is done at once.
+    // For reading once it is done.
     const WebAnswer& answer() const { return answer_; }
 
 private:
@@ -73,7 +71,6 @@ private:
 
     bool hasLeft() const;
     static size_t receive(char* data, size_t, size_t size, void* request);
-    void readFromFile();
     void end(int result);
 
     WebCall call_;

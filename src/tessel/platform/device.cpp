@@ -70,10 +70,6 @@ bool Device::openAddress(const std::string& address) {
     return false;
 }
 
-bool Device::screenMaySleep() const {
-    return SDL_IsScreenSaverEnabled();
-}
-
 void Device::setScreenMaySleep(bool maySleep) {
     maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }

@@ -22,7 +22,6 @@ public:
     std::string platform() const;    // "Linux"
     std::string systemText() const;  // with its version, for people to read
     int64_t freeSpace() const;       // bytes for the program's data; the largest number if unknown
-    static constexpr bool developmentBuild() { return false; }
 
     // Both need a Screen.
     std::string clipboard() const;
@@ -32,7 +31,6 @@ public:
     bool openAddress(const std::string& address);
 
     // Whether the screen may go dark while nobody moves a finger. At first it may not.
-    bool screenMaySleep() const;
     void setScreenMaySleep(bool maySleep);
     // Whether the game goes on while its window is hidden.
     bool runsInBackground() const { return runsInBackground_; }

@@ -12,8 +12,6 @@
 
 namespace tessel {
 
-enum class Orientation { unknown, portrait, portraitUpsideDown, landscape, landscapeRight, faceUp };
-
 struct ScreenSettings {
     std::string title;
     int width = 1920;
@@ -35,7 +33,6 @@ public:
     Vec2 size() const { return Vec2(width_, height_); }
     Rect safeArea() const { return {Vec2(0), size()}; }
     float dpi() const;  // 0 if unknown
-    Orientation orientation() const { return Orientation::landscape; }
 
     bool offscreen() const { return offscreen_; }
     // Without a graphics card, speed comes before smooth edges and the world's sharpness.

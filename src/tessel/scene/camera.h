@@ -16,8 +16,7 @@ public:
 
     enum class Projection { perspective, orthographic };
     void setProjection(Projection projection) { isFlat_ = projection == Projection::orthographic; }
-    float fieldOfView() const { return fieldOfView_; }  // vertical, in degrees
-    void setFieldOfView(float degrees) { fieldOfView_ = degrees; }
+    void setFieldOfView(float degrees) { fieldOfView_ = degrees; }  // vertical
     float nearDistance() const { return near_; }
     float farDistance() const { return far_; }
     float orthographicSize() const { return orthographicSize_; }  // half the height of what is seen

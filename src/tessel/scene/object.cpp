@@ -50,14 +50,6 @@ Object* Object::findChild(std::string_view name) const {
     return nullptr;
 }
 
-Object* Object::findBelow(std::string_view name) const {
-    for (const auto& child : children_) {
-        if (child->name_ == name) return child.get();
-        if (Object* found = child->findBelow(name)) return found;
-    }
-    return nullptr;
-}
-
 bool Object::isBelow(const Object& other) const {
     return this == &other || (parent_ && parent_->isBelow(other));
 }
@@ -97,11 +89,6 @@ void Object::detach() {
     setInScene(true);
     transform_.setMatrix(place);
     updateActive();
-}
-
-void Object::detachChildren() {
-    for (const Handle<Object>& child : children())
-        if (child) child->detach();
 }
 
 size_t Object::place() const {

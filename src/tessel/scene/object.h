@@ -39,14 +39,12 @@ public:
     Object& child(size_t place) const { return *children_[place]; }
     std::vector<Handle<Object>> children() const;    // a list that outlives changes
     Object* findChild(std::string_view name) const;  // direct children only
-    Object* findBelow(std::string_view name) const;  // all descendants, depth first
     bool isBelow(const Object& other) const;         // the same object counts
 
     // Puts the child last; it keeps its local place. A child that is here already stays where it is.
     void addChild(Object& child);
     // To the root of the scene, where it keeps its place in the world.
     void detach();
-    void detachChildren();
     size_t place() const;  // among the siblings
     void setPlace(size_t place);
     void moveToLast() { setPlace(SIZE_MAX); }

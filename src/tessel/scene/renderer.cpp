@@ -15,14 +15,8 @@ void addParts(DrawList& list, const Mesh& mesh, const MaterialList& materials, c
 
 const MaterialList& Renderer::copyMaterials() {
     for (auto& material : materials_)
-        if (material) material = material->copy(this);
+        if (material) material = material->copy();
     return materials_;
-}
-
-std::shared_ptr<Material> Renderer::ownMaterial() {
-    if (materials_.empty() || !materials_[0]) return nullptr;
-    if (!materials_[0]->belongsTo(*this)) materials_[0] = materials_[0]->copy(this);
-    return materials_[0];
 }
 
 void Renderer::enabled() {
@@ -38,11 +32,6 @@ void Renderer::disabled() {
 MeshRenderer::MeshRenderer(std::shared_ptr<const Mesh> mesh, MaterialList materials)
     : mesh_(std::move(mesh)) {
     setMaterials(std::move(materials));
-}
-
-void MeshRenderer::setMesh(std::shared_ptr<const Mesh> mesh) {
-    mesh_ = std::move(mesh);
-    boxVersion_ = 0;
 }
 
 Box MeshRenderer::worldBox() const {

@@ -20,8 +20,6 @@ public:
     void setMaterials(MaterialList materials) { materials_ = std::move(materials); }
     // Replaces all materials by fresh copies that only this renderer shows, and gives them.
     const MaterialList& copyMaterials();
-    // The first material, copied only if it isn't this renderer's own yet. Null without one.
-    std::shared_ptr<Material> ownMaterial();
 
     // Around everything drawn, in the world; works while inactive too. Empty without a mesh.
     virtual Box worldBox() const = 0;
@@ -47,7 +45,6 @@ public:
     MeshRenderer(std::shared_ptr<const Mesh> mesh, MaterialList materials);
 
     const std::shared_ptr<const Mesh>& mesh() const { return mesh_; }
-    void setMesh(std::shared_ptr<const Mesh> mesh);
 
     Box worldBox() const override;
     std::shared_ptr<Component> copy() const override { return std::make_shared<MeshRenderer>(*this); }

@@ -14,14 +14,6 @@ std::vector<Handle<Object>> Scene::roots() const {
     return {roots_.begin(), roots_.end()};
 }
 
-Object* Scene::find(std::string_view name) const {
-    for (const auto& root : roots_) {
-        if (root->name() == name) return root.get();
-        if (Object* found = root->findBelow(name)) return found;
-    }
-    return nullptr;
-}
-
 template <class Run>
 void Scene::forEachListed(Steps step, Run run) {
     // By index: hooks may add components, which take part from the next step on.

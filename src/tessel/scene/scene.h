@@ -15,7 +15,6 @@ public:
     ~Scene();
 
     std::vector<Handle<Object>> roots() const;
-    Object* find(std::string_view name) const;  // anywhere in the scene, depth first
 
     // The engine calls these, once a frame each.
     void update(float frameTime);

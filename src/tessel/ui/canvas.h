@@ -20,7 +20,6 @@ public:
     static Canvas* main() { return main_.get(); }
 
     float scaleFactor() const;  // pixels for each UI unit
-    const Vec2& reference() const { return reference_; }
     void setReference(const Vec2& size);
     // To be called first of all when the window's size has changed. An empty window changes nothing.
     void setScreen(const Vec2& size);

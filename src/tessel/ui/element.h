@@ -22,10 +22,7 @@ public:
     static Element* find(const Object& object);  // null for a plain object
 
     Element* parent() const;
-    Vec2 anchorMin() const { return anchorMin_; }
-    Vec2 anchorMax() const { return anchorMax_; }
     Vec2 pivot() const { return pivot_; }
-    Vec2 sizeDifference() const { return sizeDifference_; }
     void setAnchors(const Vec2& min, const Vec2& max);
     void setPivot(const Vec2& pivot);
     void setSizeDifference(const Vec2& difference);

@@ -37,7 +37,6 @@ public:
     // Can be selected and copied, not changed.
     bool readOnly() const { return readOnly_; }
     void setReadOnly(bool readOnly) { readOnly_ = readOnly; }
-    float caretWidth() const { return caretWidth_; }
     void setCaretWidth(float width) { caretWidth_ = width; }
     // How long a typed text may become; 0 is no limit.
     size_t characterLimit() const { return characterLimit_; }

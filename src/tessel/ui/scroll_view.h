@@ -20,15 +20,12 @@ public:
     void setContent(Element* content) { content_ = content; }
     Element* viewport() const { return content_ ? content_->parent() : nullptr; }
 
-    bool horizontal() const { return moves_.x; }
-    bool vertical() const { return moves_.y; }
     void setHorizontal(bool moves) { moves_.x = moves; }
     void setVertical(bool moves) { moves_.y = moves; }
     // Off, it takes no drag and no wheel and leaves the content alone.
     bool scrollEnabled() const { return enabled_; }
     void setScrollEnabled(bool enabled);
     // UI units for each step of the wheel.
-    float wheelDistance() const { return wheelDistance_; }
     void setWheelDistance(float distance) { wheelDistance_ = distance; }
 
     void stop() { speed_ = Vec2(0); }

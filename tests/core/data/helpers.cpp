@@ -244,8 +244,9 @@ TEST(TPSheetParser, readsSpritesAndRefusesTheRest) {
     EXPECT_EQ(sheet.sprites[0].pivotX, 0.5f);
     EXPECT_EQ(sheet.sprites[0].scale, Rectangle(10, 5, 70, 30));
 
-    for (const char* text : {"", ":size=512 x 256", ":size=1x1\nrose;;2;100;50;0.5;1;10;20;5;15",
-                             ":size=1x1\nrose;x;2;100;50;0.5;1;10;20;5;15"})
+    for (const char* text :
+         {"", ":size=512", ":size=x", ":size=1x2x3", ":size=512 x 256",
+          ":size=1x1\nrose;;2;100;50;0.5;1;10;20;5;15", ":size=1x1\nrose;x;2;100;50;0.5;1;10;20;5;15"})
         EXPECT_THROW(TPSheetParser::parse(text), tessel::FormatError) << text;
 }
 

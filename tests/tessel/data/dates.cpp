@@ -59,7 +59,6 @@ TEST_F(Dates, goThroughTheLocalZone) {
 TEST_F(Dates, reachBefore1970) {
     EXPECT_EQ(toUtcDate(-1), (DateTime{1969, 12, 31, 23, 59, 59, 999}));
     EXPECT_EQ(fromUtcDate({1969, 12, 31, 23, 59, 59, 999}), -1);
-    EXPECT_EQ(ticksOf(fromUtcDate({1, 1, 1})), 0);
     EXPECT_EQ(weekdayOf({1969, 12, 28}), 0);
     EXPECT_EQ(weekdayOf({2024, 1, 31, 23}), 3);
 }

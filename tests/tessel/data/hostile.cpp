@@ -7,7 +7,6 @@
 #include "tessel/data/dates.h"
 #include "tessel/data/gzip.h"
 #include "tessel/data/json.h"
-#include "tessel/data/patterns.h"
 
 using namespace tessel;
 
@@ -26,9 +25,6 @@ static bool unpacks(const std::string& data) {
 }
 static bool readsDate(const std::string& text) {
     return readDate(text).has_value();
-}
-static bool finds(const std::string& pattern) {
-    return Pattern(pattern).isFoundIn(repeated("a", 5000));
 }
 
 TEST(HostileInput, isRefusedQuickly) {
@@ -84,12 +80,6 @@ TEST(HostileInput, isRefusedQuickly) {
         {readsDate, "Jan Feb 2024"},
         {readsDate, "soon"},
         {readsDate, repeated("1:", 100'000)},
-        {finds, "("},
-        {finds, "(a+)+[bc]"},
-        {finds, "(a|aa)+[bc]"},
-        {finds, repeated("(", 100'000)},
-        {finds, "(((a{1000}){1000}){1000}){1000}"},
-        {finds, "(?R)*b"},
     };
     for (const Case& hostile : cases) {
         SCOPED_TRACE(hostile.input.substr(0, 60));

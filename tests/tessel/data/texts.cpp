@@ -1,7 +1,6 @@
-// Numbers, colours, filled places, scripts, patterns and codes: everything that turns a text into something
-// else.
+// Numbers, colours, filled places, scripts and codes: everything that turns a text into something else.
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "tessel/base/errors.h"
 #include "tessel/data/coding.h"
@@ -10,7 +9,6 @@
 #include "tessel/data/gzip.h"
 #include "tessel/data/html_color.h"
 #include "tessel/data/numbers.h"
-#include "tessel/data/patterns.h"
 #include "tessel/data/random.h"
 #include "tessel/data/unicode.h"
 
@@ -44,8 +42,6 @@ TEST(Numbers, areRoundedByName) {
     EXPECT_EQ(roundHalfToEven(-1.5), -2);
     EXPECT_EQ(roundHalfToEven(0.125, 2), 0.12);
     EXPECT_EQ(roundAwayFromZero(-2.1), -3);
-    EXPECT_EQ(roundTowardZero(-2.9), -2);
-    EXPECT_EQ(roundUp(-2.1), -2);
 }
 
 TEST(FormatText, fillsPlaces) {
@@ -75,27 +71,7 @@ TEST(Unicode, knowsAllScripts) {
     EXPECT_EQ(lowerCase("ΔΟΜ ДОМ I"), "δομ дом i");
     EXPECT_EQ(trimmed("\u00A0\u3000 a b \n"), "a b");
     EXPECT_EQ(trimmed(" \t"), "");
-    EXPECT_TRUE(isPunctuation(U'。') && !isPunctuation(U'a') && isDigit(U'۵') && isControl(U'\x07'));
-    EXPECT_LT(compareWords("a", "B"), 0);
-    EXPECT_LT(compareWords("élan", "fan"), 0);
-    EXPECT_GT(compareWords("яблоко", "Дом"), 0);
-}
-
-TEST(Pattern, findsGroupsByName) {
-    Pattern size(R"(^:size=(?'width'\d+)x(?'height'\d+)$)");
-    auto match = size.find(":size=640x480");
-    ASSERT_TRUE(match);
-    EXPECT_EQ(match->group("width"), "640");
-    EXPECT_EQ(match->group(2), "480");
-    EXPECT_EQ(match->group("depth") + match->group(9), "");
-    EXPECT_FALSE(size.isFoundIn(":size=640 x480"));
-}
-
-TEST(Pattern, replacesEachMatch) {
-    EXPECT_EQ(Pattern(R"(_\d+\w*)").replace("oak_12b/oak_3", [](const PatternMatch&) { return ""; }),
-              "oak/oak");
-    EXPECT_EQ(Pattern("<.+?>").findAll("<b>дом</b>").size(), 2u);
-    EXPECT_EQ(Pattern("x*").replace("éxa", [](const PatternMatch&) { return "-"; }), "-é--a-");
+    EXPECT_TRUE(isPunctuation(U'。') && !isPunctuation(U'a') && isControl(U'\x07'));
 }
 
 TEST(HtmlColor, isReadAndWritten) {
@@ -121,16 +97,14 @@ TEST(Coding, goesBothWays) {
         std::string part = bytes.substr(0, size);
         EXPECT_EQ(fromBase64(toBase64(part)), part);
         EXPECT_EQ(percentDecoded(percentEncoded(part)), part);
-        EXPECT_EQ(formDecoded(formEncoded(part)), part);
         EXPECT_EQ(gunzip(gzip(part)), part);
     }
     EXPECT_EQ(toBase64("any carnal"), "YW55IGNhcm5hbA==");
     EXPECT_EQ(percentEncoded("a b&é~"), "a%20b%26%C3%A9~");
     EXPECT_EQ(percentDecoded("100%, %4, %41%"), "100%, %4, A%");
-    EXPECT_EQ(formEncoded("a b é!"), "a+b+%c3%a9!");
     for (const char* text : {"YQ", "YQ=", "Y===", "Y=Q=", "Y-Q=", "{\"a\":1}="})
         EXPECT_FALSE(fromBase64(text)) << text;
-    EXPECT_TRUE(Pattern("^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$").isFoundIn(makeGuid()));
+    EXPECT_THAT(makeGuid(), testing::MatchesRegex("[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}"));
 }
 
 TEST(Random, reachesAllNumbersAndNoOther) {

@@ -6,7 +6,7 @@ namespace tessel {
 namespace {
 
 std::string shape(std::string_view text) {
-    return shapeArabic(text, VowelMarks::drop, Digits::hindu);
+    return shapeArabic(text, Digits::hindu);
 }
 
 TEST(Arabic, joinsLettersAndTurnsLinesRound) {
@@ -30,14 +30,6 @@ TEST(Arabic, joinsLettersAndTurnsLinesRound) {
     for (const auto& [what, typed, seen] : cases) {
         EXPECT_EQ(shape(typed), seen) << what;
         EXPECT_EQ(shape(shape(typed)), seen) << what << ", shaped twice";
-    }
-}
-
-TEST(Arabic, givesTheTypedTextBack) {
-    for (const char* typed :
-         {"سلام! به مزرعه (Tom) خوش آمدید، 1,250 سکه", "<b>لا</b> بَد\nTom 25", "گل\u200Cها"}) {
-        const std::string seen = shapeArabic(typed, VowelMarks::keep, Digits::hindu);
-        EXPECT_EQ(unshapeArabic(seen, VowelMarks::keep, Digits::hindu), typed);
     }
 }
 

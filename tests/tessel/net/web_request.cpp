@@ -4,9 +4,7 @@
 #include <thread>
 
 #include "support/http_server.h"
-#include "support/temporary_folder.h"
 #include "tessel/base/handle.h"
-#include "tessel/storage/files.h"
 
 namespace tessel {
 namespace {
@@ -166,21 +164,6 @@ TEST(Web, showsItsProgress) {
         web.update();
     EXPECT_FLOAT_EQ(request->progress(), 0.5f);
     EXPECT_FALSE(request->done());
-}
-
-TEST(Web, readsTheProgramsOwnFilesAtOnceButCallsLater) {
-    TemporaryFolder folder;
-    writeFile(folder / "a file", "content");
-    Web web;
-    std::string called;
-    auto request =
-        web.start({.address = "FILE://" + folder.path().string() + "/a%20file?rev=7", .mayBeFile = true},
-                  [&](auto& answer) { called = answer.body; });
-    EXPECT_TRUE(request->done());
-    EXPECT_EQ(request->answer().body, "content");
-    EXPECT_EQ(called, "");
-    web.update();
-    EXPECT_EQ(called, "content");
 }
 
 TEST(Web, keepsItsAnswersWhileTheProgramRests) {

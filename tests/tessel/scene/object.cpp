@@ -158,9 +158,6 @@ TEST_F(ObjectTest, keepsItsChildrenInOrder) {
     list.findChild("d")->setPlace(0);
     EXPECT_EQ(order(), "dacb");
     EXPECT_THROW(list.findChild("a")->addChild(list), ArgumentError);
-    list.detachChildren();
-    EXPECT_EQ(order(), "");
-    EXPECT_EQ(scene_.roots().size(), 5);
 }
 
 TEST_F(ObjectTest, survivesAPartThatVanishesWithATemplate) {

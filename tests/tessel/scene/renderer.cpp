@@ -63,23 +63,6 @@ TEST_F(RendererTest, equallyFarOnesAreDrawnByAge) {
     EXPECT_EQ(stage.pixel(50, 50), 0x00FF00);
 }
 
-TEST_F(RendererTest, copiesMaterialsOnlyWhenTheyAreNotItsOwn) {
-    Object& one = Object::make("one");
-    MeshRenderer& renderer = one.add<MeshRenderer>(boxMesh(Vec3(1)), MaterialList{white});
-    const auto own = renderer.ownMaterial();
-    EXPECT_NE(own, white);
-    EXPECT_EQ(renderer.ownMaterial(), own);
-    EXPECT_NE(renderer.copyMaterials()[0], own);
-    renderer.setMaterials({own});
-    EXPECT_EQ(renderer.ownMaterial(), own);
-
-    // A clone shows the same material until it asks for its own.
-    MeshRenderer& clone = *one.copy().get<MeshRenderer>();
-    EXPECT_EQ(clone.materials()[0], own);
-    EXPECT_NE(clone.ownMaterial(), own);
-    EXPECT_EQ(renderer.ownMaterial(), own);
-}
-
 TEST_F(RendererTest, skinnedMeshesFollowTheirBonesAlsoInCopies) {
     // A square that hangs on one bone, which stands at x = 1 at rest.
     Object& body = Object::make("body");
