@@ -8,6 +8,7 @@
 #include "display/world/world_3d.h"
 #include "objects/characters/avatar_actions_queue.h"
 #include "objects/model/object_manager.h"
+#include "platform/users/user_manager.h"
 #include "quests/locations/location_manager.h"
 
 namespace wrenholt {
@@ -25,6 +26,9 @@ void AvatarManager::loadState(const GameAction& action) {
         GameAvatarBase* avatar = createNewAvatar(hero);
         if (avatar && avatar->typeId() == DEFAULT_AVATAR_ID) currentAvatar_ = avatar;
     }
+    // After a reload it may be another season, or he may be a woman.
+    const bool isSeen = GameContext::world3D && UserManager::instance().sceneOwner()->isPlayer();
+    if (currentAvatar_ && isSeen) currentAvatar_->updateStatus();
 }
 
 void AvatarManager::writeState(XmlElement& heroes) const {

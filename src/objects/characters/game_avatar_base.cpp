@@ -32,6 +32,11 @@ std::vector<std::string> namesIn(const std::string& text) {
     return names;
 }
 
+bool areWorn(const std::vector<std::string>& urls,
+             const std::vector<std::shared_ptr<ObjectBaseModel>>& parts) {
+    return std::ranges::equal(urls, parts, {}, {}, &ObjectBaseModel::id);
+}
+
 }  // namespace
 
 // ---- Who he is ----
@@ -84,8 +89,9 @@ std::vector<std::string> GameAvatarBase::getCurrentBodyPartUrl() const {
     return urls;
 }
 
+// In another season, or as a woman, he is dressed anew.
 void GameAvatarBase::loadModel() {
-    if (!view || model) return;
+    if (!view || areWorn(getCurrentBodyPartUrl(), modelParts_)) return;
     GameContext::resourceManager->loadBatch(ResourceBatch(getCurrentBodyPartUrl(), ResourceType::MODEL), this,
                                             [this](const LoadItemBatch& parts) {
                                                 if (!parts.serverIsAway) return onAllPartsLoaded();
@@ -95,7 +101,10 @@ void GameAvatarBase::loadModel() {
 }
 
 void GameAvatarBase::onAllPartsLoaded() {
-    if (model) return;
+    if (areWorn(getCurrentBodyPartUrl(), modelParts_)) return;
+    const bool isFirstTime = !model;
+    for (const auto& part : std::exchange(modelParts_, {}))
+        part->release();
     const auto body =
         GameContext::gameObjectProvider->create3DEmptyModel("GameAvatarBase_" + itemName(), skin_.meta);
     for (const std::string& url : getCurrentBodyPartUrl()) {
@@ -114,7 +123,8 @@ void GameAvatarBase::onAllPartsLoaded() {
     setRotation(45);
     playCurrentStateAnimation();
     onModelLoaded.raise(*this);
-    if (animated()) GameContext::framesListener->add(this, &GameAvatarBase::checkBugWithAnimationStand);
+    if (isFirstTime && animated())
+        GameContext::framesListener->add(this, &GameAvatarBase::checkBugWithAnimationStand);
     onAvatarLoaded.raise(*this);
 }
 
