@@ -46,16 +46,16 @@ bool leadsToAnEstate(const Credentials& login, Players& players) {
     return pages.check(players, {.body = form.toString()}) != "[]";
 }
 
-// There are estates, and his login leads to none of them.
-bool isLockedOut(const KnownPlayer& player, const std::filesystem::path& data) {
-    if (std::filesystem::exists(data / friendsPortFile)) return false;
+// Nothing if there are no estates.
+std::optional<bool> hasOneOfTheEstates(const KnownPlayer& player, const std::filesystem::path& data) {
+    if (!std::filesystem::exists(data / Players::fileName)) return {};
     try {
         Players players(data);
-        return !players.run("SELECT 1 FROM logins LIMIT 1").empty() &&
-               !(player.secrets && leadsToAnEstate(player.login(), players));
+        if (players.run("SELECT 1 FROM logins LIMIT 1").empty()) return {};
+        return player.secrets && leadsToAnEstate(player.login(), players);
     } catch (const ApplicationError& error) {
         logWarning("{}", error.what());  // the game will tell him what is wrong with the file
-        return false;
+        return {};
     }
 }
 
@@ -72,10 +72,12 @@ std::string missingFileIn(const std::filesystem::path& data) {
 
 std::string missingKeyIn(const std::filesystem::path& data, Plays plays) {
     const KnownPlayer player(data);
-    const bool hasLostIt = !player.secrets && player.storage.hasLogin();
-    const bool hasEstates = plays == Plays::here && std::filesystem::exists(data / Players::fileName);
-    return hasLostIt || (hasEstates && isLockedOut(player, data)) ? "missing_key:" + player.keyFile.native()
-                                                                  : "";
+    const bool hasLostLogin = player.storage.hasLostLogin();
+    const bool mayHaveNone = plays == Plays::elsewhere || std::filesystem::exists(data / friendsPortFile);
+    // Whoever brought his estate here with its key has lost only the login of before.
+    const bool isMissing =
+        (hasLostLogin || !mayHaveNone) && !hasOneOfTheEstates(player, data).value_or(!hasLostLogin);
+    return isMissing ? "missing_key:" + player.keyFile.native() : "";
 }
 
 }  // namespace wrenholt
