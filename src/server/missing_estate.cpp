@@ -46,16 +46,17 @@ bool leadsToAnEstate(const Credentials& login, Players& players) {
     return pages.check(players, {.body = form.toString()}) != "[]";
 }
 
-// Nothing if there are no estates.
-std::optional<bool> hasOneOfTheEstates(const KnownPlayer& player, const std::filesystem::path& data) {
-    if (!std::filesystem::exists(data / Players::fileName)) return {};
+enum class Estates { none, his, others };
+
+Estates estatesIn(const std::filesystem::path& data, const KnownPlayer& player) {
+    if (!std::filesystem::exists(data / Players::fileName)) return Estates::none;
     try {
         Players players(data);
-        if (players.run("SELECT 1 FROM logins LIMIT 1").empty()) return {};
-        return player.secrets && leadsToAnEstate(player.login(), players);
+        if (players.run("SELECT 1 FROM logins LIMIT 1").empty()) return Estates::none;
+        return player.secrets && leadsToAnEstate(player.login(), players) ? Estates::his : Estates::others;
     } catch (const ApplicationError& error) {
         logWarning("{}", error.what());  // the game will tell him what is wrong with the file
-        return {};
+        return Estates::none;
     }
 }
 
@@ -72,11 +73,11 @@ std::string missingFileIn(const std::filesystem::path& data) {
 
 std::string missingKeyIn(const std::filesystem::path& data, Plays plays) {
     const KnownPlayer player(data);
-    const bool hasLostLogin = player.storage.hasLostLogin();
     const bool mayHaveNone = plays == Plays::elsewhere || std::filesystem::exists(data / friendsPortFile);
-    // Whoever brought his estate here with its key has lost only the login of before.
-    const bool isMissing =
-        (hasLostLogin || !mayHaveNone) && !hasOneOfTheEstates(player, data).value_or(!hasLostLogin);
+    // Who brings his estate to where he has begun another one loses the login to that, and misses nothing.
+    const bool isMissing = player.storage.hasLostLogin()
+                               ? estatesIn(data, player) != Estates::his
+                               : !mayHaveNone && estatesIn(data, player) == Estates::others;
     return isMissing ? "missing_key:" + player.keyFile.native() : "";
 }
 

@@ -237,8 +237,8 @@ void LocalStorageProvider::setSocialPlatformCredentials(const std::optional<Cred
 
 bool LocalStorageProvider::hasLostLogin() const {
     const Text stored = tessel::Preferences::instance().get(CREDENTIALS_SETTINGS);
-    const bool isOpen = !stored || isPlain(*stored);
-    return !isOpen && !(tessel::Secrets::running() && tessel::Secrets::instance().decrypt(*stored));
+    return stored && !isPlain(*stored) &&
+           !(tessel::Secrets::running() && tessel::Secrets::instance().decrypt(*stored));
 }
 
 bool LocalStorageProvider::hasPlayedHere() const {
