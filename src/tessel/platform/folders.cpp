@@ -8,8 +8,8 @@ namespace {
 
 using Path = std::filesystem::path;
 
-// The user's own folder for files of one kind. The variable only says where a new one begins: some editors
-// set it for the terminal in them, and what is at the usual place must be found there, too.
+// The user's folder for the program's files of one kind. The variable only says where a new one begins: some
+// editors set it for the terminal in them, and what is at the usual place must be found there, too.
 Path userFolder(const char* variable, const char* usualPlace, const std::string& program) {
     const char* home = std::getenv("HOME");
     const Path usual = home && *home ? Path(home) / usualPlace / program : Path();
