@@ -31,7 +31,9 @@ function(add_prefix kind level)
     set(name prefix-${kind})
     add_library(${name} OBJECT src/prefix.cpp)
     target_include_directories(${name} PRIVATE src)
-    target_compile_options(${name} PRIVATE ${level} -xc++-header -fpch-instantiate-templates ${ARGN})
+    # It keeps no dates of headers: clang would refuse others, and Ninja doesn't see it when an update brings older ones.
+    target_compile_options(${name} PRIVATE
+        ${level} -xc++-header -fpch-instantiate-templates -Xclang -fno-pch-timestamp ${ARGN})
     target_link_libraries(${name} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
     # It holds the paths of its work tree, so each tree makes its own, and the cache knows it by its source.
     # The cache looks for that sum only beside a file that ends in .pch.

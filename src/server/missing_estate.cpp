@@ -46,16 +46,17 @@ bool leadsToAnEstate(const Credentials& login, Players& players) {
     return pages.check(players, {.body = form.toString()}) != "[]";
 }
 
-// There are estates, and his login leads to none of them.
-bool isLockedOut(const KnownPlayer& player, const std::filesystem::path& data) {
-    if (std::filesystem::exists(data / friendsPortFile)) return false;
+enum class Estates { none, his, others };
+
+Estates estatesIn(const std::filesystem::path& data, const KnownPlayer& player) {
+    if (!std::filesystem::exists(data / Players::fileName)) return Estates::none;
     try {
         Players players(data);
-        return !players.run("SELECT 1 FROM logins LIMIT 1").empty() &&
-               !(player.secrets && leadsToAnEstate(player.login(), players));
+        if (players.run("SELECT 1 FROM logins LIMIT 1").empty()) return Estates::none;
+        return player.secrets && leadsToAnEstate(player.login(), players) ? Estates::his : Estates::others;
     } catch (const ApplicationError& error) {
         logWarning("{}", error.what());  // the game will tell him what is wrong with the file
-        return false;
+        return Estates::none;
     }
 }
 
@@ -72,10 +73,12 @@ std::string missingFileIn(const std::filesystem::path& data) {
 
 std::string missingKeyIn(const std::filesystem::path& data, Plays plays) {
     const KnownPlayer player(data);
-    const bool hasLostIt = !player.secrets && player.storage.hasLogin();
-    const bool hasEstates = plays == Plays::here && std::filesystem::exists(data / Players::fileName);
-    return hasLostIt || (hasEstates && isLockedOut(player, data)) ? "missing_key:" + player.keyFile.native()
-                                                                  : "";
+    const bool mayHaveNone = plays == Plays::elsewhere || std::filesystem::exists(data / friendsPortFile);
+    // Who brings his estate to where he has begun another one loses the login to that, and misses nothing.
+    const bool isMissing = player.storage.hasLostLogin()
+                               ? estatesIn(data, player) != Estates::his
+                               : !mayHaveNone && estatesIn(data, player) == Estates::others;
+    return isMissing ? "missing_key:" + player.keyFile.native() : "";
 }
 
 }  // namespace wrenholt

@@ -7,8 +7,8 @@
 //
 // - While the clock is behind, time goes on from where it was, as long as the machine runs. Once that is
 //   started anew nobody knows how long it was off, and time waits until the clock has caught up.
-// - Nobody waits for days. If the clock is put right after it was years ahead, the game goes on in that year:
-//   so many whole days are added to the clock, and midnight stays midnight.
+// - Nobody waits for more than two days. If the clock is put right after it was years ahead, the game goes on
+//   in that year: so many whole days are added to the clock, and midnight stays midnight.
 // - A clock with an empty battery is days behind, too, until it is put right. So the smaller numbers of days
 //   are remembered, and the smallest that fits is taken. Else each such start would win some.
 #pragma once

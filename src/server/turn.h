@@ -46,7 +46,7 @@ public:
     // What the client did can't have been at that time. It reads the whole state anew, and the player sees
     // his estate come again, without a word.
     void sendBack();
-    // What the client has done a moment too early may wait until then.
+    // What the client has done a moment too early may wait until then. 0 if the time is the client's own.
     int64_t latest() const;
     // What the calendar shows, in milliseconds since 1970: for whatever he reads as a date. The ServerTime
     // may be another one.

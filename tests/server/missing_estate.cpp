@@ -62,6 +62,24 @@ TEST_F(MissingEstate, hasAnotherKeyThanItsOwn) {
     }
 }
 
+// His login is there, so he has played, wherever that was and whoever else has.
+TEST_F(MissingEstate, isMissedByWhoseLoginAnotherKeyDoesNotOpen) {
+    const Path folder = folderWithout({});
+    writeFile(folder / "key", std::string(32, 'k'));
+    EXPECT_NE(missingKeyIn(folder, Plays::elsewhere), "");
+    writeFile(folder / friendsPortFile, "27127");
+    EXPECT_NE(missingKeyIn(folder, Plays::here), "");
+    std::filesystem::remove(folder / Players::fileName);
+    EXPECT_NE(missingKeyIn(folder, Plays::here), "");
+}
+
+TEST_F(MissingEstate, isThereWithItsKeyInThePlaceOfOneBegunBefore) {
+    const Path folder = folderWithout({});
+    writeFile(folder / "preferences/credential_settings.txt", "what the key of before has encrypted");
+    EXPECT_EQ(missingKeyIn(folder, Plays::here), "");
+    EXPECT_EQ(missingKeyIn(folder, Plays::elsewhere), "");
+}
+
 // Nobody brings back a key that he never had. But the estates of his friends are missed.
 TEST_F(MissingEstate, isNotTheHostsWhoHasNotPlayedHimself) {
     const Path folder = folderWithout({"key", "preferences", "cache"});

@@ -275,6 +275,14 @@ TEST_F(Content, leavesNothingOfABuildThatWasCutOff) {
     EXPECT_EQ(readFile(folder / "apple.png"), before);
 }
 
+TEST_F(Content, makesAnewWhatIsEmptyInTheCache) {
+    const std::vector<std::string> all = build();
+    for (const auto& file : fs::recursive_directory_iterator(root_ / "cache"))
+        if (file.is_regular_file()) fs::resize_file(file, 0);
+    EXPECT_EQ(build("elsewhere"), all);
+    EXPECT_TRUE(build().empty());
+}
+
 TEST_F(Content, putsTheIconsOfModelsAmongTheItems) {
     write("fruit/packaged/gfx/pear.model.json", R"({"family": "pear", "models": {"trees/pear": {
         "icon": "fruit/pear", "shapes": [{"ball": 1, "color": "#88AA22"}]}}})");

@@ -53,6 +53,10 @@ fs::path Workshop::folderOf(const std::string& name, const std::vector<std::stri
     std::string key = digest(all);
     fs::path folder = cache_ / key.substr(0, 2) / key.substr(2);
     std::error_code none;
+    // Nothing that is made is empty, but what a machine wrote just before it lost its power may be.
+    const fs::recursive_directory_iterator files(folder, none);
+    if (std::any_of(begin(files), end(files), [&](const auto& file) { return fs::is_empty(file, none); }))
+        fs::remove_all(folder, none);
     if (fs::exists(folder)) {
         fs::last_write_time(folder, fs::file_time_type::clock::now(), none);
         return folder;

@@ -235,8 +235,10 @@ void LocalStorageProvider::setSocialPlatformCredentials(const std::optional<Cred
     save();
 }
 
-bool LocalStorageProvider::hasLogin() const {
-    return tessel::Preferences::instance().has(CREDENTIALS_SETTINGS);
+bool LocalStorageProvider::hasLostLogin() const {
+    const Text stored = tessel::Preferences::instance().get(CREDENTIALS_SETTINGS);
+    return stored && !isPlain(*stored) &&
+           !(tessel::Secrets::running() && tessel::Secrets::instance().decrypt(*stored));
 }
 
 bool LocalStorageProvider::hasPlayedHere() const {

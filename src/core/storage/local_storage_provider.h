@@ -71,8 +71,8 @@ public:
     // The player. Setting the credentials also saves them.
     std::optional<Credentials> socialPlatformCredentials() const;
     void setSocialPlatformCredentials(const std::optional<Credentials>& credentials);
-    // Also if the key that they were encrypted with is gone.
-    bool hasLogin() const;
+    // They are stored, and no key here opens them.
+    bool hasLostLogin() const;
     // On the client's own server, which keeps his estate on this machine.
     bool hasPlayedHere() const;
     void setHasPlayedHere();

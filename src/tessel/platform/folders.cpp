@@ -8,13 +8,17 @@ namespace {
 
 using Path = std::filesystem::path;
 
-// The user's own folder for files of one kind: as the variable says, else at its usual place.
-Path userFolder(const char* variable, const char* usualPlace) {
-    const char* chosen = std::getenv(variable);
-    if (chosen && Path(chosen).is_absolute()) return chosen;
+// The user's folder for the program's files of one kind. The variable only says where a new one begins: some
+// editors set it for the terminal in them, and what is at the usual place must be found there, too.
+Path userFolder(const char* variable, const char* usualPlace, const std::string& program) {
     const char* home = std::getenv("HOME");
-    if (!home || !*home) throw ApplicationError("The user has no home folder. Name a folder for the data");
-    return Path(home) / usualPlace;
+    const Path usual = home && *home ? Path(home) / usualPlace / program : Path();
+    std::error_code ignored;
+    const char* chosen = std::getenv(variable);
+    if (chosen && Path(chosen).is_absolute() && !std::filesystem::exists(usual, ignored))
+        return Path(chosen) / program;
+    if (usual.empty()) throw ApplicationError("The user has no home folder. Name a folder for the data");
+    return usual;
 }
 
 void make(const Path& folder) {
@@ -28,8 +32,8 @@ void make(const Path& folder) {
 
 Folders::Folders(const FolderSettings& settings) {
     if (settings.data.empty()) {
-        data_ = userFolder("XDG_DATA_HOME", ".local/share") / settings.program;
-        cache_ = userFolder("XDG_CACHE_HOME", ".cache") / settings.program;
+        data_ = userFolder("XDG_DATA_HOME", ".local/share", settings.program);
+        cache_ = userFolder("XDG_CACHE_HOME", ".cache", settings.program);
     } else {
         data_ = std::filesystem::absolute(settings.data);
         cache_ = data_ / "cache";

@@ -7,13 +7,6 @@
 
 namespace tessel {
 
-bool Preferences::has(std::string_view key) const {
-    auto change = changes_.find(key);
-    if (change != changes_.end()) return change->second.has_value();
-    std::error_code error;
-    return std::filesystem::exists(fileOf(key), error);
-}
-
 std::optional<std::string> Preferences::get(std::string_view key) const {
     auto change = changes_.find(key);
     return change != changes_.end() ? change->second : readFile(fileOf(key));

@@ -19,7 +19,6 @@ class Preferences : public Service<Preferences> {
 public:
     explicit Preferences(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
-    bool has(std::string_view key) const;
     // Nothing for an unknown key.
     std::optional<std::string> get(std::string_view key) const;
     void set(std::string_view key, std::string text);

@@ -18,6 +18,27 @@ TEST(Folders, stayWithinTheOneGiven) {
     EXPECT_TRUE(folders.content().is_absolute());
 }
 
+struct Variable {
+    Variable(const char* name, const std::string& value) : name(name) {
+        if (const char* known = std::getenv(name)) before = known;
+        setenv(name, value.c_str(), 1);
+    }
+    ~Variable() { before ? setenv(name, before->c_str(), 1) : unsetenv(name); }
+
+    const char* name;
+    std::optional<std::string> before;
+};
+
+TEST(Folders, areWhereTheVariableSaysUntilThereAreSomeAtTheUsualPlace) {
+    TemporaryFolder folder;
+    const Variable home("HOME", folder / "home"), data("XDG_DATA_HOME", folder / "data"),
+        cache("XDG_CACHE_HOME", folder / "cache");
+    EXPECT_EQ(Folders({"test"}).data(), folder / "data/test");
+    std::filesystem::create_directories(folder / "home/.local/share/test");
+    EXPECT_EQ(Folders({"test"}).data(), folder / "home/.local/share/test");
+    EXPECT_EQ(Folders({"test"}).cache(), folder / "cache/test");
+}
+
 TEST(Folders, refuseAPlaceWhereNothingCanBeKept) {
     TemporaryFolder folder;
     writeFile(folder / "file", "");

@@ -41,10 +41,10 @@ TEST_F(Storage, remembersTextsUnderAnyKey) {
         EXPECT_EQ(preferences.get(key), "text of " + key);
 
     preferences.remove("a");
-    EXPECT_FALSE(preferences.has("a"));
+    EXPECT_FALSE(preferences.get("a"));
     EXPECT_TRUE(preferences.save());
-    EXPECT_FALSE(preferences.has("a") || preferences.get("a"));
-    EXPECT_TRUE(preferences.has("A"));
+    EXPECT_FALSE(preferences.get("a"));
+    EXPECT_TRUE(preferences.get("A"));
 }
 
 TEST_F(Storage, keepsWhatCannotBeWrittenForNextTime) {
