@@ -117,7 +117,10 @@ private:
             calmFrames = 0;
             if (!windows.activeWindow()) continue;
             if (++tries > 100) throw StepFailed("a window stays");
-            hand_.type({.key = Key::escape});
+            if (isThere("OkayButton"))
+                tap("OkayButton");
+            else
+                hand_.type({.key = Key::escape});
             session_.wait(0.3);
         }
     }

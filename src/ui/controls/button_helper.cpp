@@ -122,6 +122,7 @@ void ButtonHelper::setupButtonImage(const Ref<IJXObject>& button, const std::str
     const Ref<IJXObject> anchor = button->getChild(anchorName);
     if (!info || !anchor) return;
     info->image.show(imagePath, anchor, size);
+    button->object().getOrAdd<tessel::SlowTaps>();
     info->image.view()->setPosition(shift.x, shift.y);
 }
 
