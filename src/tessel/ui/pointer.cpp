@@ -41,14 +41,15 @@ bool reachable(const Object& object) {
     return true;
 }
 
-Object* hitAt(const Vec2& place) {
-    return Canvas::main() ? Canvas::main()->hit(place) : nullptr;
+// What hears a tap at this place, or a mere cover that hears nothing. Null is the world.
+Object* whatIsAt(const Vec2& place) {
+    Object* hit = Canvas::main() ? Canvas::main()->hit(place) : nullptr;
+    Object* receiver = nearest<PointerReceiver>(hit);
+    return receiver ? receiver : hit;
 }
 
-// Of what hears a tap on it.
-uint64_t idOfReceiver(Object* hit) {
-    const Object* receiver = nearest<PointerReceiver>(hit);
-    return receiver ? receiver->id() : hit ? hit->id() : 0;
+uint64_t idOf(const Object* object) {
+    return object ? object->id() : 0;
 }
 
 bool isMadeForQuickTaps(const Object* receiver) {
@@ -78,9 +79,9 @@ void Pointer::update(float frameTime) {
     if (input.wentDown() && input.touches().size() <= 1) press();
     if (down_ && !input.held()) release();
     // What was tapped while a long frame held everything up comes right after it.
-    const float pause = down_ || input.wentUp() ? 0 : frameTime;
-    pause_ = pause > 0 ? pause_ + pause : 0;
-    pauses_ += pause;
+    const bool isTapping = down_ || input.wentUp();
+    pause_ = isTapping ? 0 : pause_ + frameTime;
+    if (!isTapping) pauses_ += frameTime;
     if (input.wheel() != 0)
         tell(nearest<WheelReceiver>(hit_.get()), &WheelReceiver::wheelTurned, input.wheel(), place_);
 }
@@ -122,9 +123,9 @@ void Pointer::press() {
     if (isFurtherTap_ && !(isMadeForQuickTaps(receiver) && receiver->id() == tapped_)) return;
     const bool isHeard = receiver || !isOverInterface_;
     tappedAt_ = isHeard ? std::optional(place_) : std::nullopt;
-    tapped_ = idOfReceiver(hit_.get());
+    tapped_ = idOf(receiver);
     patience_ = pauses_ = 0;
-    patience_ = patienceFor(hit_.get());
+    patience_ = patienceFor(receiver);
     pressed_ = receiver;
     if (selected_ && pressed_ != &selected_->object()) select(nullptr);
     tell(pressed_.get(), &PointerReceiver::pointerPressed, place_);
@@ -132,17 +133,17 @@ void Pointer::press() {
 
 bool Pointer::isFurtherTapAt(const Vec2& place) const {
     if (!isWhereTapped(place)) return false;
-    Object* hit = hitAt(place);
-    const bool hasChanged = idOfReceiver(hitAt(*tappedAt_)) != tapped_;
-    const bool layBesideIt = !hasChanged && idOfReceiver(hit) != tapped_;
-    return !layBesideIt && pause_ < (hasChanged ? 1 : tapPause) && pauses_ < patienceFor(hit);
+    Object* there = whatIsAt(place);
+    const bool hasChanged = idOf(whatIsAt(*tappedAt_)) != tapped_;
+    const bool layBesideIt = !hasChanged && idOf(there) != tapped_;
+    return !layBesideIt && pause_ < (hasChanged ? 1 : tapPause) && pauses_ < patienceFor(there);
 }
 
-// How many seconds taps go on without a pause until they get through to what is there.
-float Pointer::patienceFor(Object* hit) const {
-    if (const Object* slow = nearest<SlowTaps>(hit))
+// After how many seconds taps without a pause get through to it.
+float Pointer::patienceFor(Object* there) const {
+    if (const Object* slow = nearest<SlowTaps>(there))
         return std::max(slow->get<SlowTaps>()->patience, patience_);
-    const bool isHeard = hit ? nearest<PointerReceiver>(hit) != nullptr : tapsInterface();
+    const bool isHeard = there ? there->get<PointerReceiver>() != nullptr : tapsInterface();
     return isHeard ? 1 : SlowTaps().patience;
 }
 

@@ -3,8 +3,8 @@
 // all that do. Receivers are told whether or not they do anything with it.
 //
 // A tap is entered, pressed, released, clicked, in this order. A release goes to whoever was pressed,
-// wherever the pointer is by then; a click only if it is still over it. When a scroll view takes over the
-// drag, everything in it is left and released without a click.
+// wherever the pointer is by then; a click only if it is still over it, or hasn't moved. When a scroll view
+// takes over the drag, everything in it is left and released without a click.
 //
 // Whoever taps quickly means what he saw at first. So a control that has heard a tap hears the next one at
 // this place after a pause of half a second, and what has come over it meanwhile after a whole second's.
@@ -105,7 +105,7 @@ private:
     void hover(Object* hit);
     void press();
     bool isWhereTapped(const Vec2& place) const;
-    float patienceFor(Object* hit) const;
+    float patienceFor(Object* there) const;
     void drag();
     void letGo();
     void release();

@@ -122,8 +122,8 @@ void ButtonHelper::setupButtonImage(const Ref<IJXObject>& button, const std::str
     const Ref<IJXObject> anchor = button->getChild(anchorName);
     if (!info || !anchor) return;
     info->image.show(imagePath, anchor, size);
-    button->object().getOrAdd<tessel::SlowTaps>();
     info->image.view()->setPosition(shift.x, shift.y);
+    button->object().getOrAdd<tessel::SlowTaps>();  // it shows what a tap costs
 }
 
 void ButtonHelper::setupPrice(const Ref<IJXObject>& button, std::string_view currency, float cost,

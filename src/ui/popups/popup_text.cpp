@@ -27,9 +27,9 @@ Vec2 getPopupTouchPosition(const Vec2& half) {
 PopupText::PopupText(const Ref<IJXObject>& overObject, HintText text, const HintSettings& settings)
     : Popup(overObject, settings), text_(std::move(text)) {
     if (!overObject) return;
-    // What has come under a resting pointer shall be seen first.
+    // What has come under a resting mouse shall be seen first.
     overObject->onMouseOver.add(this, [this] {
-        if (tessel::Pointer::instance().hasMoved()) show();
+        if (isTouchSupported() || tessel::Pointer::instance().hasMoved()) show();
     });
     overObject->onMouseOut.add(this, [this] { hide(); });
 }
