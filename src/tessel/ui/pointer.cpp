@@ -124,8 +124,8 @@ void Pointer::press() {
     const bool isHeard = receiver || !isOverInterface_;
     tappedAt_ = isHeard ? std::optional(place_) : std::nullopt;
     tapped_ = idOf(receiver);
-    patience_ = pauses_ = 0;
-    patience_ = patienceFor(receiver);
+    pauses_ = patience_ = 0;
+    patience_ = patienceFor(receiver);  // its own, as it goes on from nothing
     pressed_ = receiver;
     if (selected_ && pressed_ != &selected_->object()) select(nullptr);
     tell(pressed_.get(), &PointerReceiver::pointerPressed, place_);

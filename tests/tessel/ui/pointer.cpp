@@ -233,8 +233,8 @@ TEST_F(PointerTest, aTapIsHeardAfterAPauseOrOnceTheyHaveGoneOnForLong) {
     Object* const all[] = {&page, &next, &plus, &yes, &price, &cover};
     struct Case {
         const char* what;
-        Object* first;  // what he taps
-        Object* then;   // what comes over it; null is the world
+        Object* first;  // what he taps; null is the world
+        Object* then;   // what comes over it
         float gap;      // of seconds between two taps
         int taps;
         const char* heard;  // by the second one, at which taps
