@@ -117,7 +117,7 @@ private:
             calmFrames = 0;
             if (!windows.activeWindow()) continue;
             if (++tries > 100) throw StepFailed("a window stays");
-            hand_.type({.key = Key::escape});
+            isThere("OkayButton") ? tap("OkayButton") : hand_.type({.key = Key::escape});
             session_.wait(0.3);
         }
     }

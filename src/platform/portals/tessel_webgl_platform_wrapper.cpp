@@ -15,7 +15,6 @@
 #include "tessel/base/errors.h"
 #include "tessel/data/unicode.h"
 #include "tessel/platform/device.h"
-#include "ui/windows/message_window.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/windows_manager.h"
 
@@ -178,9 +177,7 @@ void TesselWebglPlatformWrapper::handleBackButtonClick() {
     const bool isTaught = !TutorManager::exists() || TutorManager::instance().tutorIsActive();
     if (!window && !isTaught && WindowsManager::instance().callOffOpening()) return;
     if (!window) return void(UIContext::instance().currentBottomHUD->goBack());
-    if (isTaught) return;
-    if (auto* message = dynamic_cast<MessageWindow*>(window)) return message->goBack();
-    window->closeWindow();
+    if (!isTaught && window->settings().canHideOnEsp) window->closeWindow();
 }
 
 // ---- The page's splash ----

@@ -25,7 +25,6 @@
 #include "tessel/platform/device.h"
 #include "tessel/platform/screen.h"
 #include "ui/windows/message_box_util.h"
-#include "ui/windows/message_window.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
 #include "ui/windows/windows_manager.h"
@@ -149,7 +148,6 @@ void PlatformApiWrapper::logoutSocial(OnComplete onComplete, OnError onError) {
 
 void PlatformApiWrapper::handleBackButtonClick() {
     UIWindow* window = WindowsManager::instance().activeWindow();
-    if (auto* message = dynamic_cast<MessageWindow*>(window)) return message->goBack();
     if (window) {
         if (window->settings().canHideOnEsp) window->closeWindow();
         return;

@@ -41,6 +41,17 @@ bool reachable(const Object& object) {
     return true;
 }
 
+// What hears a tap at this place, or a mere cover that hears nothing. Null is the world.
+Object* whatIsAt(const Vec2& place) {
+    Object* hit = Canvas::main() ? Canvas::main()->hit(place) : nullptr;
+    Object* receiver = nearest<PointerReceiver>(hit);
+    return receiver ? receiver : hit;
+}
+
+uint64_t idOf(const Object* object) {
+    return object ? object->id() : 0;
+}
+
 bool isMadeForQuickTaps(const Object* receiver) {
     return receiver && (receiver->get<QuickTaps>() || receiver->get<Selectable>());
 }
@@ -53,8 +64,8 @@ bool contains(const std::vector<Handle<Object>>& objects, const Object* object) 
 
 void Pointer::update(float frameTime) {
     const Input& input = Input::instance();
-    const bool moved = std::exchange(place_, input.pointer()) != input.pointer();
-    if (moved || !input.touches().empty()) finger_ = !input.touches().empty();
+    hasMoved_ = std::exchange(place_, input.pointer()) != input.pointer();
+    if (hasMoved_ || !input.touches().empty()) finger_ = !input.touches().empty();
 
     drag();
     hover(findHit());
@@ -67,10 +78,10 @@ void Pointer::update(float frameTime) {
     if (down_ && input.wentUp()) release();
     if (input.wentDown() && input.touches().size() <= 1) press();
     if (down_ && !input.held()) release();
-    // What was tapped while a long frame held everything up comes right after it. Taps that meet a mere cover
-    // don't go on for ever: whoever finds a button dead taps it again and again.
-    const bool isTapping = (down_ || input.wentUp()) && !tapsCover_;
-    sinceTap_ = isTapping ? 0 : sinceTap_ + frameTime;
+    // What was tapped while a long frame held everything up comes right after it.
+    const bool isTapping = down_ || input.wentUp();
+    pause_ = isTapping ? 0 : pause_ + frameTime;
+    if (!isTapping) pauses_ += frameTime;
     if (input.wheel() != 0)
         tell(nearest<WheelReceiver>(hit_.get()), &WheelReceiver::wheelTurned, input.wheel(), place_);
 }
@@ -109,25 +120,38 @@ void Pointer::press() {
 
     Object* receiver = nearest<PointerReceiver>(hit_.get());
     isFurtherTap_ = isFurtherTapAt(place_);
-    if (!isFurtherTap_) {
-        tappedAt_ = place_;
-        tapped_ = receiver;
-        tapsInterface_ = isOverInterface_;
-        tapsCover_ = isOverInterface_ && !receiver;
-        sinceTap_ = 0;
-    } else if (!isMadeForQuickTaps(receiver) || (tapped_ != receiver && !tapsCover_)) {
-        return;
-    }
+    if (isFurtherTap_ && !(isMadeForQuickTaps(receiver) && receiver->id() == tapped_)) return;
+    const bool isHeard = receiver || !isOverInterface_;
+    tappedAt_ = isHeard ? std::optional(place_) : std::nullopt;
+    tapped_ = idOf(receiver);
+    pauses_ = patience_ = 0;
+    patience_ = patienceFor(receiver);  // its own, as it goes on from nothing
     pressed_ = receiver;
     if (selected_ && pressed_ != &selected_->object()) select(nullptr);
     tell(pressed_.get(), &PointerReceiver::pointerPressed, place_);
 }
 
-// A finger never comes down twice on the same pixel.
 bool Pointer::isFurtherTapAt(const Vec2& place) const {
+    if (!isWhereTapped(place)) return false;
+    Object* there = whatIsAt(place);
+    const bool hasChanged = idOf(whatIsAt(*tappedAt_)) != tapped_;
+    const bool layBesideIt = !hasChanged && idOf(there) != tapped_;
+    return !layBesideIt && pause_ < (hasChanged ? 1 : tapPause) && pauses_ < patienceFor(there);
+}
+
+// After how many seconds taps without a pause get through to it.
+float Pointer::patienceFor(Object* there) const {
+    if (const Object* slow = nearest<SlowTaps>(there))
+        return std::max(slow->get<SlowTaps>()->patience, patience_);
+    const bool isHeard = there ? there->get<PointerReceiver>() != nullptr : tapsInterface();
+    return isHeard ? 1 : SlowTaps().patience;
+}
+
+// A finger never comes down twice on the same pixel.
+bool Pointer::isWhereTapped(const Vec2& place) const {
     constexpr float units = 60;
     const float onePlace = Canvas::main() ? units * Canvas::main()->scaleFactor() : units;
-    return tappedAt_ && sinceTap_ < tapPause && glm::distance(place, *tappedAt_) < onePlace;
+    return tappedAt_ && glm::distance(place, *tappedAt_) < onePlace;
 }
 
 bool Pointer::takesQuickTaps() const {
@@ -154,11 +178,13 @@ void Pointer::letGo() {
 void Pointer::release() {
     down_ = false;
     // Whoever has dragged something away comes back to tap anew.
-    if (!isFurtherTapAt(place_)) tappedAt_.reset();
+    if (!isWhereTapped(place_)) tappedAt_.reset();
     const bool dragged = std::exchange(dragging_, false);
     if (scroll_) scroll_->endDrag();
     Object* pressed = pressed_.get();
-    const bool clicked = !dragged && pressed && nearest<PointerReceiver>(hit_.get()) == pressed;
+    // A button that shrinks when it is pressed may have left the pointer by itself.
+    const bool isOverIt = nearest<PointerReceiver>(hit_.get()) == pressed || place_ == pressedAt_;
+    const bool clicked = !dragged && pressed && isOverIt;
     letGo();
     if (clicked) tell(pressed, &PointerReceiver::pointerClicked, place_);
 }

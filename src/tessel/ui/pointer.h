@@ -3,14 +3,16 @@
 // all that do. Receivers are told whether or not they do anything with it.
 //
 // A tap is entered, pressed, released, clicked, in this order. A release goes to whoever was pressed,
-// wherever the pointer is by then; a click only if it is still over it. When a scroll view takes over the
-// drag, everything in it is left and released without a click.
+// wherever the pointer is by then; a click only if it is still over it, or hasn't moved. When a scroll view
+// takes over the drag, everything in it is left and released without a click.
 //
-// Of quick taps at one place only the first counts, however many there are and whatever has come under the
-// finger meanwhile: whoever taps twice means what he saw the first time. The others are passed over, from the
-// press to the click, but they can still drag a scroll view. What is made for quick taps carries a QuickTaps.
+// Whoever taps quickly means what he saw at first. So a control that has heard a tap hears the next one at
+// this place after a pause of half a second, and what has come over it meanwhile after a whole second's.
+// Whoever taps on without a pause gets through after a second, too. What lay beside it all the time hears at
+// once. Taps that nobody hears can still drag a scroll view.
 #pragma once
 
+#include <limits>
 #include <optional>
 #include <vector>
 
@@ -60,9 +62,18 @@ public:
     std::shared_ptr<Component> copy() const override { return std::make_shared<QuickTaps>(*this); }
 };
 
+// What is on its object must have been read, as a price: taps without a pause get through to it after so many
+// seconds. Those that began on a price or in the world never do.
+class SlowTaps final : public Component {
+public:
+    std::shared_ptr<Component> copy() const override { return std::make_shared<SlowTaps>(*this); }
+
+    float patience = std::numeric_limits<float>::infinity();
+};
+
 class Pointer : public Service<Pointer> {
 public:
-    // So many seconds after the last one a tap is on its own.
+    // The pause after which a control hears the next tap, in seconds.
     static constexpr float tapPause = 0.5f;
 
     Pointer() = default;
@@ -74,11 +85,13 @@ public:
     Object* hovered() const { return hit_.get(); }
     // Whether it met the UI in this frame, even if a press has made that go away since.
     bool isOverInterface() const { return isOverInterface_; }
-    // Whether the last press wasn't the first of quick taps at one place, and whether one here would be so.
+    // Whether it has come to where it is in this frame, and not what is there to it.
+    bool hasMoved() const { return hasMoved_; }
+    // Whether the last press came too soon after one that was heard, and whether one here would.
     bool isFurtherTap() const { return isFurtherTap_; }
     bool isFurtherTapAt(const Vec2& place) const;
-    // Whether the first of them was on the UI.
-    bool tapsInterface() const { return tapsInterface_; }
+    // Whether that one was on the UI.
+    bool tapsInterface() const { return tapped_ != 0; }
     // Whether what is pressed hears of all.
     bool takesQuickTaps() const;
     // Nobody has heard the last press, so the next one is a first one, too, unless this one wasn't.
@@ -91,24 +104,27 @@ private:
     Object* findHit() const;
     void hover(Object* hit);
     void press();
+    bool isWhereTapped(const Vec2& place) const;
+    float patienceFor(Object* there) const;
     void drag();
     void letGo();
     void release();
 
     Vec2 place_ = Vec2(0);
+    bool hasMoved_ = false;
     bool finger_ = false;  // a finger moved it last, not a mouse
     Handle<Object> hit_;
     std::vector<Handle<Object>> over_;    // what was entered, from the inside out
     std::vector<Handle<Object>> before_;  // the same of the last frame
     Handle<Selectable> selected_;
 
-    // The first of quick taps
+    // The last tap that was heard
     std::optional<Vec2> tappedAt_;
-    Handle<Object> tapped_;
-    bool tapsInterface_ = false;
-    bool tapsCover_ = false;  // which hears nothing
+    uint64_t tapped_ = 0;  // the id of what has heard it; 0 is the world
+    float patience_ = 1;   // of that
+    float pause_ = 0;      // seconds without any tap since the last one,
+    float pauses_ = 0;     // and since the one that was heard
     bool isFurtherTap_ = false;
-    float sinceTap_ = 0;  // since the last one was let go; on a cover, since the first
 
     bool isOverInterface_ = false;
     bool down_ = false;

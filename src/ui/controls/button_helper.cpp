@@ -123,6 +123,7 @@ void ButtonHelper::setupButtonImage(const Ref<IJXObject>& button, const std::str
     if (!info || !anchor) return;
     info->image.show(imagePath, anchor, size);
     info->image.view()->setPosition(shift.x, shift.y);
+    button->object().getOrAdd<tessel::SlowTaps>();  // it shows what a tap costs
 }
 
 void ButtonHelper::setupPrice(const Ref<IJXObject>& button, std::string_view currency, float cost,

@@ -34,8 +34,8 @@ struct ButtonSettings {
     std::shared_ptr<const ButtonAnimationStrategy> animation = {};
     // Jumps now and then to be seen; with the parameters of that animation.
     bool useJumpScaleJumpAnimation = false;
-    // Of quick taps at one place only the first counts, unless the button is made for more, as one that
-    // turns pages. Never with a price, nor where the next tap may mean something else. Once said, it stays.
+    // Hears every tap, however quick, as one that turns pages. Never with a price, nor where the next tap may
+    // mean something else. Once said, it stays.
     bool quickTaps = false;
     ParametersCollection animationParameters = {};
     // When it is pressed, and when it is let go, wherever the pointer is by then.

@@ -9,6 +9,7 @@
 #include "display/objects/tessel_context.h"
 #include "display/tools/user_action_base.h"
 #include "objects/model/object_base.h"
+#include "tessel/ui/pointer.h"
 #include "ui/windows/ui_align_helper.h"
 #include "ui/windows/ui_context.h"
 
@@ -18,6 +19,7 @@ ObjectBaseTooltip::ObjectBaseTooltip(ObjectBase& object, const std::string& tool
     : UIEntity(tooltipName + "View"), object_(object) {
     const UIContext& ui = UIContext::instance();
     (layer == Layer::actions ? ui.actionTooltips : ui.staticsTooltips)->addChild(view());
+    view()->object().add<tessel::SlowTaps>();  // its tools cost energy or coins
     timerToRefresh_.onTick.add(this, &ObjectBaseTooltip::refreshTooltip);
     GameContext::resourceManager->loadWindowView(
         ResourcePaths::getGuiUrl("windows/" + tooltipName + ".json"), this,

@@ -3,6 +3,7 @@
 #include "core/resources/resource_paths.h"
 #include "objects/model/item_meta.h"
 #include "tessel/data/numbers.h"
+#include "tessel/ui/pointer.h"
 
 namespace wrenholt {
 
@@ -10,7 +11,8 @@ MessageWindow::MessageWindow()
     : UIWindow({.resourcePath = "windows/QZMessageWindow.json",
                 .needForcedDisplay = true,
                 .cacheable = false,
-                .needPlaySoundClose = false}) {}
+                .needPlaySoundClose = false,
+                .canHideOnEsp = false}) {}
 
 void MessageWindow::initWindowResources() {
     title_ = getTextField("TitleText");
@@ -22,6 +24,9 @@ void MessageWindow::initWindowResources() {
     askCancel_ = setupButton("AskCancelButton", &MessageWindow::cancel);
     firstCost_ = setupButton("FirstCostButton", &MessageWindow::accept);
     secondCost_ = setupButton("SecondCostButton", &MessageWindow::cancel);
+    constexpr float secondsToRead = 3;
+    for (const auto& yes : {warningAccept_, askAccept_})
+        yes->object().getOrAdd<tessel::SlowTaps>().patience = secondsToRead;
 }
 
 void MessageWindow::initBeforeShow() {
@@ -71,15 +76,6 @@ void MessageWindow::answer(std::function<void()> action) {
     wndDescriptor_.unansweredAction = nullptr;
     if (action) action();
     closeWindow();
-}
-
-void MessageWindow::goBack() {
-    const MessageWindowDescriptor& message = wndDescriptor_;
-    // Gone is as good as answered.
-    const bool isPlain = !message.button1Action || message.unansweredAction;
-    if (message.type == MessageWindowType::TEXT ||
-        (message.type == MessageWindowType::Confirmation && isPlain))
-        closeWindow();
 }
 
 void MessageWindow::onWindowRemoveFromScene() {

@@ -11,8 +11,6 @@ public:
     MessageWindow();
     // It stays usable under a second one.
     void deactivate(UIWindow&) override {}
-    // Closes it if it only tells something. A question waits for its answer: even a no may do something.
-    void goBack();
 
 private:
     void initWindowResources() override;

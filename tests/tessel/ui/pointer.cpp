@@ -1,5 +1,7 @@
 #include "tessel/ui/pointer.h"
 
+#include <gmock/gmock.h>
+
 #include "tessel/ui/mask.h"
 #include "tessel/ui/scroll_view.h"
 #include "ui_test.h"
@@ -217,47 +219,82 @@ TEST_F(PointerTest, aScrollViewTakesOverTheDrag) {
     EXPECT_EQ(heard(), "vrow ^row !row ");
 }
 
-// Whoever taps twice means what he saw the first time.
-TEST_F(PointerTest, ofQuickTapsAtOnePlaceOnlyTheFirstCounts) {
-    Object& below = addButton("below", root, {}, Vec2(300)).object();
-    Object& yes = addButton("yes", root).object();
+// Whoever taps quickly means what he saw at first.
+TEST_F(PointerTest, aTapIsHeardAfterAPauseOrOnceTheyHaveGoneOnForLong) {
+    Object& page = addButton("page", root).object();
+    Object& next = addButton("next", root).object();
     Object& plus = addButton("plus", root).object();
     plus.add<QuickTaps>();
+    Object& yes = addButton("yes", root).object();
+    yes.add<SlowTaps>().patience = 3;
+    Object& price = addButton("price", root).object();
+    price.add<SlowTaps>();
     Object& cover = addPicture("cover", root, {}, Vec2(100)).object();
-    const auto tap = [this](const Vec2& pixel, float secondsLater = 0.4f) {
-        frame(secondsLater);
-        input.feedPointer(pixel);
-        press();
-        release();
-    };
+    Object* const all[] = {&page, &next, &plus, &yes, &price, &cover};
     struct Case {
         const char* what;
-        std::vector<Object*> met;  // by the taps, one after the other
-        Vec2 way;                  // from each tap to the next
-        float pause;
-        const char* counted;
+        Object* first;  // what he taps; null is the world
+        Object* then;   // what comes over it
+        float gap;      // of seconds between two taps
+        int taps;
+        const char* heard;  // by the second one, at which taps
     };
-    const Case cases[] = {{"a price", {&yes, &yes, &yes}, {5, 5}, 0.4f, "yes"},
-                          {"something else comes under the finger", {&yes, &below, &plus}, {}, 0.3f, "yes"},
-                          {"he has looked", {&yes, &yes}, {}, 0.6f, "yes yes"},
-                          {"two buttons side by side", {&yes, &below}, {70, 0}, 0.1f, "yes below"},
-                          {"made for quick taps", {&plus, &plus, &plus}, {}, 0.1f, "plus plus plus"},
-                          {"a cover goes", {&cover, &yes, &yes, &yes}, {}, 0.3f, "yes"},
-                          {"it was over a plus", {&cover, &plus, &plus}, {}, 0.1f, "plus plus"}};
+    const Case cases[] = {
+        {"he reads page after page", &page, &page, 0.6f, 4, "1 2 3"},
+        {"he wants to be through", &page, &page, 0.25f, 10, "4 8"},
+        {"another page", &page, &next, 0.6f, 6, "2 3 4 5"},
+        {"he has looked at it", &page, &next, 1.1f, 2, "1"},
+        {"a plus", &plus, &plus, 0.1f, 4, "1 2 3"},
+        {"a plus has come", &page, &plus, 0.3f, 6, "4 5"},
+        {"a question", &page, &yes, 0.25f, 14, "12"},
+        {"a question about a price", &price, &yes, 0.8f, 20, ""},
+        {"a price has come", &page, &price, 0.8f, 20, ""},
+        {"a price twice", &price, &price, 0.25f, 20, ""},
+        {"a window that the world has opened", nullptr, &page, 0.25f, 6, "4"},
+        {"a price that it shows", nullptr, &price, 0.8f, 20, ""},
+        {"he was too early", &cover, &price, 0.1f, 2, "1"},
+        {"frames of a second", &page, &yes, 0, 20, ""},
+    };
     for (const Case& one : cases) {
         rest();
-        heard();
-        std::string counted;
-        for (size_t i = 0; i < one.met.size(); i++) {
-            yes.setActive(one.met[i] == &yes);
-            plus.setActive(one.met[i] == &plus);
-            cover.setActive(one.met[i] == &cover);
-            tap(middle + one.way * static_cast<float>(i), one.pause);
-            if (const std::string told = heard(); told.find('!') != told.npos)
-                counted += (counted.empty() ? "" : " ") + one.met[i]->name();
+        std::string heardAt;
+        for (int tap = 0; tap < one.taps; tap++) {
+            const Object* there = tap == 0 ? one.first : one.then;
+            for (Object* object : all)
+                object->setActive(object == there);
+            frame(one.gap);
+            heard();
+            input.feedPointer(middle);
+            input.feedButton(true);
+            input.feedButton(false);
+            frame(one.gap > 0 ? 0 : 1);
+            if (tap > 0 && heard().find('!') != std::string::npos)
+                heardAt += (heardAt.empty() ? "" : " ") + std::to_string(tap);
         }
-        EXPECT_EQ(counted, one.counted) << one.what;
+        EXPECT_EQ(heardAt, one.heard) << one.what;
     }
+}
+
+TEST_F(PointerTest, whatLiesBesideItIsHeardAtOnce) {
+    addButton("one", root, {-50, 0});
+    addButton("price", root, {50, 0}).object().add<SlowTaps>();
+    for (const float x : {-10, 10, -10}) {
+        move(middle + Vec2(x, 0));
+        heard();
+        press();
+        release();
+        EXPECT_NE(heard().find('!'), std::string::npos);
+    }
+}
+
+TEST_F(PointerTest, aButtonMayShrinkFromThePointer) {
+    Element& button = addButton("button", root);
+    button.object().get<Recorder>()->onPress = [&] { button.setSize(Vec2(90)); };
+    move(middle + Vec2(48, 0));
+    press();
+    frame();
+    release();
+    EXPECT_THAT(heard(), testing::EndsWith("!button "));
 }
 
 TEST_F(PointerTest, oneIsSelectedUntilAPressElsewhere) {

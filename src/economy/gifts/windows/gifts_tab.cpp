@@ -7,6 +7,7 @@
 #include "objects/model/item_meta.h"
 #include "platform/users/game_user.h"
 #include "tessel/data/format.h"
+#include "tessel/ui/pointer.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -57,8 +58,12 @@ void MailReceivedIcon::showTimeLeft() {
         {Align::LowerLeft, 1});
 }
 
+// Whoever accepts one after the other doesn't mean the window that the next one would open.
 void MailReceivedIcon::onAcceptGiftHandler() {
-    if (doesUserNeedGift()) return onOpenGiftFreeWndHandler();
+    if (doesUserNeedGift()) {
+        if (!tessel::Pointer::instance().isFurtherTap()) onOpenGiftFreeWndHandler();
+        return;
+    }
     GiftManager& gifts = GiftManager::instance();
     gifts.startPoint = imageGlobalPos();
     gifts.startSize = Size{75, 75};

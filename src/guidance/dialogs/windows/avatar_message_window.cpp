@@ -6,8 +6,6 @@
 #include "core/startup/game_context.h"
 #include "guidance/dialogs/dialog_base_item.h"
 #include "objects/model/item_meta.h"
-#include "tessel/base/clock.h"
-#include "tessel/ui/pointer.h"
 #include "ui/windows/ui_layout_helper.h"
 
 namespace wrenholt {
@@ -16,7 +14,6 @@ namespace {
 constexpr float CHARACTER_BIG_IMAGE_WIDTH = 414, CHARACTER_BIG_IMAGE_HEIGHT = 456;
 constexpr float BUBBLE_BACK_MIN_HEIGHT = 190, BUBBLE_BORDERS_HEIGHT = 60;
 constexpr float IMAGE_Y_CORRECTION = 50;
-constexpr double SECONDS_TO_SEE = 1;
 
 std::vector<std::string> windowsThatStayVisible(const DialogBaseItem& dialog) {
     std::vector<std::string> names;
@@ -42,9 +39,6 @@ void AvatarMessageWindow::initWindowResources() {
     getChild("MessagePanel")->onMouseClick.add(this, &AvatarMessageWindow::buttonContinueHandler);
     bubbles_.emplace(getChild("AvatarBubbleMessageAnchor"), continueButton_->height());
     bubbles_->onClick.add(this, &AvatarMessageWindow::buttonContinueHandler);
-    const Ref<IJXObject> shadow = windowRoot()->children().front();
-    for (const Ref<IJXObject>& place : {continueButton_, getChild("MessagePanel"), shadow})
-        place->object().getOrAdd<tessel::QuickTaps>();
 }
 
 void AvatarMessageWindow::initBeforeShow() {
@@ -67,16 +61,12 @@ void AvatarMessageWindow::alignWindowPosition() {
     continuePin_.alignInSafeArea();
 }
 
-// A double tap skips nothing unread, but whoever taps on and on wants to be through.
 void AvatarMessageWindow::buttonContinueHandler() {
-    const bool isSeen = tessel::Clock::instance().seconds() - shownAt_ >= SECONDS_TO_SEE;
-    if (tessel::Pointer::instance().isFurtherTap() && !isSeen) return;
     if (const std::function<void()> onContinue = continueCallback_) onContinue();
     if (isOpened() && !isClosing()) showNextMessage();
 }
 
 void AvatarMessageWindow::showNextMessage() {
-    shownAt_ = tessel::Clock::instance().seconds();
     const bool hasMore = currentMessageIndex_ < messages_.size();
     loadedView()->setActive(hasMore);
     if (!hasMore) return closeWindow();

@@ -36,7 +36,6 @@ private:
 
     AvatarMessages messages_;
     size_t currentMessageIndex_ = 0;
-    double shownAt_ = 0;  // the newest message
     int mode_ = DialogMode::MODE_DIALOG;
     int dialogID_ = -1;
     std::function<void()> continueCallback_, closeCallback_;
