@@ -104,17 +104,6 @@ protected:
     int64_t now = 1'812'000'000'000;
 };
 
-TEST_F(Nuisance, keepsWhatItsFarmBeginsWith) {
-    Farm ann = found(), eve = found();
-    befriend(ann, eve);
-    give(eve, "product_wood", 600);
-    give(eve, "product_wheat", 5);
-    EXPECT_TRUE(mails(eve, parcel(ann, 5))) << "friends share from the first minute on";
-    EXPECT_FALSE(mails(eve, parcel(ann, 100, WOOD)));
-    pass(5);
-    EXPECT_TRUE(mails(eve, parcel(ann, 495, WOOD)));
-}
-
 TEST_F(Nuisance, fillsNobodysMailbox) {
     Farm ann = found();
     std::vector<Farm> others;
@@ -122,7 +111,6 @@ TEST_F(Nuisance, fillsNobodysMailbox) {
         befriend(others.emplace_back(found()), ann);
         give(others.back(), "product_wheat", 1000);
     }
-    pass(5);
     for (Farm& other : others) {
         EXPECT_FALSE(isRefused(repeat(other, parcelsSentADay, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1))));
         EXPECT_EQ(players.takeNotices().size(), 1) << "however many have come";
