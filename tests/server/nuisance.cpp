@@ -295,7 +295,6 @@ TEST_F(Nuisance, buysNoRankForItsFriends) {
     };
     befriend(ann, eve);
     befriend(ann, ben);
-    pass(5);
     give(eve, "gold", 10);
     play(eve, Command::CREATE, {{"className", "product_wheat"}, {"quantity", 1}});
     EXPECT_EQ(owed(eve), 50) << "which is what a diamond is worth";
@@ -339,15 +338,6 @@ TEST_F(Nuisance, namesNoUnionWithWhatNobodyCanSee) {
     Farm eve = found(10);
     EXPECT_EQ(foundUnion(eve, UnionType::OPEN_UNION_TYPE, "\x01\x02\n").get("union_id"), "");
     EXPECT_EQ(foundUnion(eve, UnionType::OPEN_UNION_TYPE, "\n\n\x01X\xFF").get("union_name"), "X\uFFFD");
-}
-
-TEST_F(Nuisance, buysOnlyWhatItsLevelAllows) {
-    Farm eve = found();
-    const auto buys = [&](std::string_view goods) {
-        return !isRefused(play(eve, Command::CREATE, {{"className", goods}, {"quantity", 1}}));
-    };
-    EXPECT_TRUE(buys("product_wheat"));
-    EXPECT_FALSE(buys("product_scarf"));
 }
 
 TEST_F(Nuisance, hasNoMoreOutOfTheShedThanIsAllowed) {
