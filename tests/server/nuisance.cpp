@@ -105,17 +105,6 @@ protected:
     int64_t now = 1'812'000'000'000;
 };
 
-TEST_F(Nuisance, keepsWhatItsFarmBeginsWith) {
-    Farm ann = found(), eve = found();
-    befriend(ann, eve);
-    give(eve, "product_wood", 600);
-    give(eve, "product_wheat", 5);
-    EXPECT_TRUE(mails(eve, parcel(ann, 5))) << "friends share from the first minute on";
-    EXPECT_FALSE(mails(eve, parcel(ann, 100, WOOD)));
-    pass(5);
-    EXPECT_TRUE(mails(eve, parcel(ann, 495, WOOD)));
-}
-
 TEST_F(Nuisance, fillsNobodysMailbox) {
     Farm ann = found();
     std::vector<Farm> others;
@@ -123,7 +112,6 @@ TEST_F(Nuisance, fillsNobodysMailbox) {
         befriend(ann, others.emplace_back(found()));
         give(others.back(), "product_wheat", 1000);
     }
-    pass(5);
     for (Farm& other : others) {
         EXPECT_FALSE(isRefused(repeat(other, parcelsSentADay, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1))));
         EXPECT_EQ(players.takeNotices().size(), 1) << "however many have come";
@@ -317,7 +305,6 @@ TEST_F(Nuisance, buysNoRankForItsFriends) {
     };
     befriend(ann, eve);
     befriend(ann, ben);
-    pass(5);
     give(eve, "gold", 10);
     play(eve, Command::CREATE, {{"className", "product_wheat"}, {"quantity", 1}});
     EXPECT_EQ(owed(eve), 50) << "which is what a diamond is worth";
@@ -361,15 +348,6 @@ TEST_F(Nuisance, namesNoUnionWithWhatNobodyCanSee) {
     Farm eve = found(10);
     EXPECT_EQ(foundUnion(eve, UnionType::OPEN_UNION_TYPE, "\x01\x02\n").get("union_id"), "");
     EXPECT_EQ(foundUnion(eve, UnionType::OPEN_UNION_TYPE, "\n\n\x01X\xFF").get("union_name"), "X\uFFFD");
-}
-
-TEST_F(Nuisance, buysOnlyWhatItsLevelAllows) {
-    Farm eve = found();
-    const auto buys = [&](std::string_view goods) {
-        return !isRefused(play(eve, Command::CREATE, {{"className", goods}, {"quantity", 1}}));
-    };
-    EXPECT_TRUE(buys("product_wheat"));
-    EXPECT_FALSE(buys("product_scarf"));
 }
 
 TEST_F(Nuisance, hasNoMoreOutOfTheShedThanIsAllowed) {

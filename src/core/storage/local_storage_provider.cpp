@@ -32,7 +32,6 @@ constexpr Entry SEASON_NEWS{GAME_SETTINGS, "season_news"};
 constexpr Entry LAST_RECEIPT{GAME_SETTINGS, "last_receipt"};
 constexpr Entry BOAT_TO_UNLOAD{GAME_SETTINGS, "boat_to_unload"};
 constexpr Entry OWED_FAREWELL{GAME_SETTINGS, "owed_farewell"};
-constexpr Entry READ_IN_UNION{GAME_SETTINGS, "read_in_union"};
 constexpr Entry SILENCED_WINDOWS{GAME_SETTINGS, "silenced_windows"};
 constexpr Entry ENABLED_NOTIFICATIONS{GAME_SETTINGS, "enabled_notifications"};
 constexpr Entry USER_LOCALE{GAME_SETTINGS, "usr_locale"};
@@ -162,13 +161,6 @@ LocalStorageProvider::Text LocalStorageProvider::owedFarewell() const {
 }
 void LocalStorageProvider::setOwedFarewell(const std::string& guest) {
     set(OWED_FAREWELL, guest);
-}
-
-Json LocalStorageProvider::readInUnion() const {
-    return get(READ_IN_UNION);
-}
-void LocalStorageProvider::setReadInUnion(const Json& messages) {
-    set(READ_IN_UNION, messages);
 }
 
 Json LocalStorageProvider::silencedWindows() const {

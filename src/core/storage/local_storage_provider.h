@@ -50,10 +50,6 @@ public:
     Text owedFarewell() const;
     void setOwedFarewell(const std::string& guest);
 
-    // The last message that each player has read in his union's chat.
-    tessel::Json readInUnion() const;
-    void setReadInUnion(const tessel::Json& messages);
-
     // Which windows don't open by themselves any more, and until which second.
     tessel::Json silencedWindows() const;
     void setSilencedWindows(const tessel::Json& endsByName);

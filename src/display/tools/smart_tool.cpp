@@ -5,6 +5,7 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
+#include "core/startup/resolution_provider.h"
 #include "display/input/touch_support.h"
 #include "display/world/world_3d.h"
 #include "guidance/cheats/cheat_manager.h"
@@ -19,6 +20,7 @@
 #include "quests/locations/cluster_manager.h"
 #include "tessel/platform/input.h"
 #include "tessel/scene/camera.h"
+#include "ui/windows/ui_align_helper.h"
 #include "ui/windows/ui_context.h"
 
 namespace wrenholt {
@@ -34,6 +36,15 @@ void hideTapTooltips(ObjectBase& obj) {
     obj.objectUI()->hideClickTooltip();
     obj.objectUI()->hideCropsTooltip();
     obj.objectUI()->hidePostWithGiftTooltip();
+}
+
+// It steps aside by itself, but under the panels it would lie on the object or be covered.
+bool hasRoomForTooltip(const ObjectBase& obj) {
+    constexpr float ABOVE = 310, BELOW = 270;  // units from the edges of the screen
+    using Side = UIAlignHelper::Side;
+    const float edge = static_cast<float>(GameContext::resolutionProvider->screenScaleHeight()) / 2;
+    return UIAlignHelper::getObjectUIPos(&obj, Side::Top).y < edge - ABOVE &&
+           UIAlignHelper::getObjectUIPos(&obj, Side::Bottom).y > BELOW - edge;
 }
 
 bool isRipe(const ObjectBase& obj) {
@@ -207,7 +218,8 @@ void Smart::doObjectOnClickAction(ObjectBase& obj) {
     using Item = ObjectBaseClickTooltipItemInfo;
     using Crop = ObjectBaseCropsTooltipItemInfo;
     GameObjectUI& ui = *obj.objectUI();
-    if (obj.clickTooltipType() != ObjectBaseTooltipType::None) bringIntoTheClear(obj);
+    if (obj.clickTooltipType() != ObjectBaseTooltipType::None && !hasRoomForTooltip(obj))
+        bringIntoTheClear(obj);
     switch (obj.clickTooltipType()) {
         case ObjectBaseTooltipType::ClickTooltip:
             return ui.showClickTooltip(this, [](ObjectBase& chosen, const Item& item) {

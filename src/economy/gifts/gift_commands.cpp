@@ -260,7 +260,6 @@ void GiftManager::processLocalAcceptUserGift(GameAction& action) {
     RewardManager::instance().checkCosts(action);
     tellWhatCame(action,
                  {.startPoint = startPoint, .startSize = startSize, .endSize = endSize, .screenDrop = true});
-    strikeWish(gift->item());
     giftStored_.remove(int{gift->id});
     showGiftCount();
 }
@@ -286,10 +285,8 @@ void GiftManager::processLocalAcceptUserAllGift(GameAction& action) {
     RewardManager::instance().checkCosts(action);
     tellWhatCame(action, {});
     std::vector<int> taken;
-    for (const giftStoredData& gift : gifts) {
-        strikeWish(gift.item());
+    for (const giftStoredData& gift : gifts)
         giftStored_.remove(taken.emplace_back(gift.id));
-    }
     action.urlVars.set("gift_ids", fmt::format("{}", fmt::join(taken, ",")));
     showGiftCount();
 }

@@ -6,7 +6,6 @@
 #include "core/localization/localization_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "core/time/time_manager.h"
 #include "economy/shop/game_shop_utils.h"
 #include "economy/vip/vip_manager.h"
 #include "objects/model/item_meta.h"
@@ -27,8 +26,7 @@ using tessel::Json;
 namespace {
 
 constexpr int64_t USUAL_MAIL_VALUE = 500;
-constexpr int64_t FIRST_MAIL_VALUE = 10, MORE_EACH_HOUR = 100;  // for a young estate
-constexpr int PARCELS_A_DAY = 50;                               // whatever they weigh
+constexpr int PARCELS_A_DAY = 50;  // whatever they weigh
 constexpr std::string_view GIFTS_DAY_ATTR = "day", PARCELS_ATTR = "pcl";
 
 const ItemMeta& giftItemWithId(int id) {
@@ -252,19 +250,8 @@ std::optional<std::string> GiftManager::canSendFreeGiftErrorMessage(const ItemMe
 
 // ---- Parcels ----
 
-static int64_t mailValueOfAge() {
-    constexpr int64_t hour = 3'600'000;
-    const int64_t now = TimeManager::instance().gameTime() * 1000;
-    return FIRST_MAIL_VALUE + (now - player().createdAt.value_or(0)) / hour * MORE_EACH_HOUR;
-}
-
-bool GiftManager::isStillYoung() {
-    return mailValueOfAge() < USUAL_MAIL_VALUE;
-}
-
 int64_t GiftManager::maxMailsCount() {
-    return isStillYoung() ? mailValueOfAge()
-                          : USUAL_MAIL_VALUE + VipManager::instance().additionalPostLimit();
+    return USUAL_MAIL_VALUE + VipManager::instance().additionalPostLimit();
 }
 
 int64_t GiftManager::itemMailCost(const ItemMeta& item, int quantity) {

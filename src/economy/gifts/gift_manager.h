@@ -96,9 +96,7 @@ public:
 
     // ---- Parcels ----
     int64_t currentMailCount = 0;  // the mail value that is used today
-    // Little for a young estate, so that nobody founds one only to give away what it begins with.
     static int64_t maxMailsCount();
-    static bool isStillYoung();
     static int64_t itemMailCost(const ItemMeta& item, int quantity);
     bool isEnoughMailValue(const ItemMeta& item, int quantity) const;
     // Many things weigh nothing, so their number counts, too.
@@ -152,8 +150,6 @@ private:
     std::vector<std::string> recipientsAmong(const std::vector<std::string>& farmIDs) const;
     const giftStoredData* findAcceptable(int giftID) const;
     int* wishSlot(const GameAction& action);
-    // One of them, as somebody has sent it.
-    void strikeWish(const ItemMeta& item);
 
     tessel::OrderedMap<int, giftStoredData> giftStored_;
     int64_t day_ = 0;  // of the limits, as the server counts

@@ -47,11 +47,6 @@ void GiftManager::deleteWishItem(int wishPos) const {
     GameActionProcessor::actionsQueue().enqueueAction(Command::REMOVE_FROM_WISH_LIST, {{"wishPos", wishPos}});
 }
 
-void GiftManager::strikeWish(const ItemMeta& item) {
-    const auto wish = std::ranges::find(wishItems_, item.id);
-    if (wish != wishItems_.end()) *wish = GameUser::NO_ITEM;
-}
-
 int* GiftManager::wishSlot(const GameAction& action) {
     const int wishPos = action.urlVars.get("wishPos", -1);
     return wishPos >= 0 && wishPos < std::ssize(wishItems_) ? &wishItems_[wishPos] : nullptr;

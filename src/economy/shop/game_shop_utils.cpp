@@ -119,7 +119,6 @@ bool GameShopUtils::buyPseudoItem(const ItemMeta& item, int64_t quantity, TryVid
     const std::string_view command = byVideo ? Command::CREATE_BY_VIDEO : Command::CREATE;
     if (!item.pseudoItem || quantity < 1) return false;
     if (isOnlyDoneAtHome(command, "youCanBuyItemsOnlyAtHome")) return false;
-    if (!isOldEnoughFor(item, ShowMessage::yes)) return false;
     if (!isEnoughToBuy(item, command, ShowMessage::yes, 0, quantity)) return false;
     GameActionProcessor::actionsQueue().enqueueAction(command,
                                                       {{"className", item.itemName}, {"quantity", quantity}});

@@ -142,8 +142,6 @@ public:
     static bool isInActiveEvent(const ItemMeta& item);
     // The level that it needs, which events may lower.
     static int correctActiveEventLevel(const ItemMeta& item);
-    // Goods are sold from that level on.
-    static bool isOldEnoughFor(const ItemMeta& item, ShowMessage showMessage = ShowMessage::no);
     static bool getStartFinishDateResult(const ItemMeta& item);
     // Both ends belong to it, and an empty one is open.
     static bool isInATimeFrame(std::string_view start, std::string_view end);

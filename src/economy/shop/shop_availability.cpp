@@ -5,7 +5,6 @@
 #include "core/data/date.h"
 #include "core/data/string_helper.h"
 #include "core/startup/game_context.h"
-#include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
 #include "display/world/world.h"
 #include "economy/rewards/level_up_manager.h"
@@ -14,13 +13,10 @@
 #include "guidance/cheats/cheat_manager.h"
 #include "platform/analytics/ab_test_manager.h"
 #include "platform/login/api_manager.h"
-#include "platform/users/game_user.h"
 #include "quests/campaigns/task_event_manager.h"
 #include "quests/locations/location_manager.h"
 #include "quests/tasks/task_manager.h"
-#include "tessel/data/format.h"
 #include "tessel/data/numbers.h"
-#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -80,19 +76,11 @@ bool isRationed(const ItemMeta& item) {
 
 bool GameShopUtils::isForSale(const ItemMeta& item, std::string_view command) {
     if (makesAMap()) return true;
-    if (item.paymentItem() || !getStartFinishDateResult(item) || !isOldEnoughFor(item)) return false;
+    if (item.paymentItem() || !getStartFinishDateResult(item)) return false;
     if (!hasPrice(item, command) && !isRationed(item)) return false;
     const ShopItem* entry =
         item.isTimeOffer() ? GameShopManager::instance().getShopItemByName(item.itemName) : nullptr;
     return !item.isTimeOffer() || (entry && entry->state().isActiveOfferStatus());
-}
-
-bool GameShopUtils::isOldEnoughFor(const ItemMeta& item, ShowMessage showMessage) {
-    const int level = correctActiveEventLevel(item);
-    if (!item.isProduct() || player().level >= level) return true;
-    if (showMessage == ShowMessage::yes)
-        MessageBoxUtil::showMessage(formatText(localized("not_enough_level"), level));
-    return false;
 }
 
 bool GameShopUtils::getShowIfResult(const ItemMeta& item) {

@@ -200,10 +200,11 @@ std::string ShopItem::getTooltip() const {
     text += "\n" + descriptionText();
     if (meta().needFeeds() > 0 && !meta().isChild())
         text += "\n" + formatText(GameContext::text->get("animalStays"), meta().needFeeds());
-    const ItemMeta* limited =
-        GardenBedBase::isCrop(meta()) ? itemNamed(GardenBedBase::bedOf(meta())) : &meta();
+    const bool isSeed = GardenBedBase::isCrop(meta());
+    const ItemMeta* limited = isSeed ? itemNamed(GardenBedBase::bedOf(meta())) : &meta();
     if (limited && GameShopUtils::isLimitedByObjectType(*limited))
-        text += GameShopUtils::getShopIconTooltipLimitCountByObjectType(*limited);
+        text += "\n\n" + (isSeed ? escapeMarkup(limited->description) + "\n" : "") +
+                GameShopUtils::getShopIconTooltipLimitCountByObjectType(*limited);
     if (const BuyInfo info = getBuyInfo(); info.unlockRequirements)
         text += "\n" + info.unlockText("shopItemLockedText");
     return text;

@@ -86,8 +86,8 @@ std::optional<LimitStep> GameShopUtils::getInfoLimitCountByObjectType(const Item
 
 std::string GameShopUtils::getShopIconTooltipLimitCountByObjectType(const ItemMeta& item) {
     LocalizationManager& text = *GameContext::text;
-    const std::string now = "\n\n" + formatText(text.get("limited_text_current_count"),
-                                                currentCountByObjectType(item), limitCountByObjectType(item));
+    const std::string now = formatText(text.get("limited_text_current_count"), currentCountByObjectType(item),
+                                       limitCountByObjectType(item));
     const std::optional<LimitStep> next = getInfoLimitCountByObjectType(item);
     if (!next) return now;
     if (!item.isLimitedByUnionBuff())

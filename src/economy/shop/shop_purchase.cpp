@@ -106,7 +106,6 @@ bool ShopItem::buy(ProcessActionWindow processActionWindow, TryVideoCreate tryVi
     const bool wantsVideo = tryVideoCreate == TryVideoCreate::yes;
     const bool isForMoney = item.paymentItem() && !wantsVideo;
     if (!isForMoney && isOnlyDoneAtHome(Command::CREATE, "youCanBuyItemsOnlyAtHome")) return false;
-    if (!GameShopUtils::isOldEnoughFor(item, ShowMessage::yes)) return false;
     const TryVideoCreate payment = isForRewardedVideo() ? TryVideoCreate::yes : tryVideoCreate;
     if (GameShopUtils::isFreeAfford(item)) return place(item, payment);
 

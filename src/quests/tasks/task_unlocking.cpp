@@ -66,7 +66,7 @@ void TaskBase::unlockGoal(int index, ByVideo byVideo) {
 
 void TaskBase::unlockBarnGoal(const TaskGoal& goal) {
     const int missing = goal.count - calculateCountForGoal(goal.index);
-    if (!goal.itemMeta || !GameShopUtils::isOldEnoughFor(*goal.itemMeta, ShowMessage::yes) ||
+    if (!goal.itemMeta ||
         !GameShopUtils::isEnoughToBuy(*goal.itemMeta, Command::CREATE, ShowMessage::yes, 0, missing) ||
         !GameShopUtils::isEnoughPremiumCurrency(goalBarnCost(goal.index), ShowMessage::yes))
         return;

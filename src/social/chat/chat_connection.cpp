@@ -145,11 +145,9 @@ void ChatManager::onMeJoinRoom(const Json& event) {
         room->usersInRoom.clear();
         for (const Json& farmID : users.isText() ? Json::parse(users.asText()) : users)
             room->usersInRoom.push_back(farmID.asText());
-        const int known = room->newMessages;
         room->onJoinMeRoom(archive);
-        chatNewMessages_ = std::max(chatNewMessages_ + room->newMessages - known, 0);
+        UIContext::instance().currentBottomHUD->updateGuiPanelsOnAction();
         onConnect.raise(room->id);
-        showNewMessages();
         room->refreshRelatedWindow();
     });
 }

@@ -159,7 +159,7 @@ void ChatManager::showNewMessages() {
 
 void ChatManager::markRead(RoomData& room) {
     chatNewMessages_ = std::max(chatNewMessages_ - room.newMessages, 0);
-    room.markRead();
+    room.newMessages = 0;
 }
 
 // ---- Writing ----

@@ -1,9 +1,7 @@
 #include "social/chat/room_data.h"
 
 #include "core/data/string_helper.h"
-#include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
-#include "core/storage/local_storage_provider.h"
 #include "platform/users/game_user.h"
 #include "social/chat/chat_manager.h"
 #include "ui/windows/ui_context.h"
@@ -81,39 +79,6 @@ bool GeneralRoomData::chatInTimeout() const {
 
 bool GeneralRoomData::isUserBlocked(const std::string& farmID) const {
     return std::ranges::count(ChatManager::instance().blockedUsers(), farmID) > 0;
-}
-
-// In a union that is new to him he has missed nothing.
-void UnionRoomData::onJoinMeRoom(const Json& archive) {
-    RoomData::onJoinMeRoom(archive);
-    const Json read = GameContext::localStorageProvider->readInUnion()[player().farmID()];
-    if (read["room"].asText() != id) return rememberRead(newestId());
-    const Messages& all = historyMessageList();
-    const MessagePointer lastRead = findMessage(read["message"].asText());
-    const auto firstNew = lastRead ? std::ranges::find(all, lastRead) : all.begin();
-    newMessages = static_cast<int>(std::count_if(firstNew, all.end(), [&](const MessagePointer& message) {
-        return message != lastRead && !message->messageId.empty() && !message->isMessageFromMe();
-    }));
-}
-
-// While there is no connection there is nothing to read either.
-void UnionRoomData::markRead() {
-    RoomData::markRead();
-    if (const std::string newest = newestId(); !newest.empty()) rememberRead(newest);
-}
-
-// The foreman's words have none.
-std::string UnionRoomData::newestId() {
-    for (const MessagePointer& message : historyMessageList() | std::views::reverse)
-        if (!message->messageId.empty()) return message->messageId;
-    return {};
-}
-
-void UnionRoomData::rememberRead(const std::string& messageId) const {
-    if (id != player().uniqUnionID()) return;  // he has left it
-    Json read = GameContext::localStorageProvider->readInUnion();
-    read.set(player().farmID(), Json::object({{"room", id}, {"message", messageId}}));
-    GameContext::localStorageProvider->setReadInUnion(read);
 }
 
 void UnionRoomData::refreshRelatedWindow() {

@@ -37,8 +37,6 @@ public:
 
     // The player has come in: this is what was said before.
     virtual void onJoinMeRoom(const tessel::Json& archive);
-    // He has seen all that is here.
-    virtual void markRead() { newMessages = 0; }
     // Others have come or gone.
     virtual void refreshRelatedWindow() {}
 
@@ -67,18 +65,11 @@ public:
     bool isUserBlocked(const std::string& farmID) const override;
 };
 
-// His device remembers how far he has read. So what was said while he was away is new, too.
 class UnionRoomData : public RoomData {
 public:
     using RoomData::RoomData;
 
-    void onJoinMeRoom(const tessel::Json& archive) override;
-    void markRead() override;
     void refreshRelatedWindow() override;
-
-private:
-    std::string newestId();
-    void rememberRead(const std::string& messageId) const;
 };
 
 // Stands in for it while the player has no union, and says so. No server knows it.

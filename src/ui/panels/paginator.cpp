@@ -94,11 +94,8 @@ int Paginator::dotOf(int currentScrollPage) const {
     return isAtEnd ? maxDots_ - 1 : first / entriesPerDot();
 }
 
-// A single page needs none.
 void Paginator::update(int currentScrollPage) {
-    const int shown = pageCount() > 1 ? std::min(pageCount(), maxDots_) : 0;
-    for (const Ref<IJXObject>& view : {back_, leftBorder_, rightBorder_})
-        if (view) view->setActive(shown > 0);
+    const int shown = std::clamp(pageCount(), 1, maxDots_);
     const int selected = dotOf(currentScrollPage);
     for (const auto& dot : dots_.objectsIcons()) {
         dot->setVisible(dot->iconIndex() < shown);

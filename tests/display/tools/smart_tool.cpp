@@ -104,6 +104,21 @@ TEST_P(Tapping, closesATooltipForWhateverComesNext) {
     }
 }
 
+TEST_P(Tapping, movesTheLandOnlyWherePanelsWouldCoverTheTooltip) {
+    makeRow(1);
+    TesselCameraManager& camera = world().camera;
+    for (const auto& [place, moves] : {std::pair(Vec2(200, 740), false),
+                                       {Vec2(960, 300), false},
+                                       {Vec2(960, 900), true},
+                                       {Vec2(500, 90), true}}) {
+        camera.translate(camera.screenToCameraView(pixel({1, 3})) - camera.screenToCameraView(place));
+        tap(pixel({1, 3}));
+        game.run(0.5);
+        EXPECT_EQ(glm::distance(pixel({1, 3}), place) > 50, moves) << place.x << ", " << place.y;
+        tools().setDefaultAction();
+    }
+}
+
 TEST_P(Tapping, isNoTapOnceItHasBecomeAHold) {
     GardenBedBase& bed = *makeRow(1)[0];
     press(pixel({1, 3}));

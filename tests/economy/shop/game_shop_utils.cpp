@@ -86,7 +86,7 @@ TEST_F(ShopTest, theLimitOfATypeRisesWithTheLevel) {
         player().level = level;
         EXPECT_EQ(Rules::limitIsReached(item("garden_bed")), reached) << level;
         EXPECT_EQ(Rules::isEnoughToBuy(item("garden_bed")), !reached) << level;
-        EXPECT_EQ(entry("wheat").getTooltip(), std::string("wheat\n\n\n") + lines);
+        EXPECT_EQ(entry("wheat").getTooltip(), std::string("wheat\n\n\ngarden_bed\n") + lines);
     }
     EXPECT_FALSE(Rules::limitIsReached(item("stone_bed")));
 }

@@ -137,30 +137,14 @@ expect GeneralChatContainer "You have blocked this player"
     EXPECT_TRUE(unionPage.isOpened());
 }
 
-TEST_F(Conversation, countsWhatWasSaidInTheUnionWhileThePlayerWasAway) {
-    const PlayerByHand eve(game, "Eve");
-    const auto say = [&](const std::string& farmID, const char* text) {
-        Players players(game.data());
-        players.run("INSERT INTO chat_messages (room, farm_id, sent_at, text) VALUES (?, ?, 0, ?)",
-                    {player().uniqUnionID(), farmID, text});
-        players.commit();
-    };
+TEST_F(Conversation, leavesUnreadWhatThePlayerHasNotSeen) {
     joinUnion();
     awaitUnionRoom();
-    EXPECT_EQ(chat().unionRoom().newMessages, 0);
-    say(eve.farmID, "Good morning");
-    say(player().farmID(), "Good morning, Eve");
-    say(eve.farmID, "It has snowed");
-
-    for (int time = 0; time < 2; time++) {
-        playAs("Ann");
-        awaitUnionRoom();
-        EXPECT_EQ(chat().unionRoom().newMessages, 2) << "until they are read";
-        EXPECT_EQ(chat().chatNewMessages(), 2);
-    }
+    chat().onMessage(inRoom(player().uniqUnionID(), record("a", "501", "It has snowed")));
+    openChat().closeWindow();
+    game.run(1);
+    EXPECT_EQ(chat().unionRoom().newMessages, 1) << "he was in the other room";
     openChat(ChatManager::UNION_CHAT);
-    playAs("Ann");
-    awaitUnionRoom();
     EXPECT_EQ(chat().unionRoom().newMessages, 0);
 }
 

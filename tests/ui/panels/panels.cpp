@@ -177,7 +177,7 @@ TEST_F(PanelTest, aDotTurnsToAWholePageAndIsMarked) {
     const struct {
         int entries, dot, first;
         float backWidth;
-    } cases[] = {{9, 2, 8, 120}, {40, 2, 16, 240}, {25, 5, 24, 240}};
+    } cases[] = {{9, 2, 8, 120}, {40, 2, 16, 240}, {25, 5, 24, 240}, {3, 0, 0, 45}};
     for (const auto& [entries, index, first, backWidth] : cases) {
         grid.resetPage();
         grid.show(upTo(entries));
@@ -187,9 +187,6 @@ TEST_F(PanelTest, aDotTurnsToAWholePageAndIsMarked) {
         EXPECT_TRUE(dot->getChild("paginator_page_select")->active()) << entries;
         EXPECT_EQ(back->width(), backWidth) << entries;
     }
-    grid.resetPage();
-    grid.show(upTo(3));
-    EXPECT_FALSE(back->active()) << "a single page needs no dot";
 }
 
 TEST_F(PanelTest, aRowOfDifferentWidthsIsShownWhenAllAreKnown) {

@@ -94,8 +94,7 @@ bool GiftSendWindow::onSendGift(const GiftFreeSendFriendIcon& friendIcon) {
     if (!friendIcon.playerFriend()) return false;
     if (sendQuantity_ < 1) return refuse(localized("mailNeedSetupCountNotification"));
     if (purchaseQuantity() >= 1) return refuse(localized("mailNotEnoughInStorage"));
-    if (!gifts.isEnoughMailValue(item, sendQuantity_))
-        return refuse(localized(gifts.isStillYoung() ? "mailTakesMoreEachHour" : "mailValueIsNotEnough"));
+    if (!gifts.isEnoughMailValue(item, sendQuantity_)) return refuse(localized("mailValueIsNotEnough"));
     if (gifts.hasSentAllParcels()) return refuse(localized("mailTookAllParcels"));
     if (!gifts.canBeMailed(item)) return refuse(localized("mailCantBeSent"));
     aimFlight(getChild("GiftAnchor"), friendIcon);
