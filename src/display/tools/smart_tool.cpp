@@ -38,13 +38,20 @@ void hideTapTooltips(ObjectBase& obj) {
     obj.objectUI()->hidePostWithGiftTooltip();
 }
 
-// It steps aside by itself, but under the panels it would lie on the object or be covered.
+// At the sides it steps aside by itself. But under the counters it would lie on the object, and the buttons
+// in the lower corners would cover it.
 bool hasRoomForTooltip(const ObjectBase& obj) {
-    constexpr float ABOVE = 310, BELOW = 270;  // units from the edges of the screen
-    using Side = UIAlignHelper::Side;
-    const float edge = static_cast<float>(GameContext::resolutionProvider->screenScaleHeight()) / 2;
-    return UIAlignHelper::getObjectUIPos(&obj, Side::Top).y < edge - ABOVE &&
-           UIAlignHelper::getObjectUIPos(&obj, Side::Bottom).y > BELOW - edge;
+    static constexpr std::array left{Vec2(550, 240), Vec2(345, 405)}, right{Vec2(620, 270), Vec2(245, 450)};
+    constexpr float ABOVE = 310, BELOW = 160;
+    const ResolutionProvider& units = *GameContext::resolutionProvider;
+    const Vec2 screen(units.screenScaleWidth(), units.screenScaleHeight());
+    const Vec2 foot = screen / 2.0f + Vec2(UIAlignHelper::getObjectUIPos(&obj, UIAlignHelper::Side::Bottom));
+    const float top = screen.y / 2 + UIAlignHelper::getObjectUIPos(&obj, UIAlignHelper::Side::Top).y;
+    const bool isLeft = foot.x < screen.x / 2;
+    const float fromSide = isLeft ? foot.x : screen.x - foot.x;
+    return top < screen.y - ABOVE && foot.y > BELOW &&
+           std::ranges::none_of(isLeft ? left : right,
+                                [&](const Vec2& corner) { return fromSide < corner.x && foot.y < corner.y; });
 }
 
 bool isRipe(const ObjectBase& obj) {
