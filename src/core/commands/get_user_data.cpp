@@ -7,8 +7,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/game_event_manager.h"
-#include "economy/rewards/level_up_manager.h"
-#include "economy/vip/vip_manager.h"
+#include "economy/rewards/windows/level_up_celebration.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/analytics/analytics.h"
 #include "platform/login/api_manager.h"
@@ -79,8 +78,7 @@ bool GetUserData::applyServerSyncXML(const XmlDocument& answer) {
 void GetUserData::onEndProcessAction() {
     if (!isLoaded_) return;
     GameContext::eventManager->onGetUserDataLoadUpdate.raise();
-    LevelUpManager::instance().checkOnLevelUp();  // he may have left in the middle of it
-    VipManager::instance().checkOnLevelUp();
+    LevelUpCelebration::startDue();  // he may have left in the middle of it
 }
 
 }  // namespace wrenholt

@@ -8,6 +8,7 @@
 #include "core/startup/window_event_args.h"
 #include "core/time/game_ticker.h"
 #include "display/world/world_3d.h"
+#include "economy/rewards/windows/level_up_celebration.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_actions_queue.h"
 #include "platform/login/api_manager.h"
@@ -101,6 +102,7 @@ void Scene::toggleFullScreen() {
 void Scene::onFrameUpdate() {
     const int wheel = tessel::Input::instance().wheelSteps();
     watchInterface();
+    if (tessel::Input::instance().wentUp()) LevelUpCelebration::startDue();
     if (wheel != 0 && !GameContext::apiManager->platform->externalInterface())
         GameContext::eventManager->onMouseWheel.raise(wheel > 0 ? 1.0f : -1.0f);
 }

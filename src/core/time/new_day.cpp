@@ -5,21 +5,11 @@
 #include "core/startup/game.h"
 #include "core/startup/seasons_manager.h"
 #include "core/time/time_manager.h"
-#include "economy/offers/offer_show_manager.h"
 #include "economy/shop/pedlar.h"
-#include "economy/timed_rewards/every_daily_gift_manager.h"
-#include "guidance/news/news_manager.h"
 #include "platform/users/user_manager.h"
 #include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
-
-// What opens once a start, does so once a day, too.
-static void openAgain() {
-    EveryDailyGiftManager::instance().resetAttrs();
-    NewsManager::instance().resetAttrs();
-    OfferShowManager::instance().resetShowedOffers();
-}
 
 // Every answer names the end of its day, but only these bring all that is new on it. After a visit, which
 // stops all timers, the day may have turned long ago.
@@ -31,7 +21,6 @@ void NewDay::loadState(const GameAction& action) {
     constexpr int64_t headStart = 2;
     const auto end = action.gameDataXml.get<int64_t>("end_of_day") / 1000;
     next_.await(end > 0 ? end - headStart : 0);
-    if (!isStart) openAgain();
     // At a start, too, as midnight may have come after the settings.
     dressEstateFor(action.gameDataXml.get<tessel::Json>("seasons"));
 }

@@ -8,7 +8,6 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
-#include "core/time/frame_sheduler.h"
 #include "economy/buffs/buff_item_base.h"
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "economy/shop/transaction_manager.h"
@@ -104,8 +103,6 @@ void LevelUpManager::checkOnLevelUp() {
     if (player().exp() > maxUserExp()) return player().setExp(maxUserExp());
     if (isLevelReached() || player().exp() < std::max<int64_t>(experienceToNextLevel(), 1)) return;
     if (!LevelUpCelebration::canStart()) return;
-    if (LevelUpCelebration::isPlayerBusy())
-        return FrameSheduler::instance().executeAfterFrames(this, &LevelUpManager::checkOnLevelUp, 1);
     celebration_ = std::make_unique<LevelUpCelebration>(
         LevelUpCelebration::Occasion{.window = Windows::LevelUpWindow,
                                      .command = Command::LEVEL_UP,

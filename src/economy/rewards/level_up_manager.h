@@ -9,7 +9,6 @@
 
 #include "core/startup/singleton.h"
 #include "economy/rewards/reward_item.h"
-#include "tessel/base/handle.h"
 #include "tessel/data/json.h"
 
 namespace wrenholt {
@@ -18,7 +17,7 @@ class GameAction;
 class LevelUpCelebration;
 struct ItemMeta;
 
-class LevelUpManager : public Singleton<LevelUpManager>, public tessel::Trackable {
+class LevelUpManager : public Singleton<LevelUpManager> {
 public:
     LevelUpManager();
     ~LevelUpManager();
@@ -51,7 +50,7 @@ public:
     // After every change of the player's experience.
     void checkOnLevelUp();
     void processLocalUserLevelUp(GameAction& action);
-    // Before the game is loaded anew; it begins again then.
+    // Before the game is loaded anew or the player travels; it begins again afterwards.
     void stopCelebration();
 
 private:

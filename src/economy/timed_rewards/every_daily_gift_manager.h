@@ -79,8 +79,6 @@ public:
     std::vector<EveryDailyGiftItemData> getGiftItemData() const;
 
     // ---- The screen ----
-    // Its window opens by itself once after a start, and after this once more.
-    void resetAttrs() { isFirstOpeningWindow_ = true; }
     // With the top panel's button.
     void onHUDUpdated(const Ref<IJXObject>& parent);
     // Or tells from which level on there are gifts.

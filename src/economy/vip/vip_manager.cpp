@@ -7,7 +7,6 @@
 #include "core/startup/game_event_manager.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
-#include "core/time/frame_sheduler.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/rewards/windows/level_up_celebration.h"
 #include "platform/analytics/analytics.h"
@@ -104,8 +103,6 @@ bool VipManager::hasEarnedNextLevel() const {
 // The answer to each new level tells the experience again, so levels follow each other as far as it reaches.
 void VipManager::checkOnLevelUp() {
     if (!LevelUpCelebration::canStart() || !hasEarnedNextLevel()) return;
-    if (LevelUpCelebration::isPlayerBusy())
-        return FrameSheduler::instance().executeAfterFrames(this, &VipManager::checkOnLevelUp, 1);
     celebration_ =
         std::make_unique<LevelUpCelebration>(LevelUpCelebration::Occasion{.window = Windows::VipLevelUpWindow,
                                                                           .command = Command::VIP_LEVEL_UP,

@@ -11,7 +11,6 @@
 #include "core/startup/singleton.h"
 #include "economy/rewards/reward_item.h"
 #include "economy/vip/vip_level_item.h"
-#include "tessel/base/handle.h"
 
 namespace wrenholt {
 
@@ -19,7 +18,7 @@ class GameAction;
 class LevelUpCelebration;
 class ParametersCollection;
 
-class VipManager : public Singleton<VipManager>, public tessel::Trackable {
+class VipManager : public Singleton<VipManager> {
 public:
     VipManager();
     ~VipManager();
@@ -63,7 +62,7 @@ public:
     // Gives the command. The parameters tell from where the rewards fly.
     static void acceptLevel(ParametersCollection dropParams);
     void processLocalVipLevelUp(GameAction& action);
-    // Before the game is loaded anew; it begins again then.
+    // Before the game is loaded anew or the player travels; it begins again afterwards.
     void stopCelebration();
 
 private:

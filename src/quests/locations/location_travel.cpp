@@ -14,14 +14,17 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/storage/local_storage_provider.h"
+#include "core/time/game_ready_manager.h"
 #include "core/time/game_ticker.h"
 #include "core/time/timer_helper.h"
 #include "display/world/world_3d.h"
 #include "display/world/world_objects_manager.h"
 #include "economy/drops/drop_manager.h"
 #include "economy/offers/promotions/game_promo_manager.h"
+#include "economy/rewards/level_up_manager.h"
 #include "economy/rewards/reward_manager.h"
-#include "guidance/tutorial/tutor_manager.h"
+#include "economy/rewards/windows/level_up_celebration.h"
+#include "economy/vip/vip_manager.h"
 #include "minigames/speedrun/speedrun_manager.h"
 #include "objects/model/item_meta.h"
 #include "platform/users/user_manager.h"
@@ -122,6 +125,9 @@ void LocationManager::setupNewLocationLoading(Location* location, GameUser& user
     if (location == currentLocation_ && user.isSceneOwner()) return;
     if (!objectActionStatus(GameActionProcessor::actionsQueue(), Command::CHANGE_USER_FIELD)) return;
     GameActionProcessor::instance().stopGameActions();
+    // Nobody could give back on another's estate what a celebration has locked.
+    LevelUpManager::instance().stopCelebration();
+    VipManager::instance().stopCelebration();
     trip_.emplace(location, user, *UserManager::instance().sceneOwner(), foodData, newAvatarPosition);
     callOffArrival();
     WindowsManager::instance().closeAll();
@@ -187,6 +193,7 @@ void LocationManager::onEndProcessAction(GameAction& action) {
     if (player().isSceneOwner() && action.gameDataXml) closeLocation(currentLocation_->closeLocationId());
     const auto arrive = [this] {
         WindowProvider::closeWindow(Windows::FarmFriendLoaderWindow);
+        WindowsManager::instance().doWhenAllWindowsClosed(this, LevelUpCelebration::startDue);
         offerToUnload();
     };
     arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, arrive), LOADER_STAYS_SECONDS);
@@ -208,7 +215,7 @@ void LocationManager::offerToUnload() {
     if (!player().isSceneOwner()) return;
     if (!boat.canUseBoat() || boat.storageCurrentSize() == 0) return rememberBoatToUnload({});
     if (WindowsManager::instance().activeWindow() || LocationBonusManager::instance().isGreeting() ||
-        TutorManager::instance().isInProgress()) {
+        !GameReadyManager::instance().isGameReady()) {
         arrivalTimeout_ = TimerHelper::setTimeout(whileAlive(this, [this] { offerToUnload(); }), 0.1f);
         return;
     }

@@ -61,7 +61,11 @@ double WindowsShowQueue::secondsSinceStart() const {
 
 void WindowsShowQueue::pushUnasked(UnaskedWindow window) {
     if (today() != dayOfStart_) beginStart();
-    std::erase_if(unasked_, [&](const Unasked& other) { return other.window.name == window.name; });
+    for (Unasked& other : unasked_)
+        if (other.window.name == window.name) {
+            other.window = std::move(window);
+            return;
+        }
     const auto place = std::ranges::upper_bound(unasked_, window.kind, {},
                                                 [](const Unasked& other) { return other.window.kind; });
     unasked_.insert(place, {std::move(window), !isActive || secondsSinceStart() < lengthOfStart});

@@ -47,6 +47,8 @@ TEST_F(UnaskedWindows, areAllGainsAndTheTwoMostUrgentOthersAtAStart) {
     push(Kind::campaign, "c");
     queue.openNextUnasked();
     EXPECT_EQ(opened, "") << "others may still come";
+    frames(1000);
+    push(Kind::news, "n");  // a later answer tells the same once more
     EXPECT_EQ(openAll(), "prize result gc");
 
     push(Kind::news, "n");

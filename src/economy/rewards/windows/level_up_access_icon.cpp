@@ -2,18 +2,11 @@
 
 #include "core/config/dynamic_config.h"
 #include "core/startup/game_context.h"
-#include "core/startup/shortcuts.h"
-#include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
-#include "economy/shop/game_shop_departments.h"
 #include "economy/shop/game_shop_utils.h"
-#include "objects/buildings/building_base.h"
 #include "tessel/data/numbers.h"
 
 namespace wrenholt {
-
-using tessel::Json;
-
 namespace {
 
 // "well:2" asks for two wells on the estate.
@@ -33,29 +26,6 @@ bool isAnnounced(const ItemMeta& item) {
            item.shoppableTimeEnd().empty() && hasRequiredObjects(item);
 }
 
-std::vector<const ItemMeta*> stagesOf(int level) {
-    std::vector<const ItemMeta*> stages;
-    if (!GameContext::world) return stages;
-    for (const auto& [id, object] : GameContext::world->objects.objects)
-        if (const auto* building = dynamic_cast<const BuildingBase*>(object.get());
-            building && building->requiredLevel() == level)
-            if (const ItemMeta* stage = itemNamed(building->meta().produceBuild)) stages.push_back(stage);
-    return stages;
-}
-
-std::vector<const ItemMeta*> raisedLimitsOf(int level) {
-    std::vector<const ItemMeta*> examples;
-    std::set<std::string> kinds;
-    for (const Json& id : GameContext::dynamicConfig->shopDepartments[GameShopDepartments::FARM]) {
-        const ItemMeta* item = itemWithId(id.asInt());
-        if (!item || !item->shoppable() || item->isLimitedByUnionBuff()) continue;
-        const auto next = GameShopUtils::getInfoLimitCountByObjectType(*item);
-        if (next && next->level == level && kinds.insert(item->objectTypeLimit()["name"].asText()).second)
-            examples.push_back(item);
-    }
-    return examples;
-}
-
 }  // namespace
 
 std::vector<LevelUpAccessIconData> LevelUpAccessIconData::ofLevel(int level) {
@@ -65,10 +35,6 @@ std::vector<LevelUpAccessIconData> LevelUpAccessIconData::ofLevel(int level) {
         if (const ItemMeta* item = GameContext::dynamicConfig->getItemMetaById(id);
             item && isAnnounced(*item))
             items.emplace_back(*item);
-    for (const auto& more : {stagesOf(level), raisedLimitsOf(level)})
-        for (const ItemMeta* item : more)
-            if (std::ranges::count(items, item, &LevelUpAccessIconData::itemMeta) == 0)
-                items.emplace_back(*item);
     std::ranges::stable_sort(items, std::greater(), &LevelUpAccessIconData::sortOrder);
     return items;
 }

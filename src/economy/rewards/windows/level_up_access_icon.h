@@ -1,4 +1,4 @@
-// Something that a new level brings, in the LevelUpWindow.
+// Something that a new level brings to the shop, in the LevelUpWindow.
 #pragma once
 
 #include <vector>
@@ -11,8 +11,7 @@ namespace wrenholt {
 struct LevelUpAccessIconData : GameItemIconBaseDataEntity {
     using GameItemIconBaseDataEntity::GameItemIconBaseDataEntity;
 
-    // What the next level brings, the greatest things first: all that the player can be sure to find in the
-    // shop, the stages for which his buildings have waited, and one of each kind of which he may have more.
+    // All of a level that the player can be sure to find there, the greatest things first.
     static std::vector<LevelUpAccessIconData> ofLevel(int level);
     int sortOrder() const;
 };

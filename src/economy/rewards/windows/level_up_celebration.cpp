@@ -2,6 +2,7 @@
 
 #include "core/commands/game_action_processor.h"
 #include "core/sound/sound_manager.h"
+#include "core/startup/game.h"
 #include "core/startup/game_context.h"
 #include "core/time/timer_helper.h"
 #include "display/effects/visual_effect_manager.h"
@@ -47,21 +48,15 @@ void cheer() {
 }  // namespace
 
 bool LevelUpCelebration::canStart() {
-    if (!GameContext::world3D || !UserManager::instance().player()->isSceneOwner()) return false;
+    if (!Game::exists() || !Game::instance().hasEstate()) return false;
+    if (!UserManager::instance().player()->isSceneOwner()) return false;
     if (LevelUpManager::instance().isInProcess() || VipManager::instance().isInProcess()) return false;
-    const GameAction* running = GameActionProcessor::instance().actionInSync();
-    return !running || running->name() != Command::GET_USER_DATA;
+    return !tessel::Input::instance().held() && !isOpening(Windows::FarmFriendLoaderWindow);
 }
 
-// A tutorial waits for the celebration, and may have frozen what else he has ordered.
-bool LevelUpCelebration::isPlayerBusy() {
-    if (TutorManager::instance().tutorIsActive()) return false;
-    const GameAction* running = GameActionProcessor::instance().actionInSync();
-    const auto wouldBeDropped = [&](const GameAction& action) {
-        return &action != running && action.traits().clearOnStop;
-    };
-    return tessel::Input::instance().held() || isOpening(Windows::FarmFriendLoaderWindow) ||
-           GameActionProcessor::actionsQueue().countCommandsInQueueByFilter(wouldBeDropped) > 0;
+void LevelUpCelebration::startDue() {
+    LevelUpManager::instance().checkOnLevelUp();
+    VipManager::instance().checkOnLevelUp();
 }
 
 void LevelUpCelebration::start() {
@@ -73,6 +68,7 @@ void LevelUpCelebration::start() {
     if (!TutorManager::instance().tutorIsActive()) {
         GameContext::world3D->actionManager.setDefaultAction();
         setFrozen(true);
+        lock_.emplace();
     }
     GameContext::sound->fadeOutBackgroundMusicVolume(musicFade);
     Tessel3DCameraManager& camera = GameContext::world3D->camera;
@@ -102,11 +98,11 @@ void LevelUpCelebration::setFrozen(bool frozen) {
     UIContext& ui = UIContext::instance();
     for (HUDPanel* panel : {ui.currentTopHUD, ui.currentRightPanel, ui.currentLeftPanel})
         panel->view()->setActive(!frozen);
-    ui.gui->setEnable(!frozen);
     ui.tooltips->setActive(!frozen);
 }
 
 void LevelUpCelebration::openLevelUpWindow() {
+    lock_.reset();
     watch_.onTick.add(this, [this](GameFrameTimer&) { watchWindow(); });
     watch_.start();
     WindowProvider::showWindow(occasion_.window);

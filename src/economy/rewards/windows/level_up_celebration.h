@@ -4,6 +4,7 @@
 
 #include "core/time/game_frame_timer.h"
 #include "display/camera/tessel_3d_camera_manager.h"
+#include "ui/windows/input_lock.h"
 
 namespace wrenholt {
 
@@ -19,11 +20,11 @@ public:
     };
     explicit LevelUpCelebration(const Occasion& occasion) : occasion_(occasion) {}
 
-    // One at a time, and only on the player's own estate, once that is seen.
+    // One at a time, and only on the player's own estate, once that is seen. Neither a sweep of the sickle
+    // nor a trip is cut short.
     static bool canStart();
-    // It would cut short what he is about: a sweep of the sickle, what he has ordered, a trip. So it comes
-    // after that.
-    static bool isPlayerBusy();
+    // For whoever ends what it waits for: celebrates what has been earned meanwhile.
+    static void startDue();
     void start();
     // Gives the player back what start() has taken from him.
     void end();
@@ -42,6 +43,7 @@ private:
 
     const Occasion occasion_;
     bool isFrozen_ = false;
+    std::optional<InputLock> lock_;  // until the window is there
     std::optional<Tessel3DCameraManager::View> leftView_;
     GameFrameTimer watch_{1};
 };
