@@ -39,19 +39,16 @@ void hideTapTooltips(ObjectBase& obj) {
 }
 
 // At the sides it steps aside by itself. But under the counters it would lie on the object, and the buttons
-// in the lower corners would cover it.
+// along the bottom, which are higher in the corners, would cover it.
 bool hasRoomForTooltip(const ObjectBase& obj) {
-    static constexpr std::array left{Vec2(550, 240), Vec2(345, 405)}, right{Vec2(620, 270), Vec2(245, 450)};
-    constexpr float ABOVE = 310, BELOW = 160;
+    constexpr float counters = 310, buttons = 270, cornerButtons = 450, cornerWidth = 345;
+    using Side = UIAlignHelper::Side;
     const ResolutionProvider& units = *GameContext::resolutionProvider;
-    const Vec2 screen(units.screenScaleWidth(), units.screenScaleHeight());
-    const Vec2 foot = screen / 2.0f + Vec2(UIAlignHelper::getObjectUIPos(&obj, UIAlignHelper::Side::Bottom));
-    const float top = screen.y / 2 + UIAlignHelper::getObjectUIPos(&obj, UIAlignHelper::Side::Top).y;
-    const bool isLeft = foot.x < screen.x / 2;
-    const float fromSide = isLeft ? foot.x : screen.x - foot.x;
-    return top < screen.y - ABOVE && foot.y > BELOW &&
-           std::ranges::none_of(isLeft ? left : right,
-                                [&](const Vec2& corner) { return fromSide < corner.x && foot.y < corner.y; });
+    const Vec2 middle = Vec2(units.screenScaleWidth(), units.screenScaleHeight()) / 2.0f;
+    const float top = middle.y - UIAlignHelper::getObjectUIPos(&obj, Side::Top).y;
+    const Vec2 foot(UIAlignHelper::getObjectUIPos(&obj, Side::Bottom));
+    const float bottom = middle.y + foot.y, side = middle.x - std::abs(foot.x);
+    return top > counters && bottom > (side < cornerWidth ? cornerButtons : buttons);
 }
 
 bool isRipe(const ObjectBase& obj) {
