@@ -41,9 +41,11 @@ private:
         return cheapest && did([&] { buyInShop(*cheapest); });
     }
 
-    // As many as he may have, or else one of each.
+    // As many as he may have, or else one of each. With a floating bed the orders would ask for rice, which
+    // he doesn't grow.
     bool isTempting(const ShopItem& entry) const {
         const ItemMeta& item = entry.meta();
+        if (item.itemName == "garden_bed_water") return false;
         if (!GameShopUtils::isShoppableItem(item) || item.pseudoItem || GardenBedBase::isCrop(item))
             return false;
         if (enough_.contains(kindOf(item))) return false;
