@@ -10,6 +10,7 @@
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "core/storage/local_storage_provider.h"
+#include "objects/characters/avatar_manager.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
 #include "tessel/base/log.h"
@@ -74,7 +75,6 @@ std::string ProfileForm::name() const {
 void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::string& name) {
     tessel::logInfo("updating player profile");
     const std::string formerName = profile.originalFullName();
-    const int formerSex = profile.sex;
     const auto restore = [&](std::string_view field) { profile.restoreDefaultState({&field, 1}); };
     if (sex == SocialProfile::SEX_UNDEFINED)
         restore("sex");
@@ -85,7 +85,8 @@ void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::st
     GameContext::localStorageProvider->save();
     // The game's server hears of it when the game is loaded, and dresses the farmer for that.
     const auto reload = [] { return Game::instance().reloadGame({}, Game::Reload::ifPossible); };
-    if (profile.sex != formerSex)
+    const GameAvatarBase* farmer = AvatarManager::instance().currentAvatar();
+    if (farmer && profile.sex > SocialProfile::SEX_NONE && profile.sex != farmer->skin().sex)
         WindowsManager::instance().showUnasked({UnaskedWindow::Kind::gains, "the farmer's clothes", reload});
     if (profile.originalFullName() == formerName) return;
     URLVariables introduction;
