@@ -177,9 +177,10 @@ void Pointer::letGo() {
 
 void Pointer::release() {
     down_ = false;
-    // Whoever has dragged something away comes back to tap anew.
-    if (!isWhereTapped(place_)) tappedAt_.reset();
     const bool dragged = std::exchange(dragging_, false);
+    // Whoever has dragged something away comes back to tap anew.
+    if (dragged) forgetTap();
+    if (!isWhereTapped(place_)) tappedAt_.reset();
     if (scroll_) scroll_->endDrag();
     Object* pressed = pressed_.get();
     // A button that shrinks when it is pressed may have left the pointer by itself.

@@ -29,6 +29,7 @@ public:
         if (former.animation) settings.animation = former.animation;
         if (!settings.sound) settings.sound = former.sound;
         if (settings.quickTaps) object().getOrAdd<tessel::QuickTaps>();
+        if (settings.slowTaps) object().getOrAdd<tessel::SlowTaps>();
         if (std::exchange(isSetUp_, true))
             settings.externalAction = former.externalAction;
         else if (settings.animation)

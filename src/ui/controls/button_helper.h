@@ -37,6 +37,9 @@ struct ButtonSettings {
     // Hears every tap, however quick, as one that turns pages. Never with a price, nor where the next tap may
     // mean something else. Once said, it stays.
     bool quickTaps = false;
+    // Takes something from the player, so nobody gets through to it who taps on without a pause. With a
+    // currency on it, which setupButtonImage() shows, it needs no word of this.
+    bool slowTaps = false;
     ParametersCollection animationParameters = {};
     // When it is pressed, and when it is let go, wherever the pointer is by then.
     std::function<void()> onDown = {}, onUp = {};

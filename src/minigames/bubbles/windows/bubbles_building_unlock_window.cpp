@@ -21,7 +21,8 @@ std::vector<RewardItem> unlockCosts(const ItemMeta& unlockItem) {
 
 void BubblesBuildingUnlockWindow::initWindowResources() {
     setupButton("ButtonClose", &BubblesBuildingUnlockWindow::closeWindowHandler);
-    setupButton("ButtonComplete", &BubblesBuildingUnlockWindow::buy, localized("btnGood"));
+    setupButton("ButtonComplete", &BubblesBuildingUnlockWindow::buy, localized("btnGood"),
+                {.slowTaps = true});
     getTextField("TextItemTitle")->setText(localized("requiredText"));
     getTextField("TextTitle")->setText(localized("BubblesCombBtnText"));
     costs_.attachPanel(getChild("AnchorItem"));

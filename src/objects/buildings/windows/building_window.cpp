@@ -50,8 +50,8 @@ void BuildingWindow::initWindowResources() {
         getTextField("TextMessage")->setTextFormat(format);
     }
     setupButton("ButtonClose", &BuildingWindow::closeWindowHandler, {}, {.sound = Sounds::none});
-    buttonComplete_ =
-        setupButton("ButtonComplete", &BuildingWindow::onCompleteHandler, localized("btnImprove"));
+    buttonComplete_ = setupButton("ButtonComplete", &BuildingWindow::onCompleteHandler,
+                                  localized("btnImprove"), {.slowTaps = true});
     disabledCompleteButton_ =
         setupButton("DisabledCompleteButton", &BuildingWindow::onDisabledCompleteButtonClickHandler);
     getTextField("TextTitle")->setText(localized("uiBuildingTitle"));

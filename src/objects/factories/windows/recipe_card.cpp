@@ -32,7 +32,7 @@ void RecipeCard::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
     setMouseOverObject(imageHolder());
     ItemButtons::takeTaps(*this);
-    setupButton("ButtonCreate", &RecipeCard::create, localized("btnCreate"));
+    setupButton("ButtonCreate", &RecipeCard::create, localized("btnCreate"), {.slowTaps = true});
     // Late, as it would be in the way of whoever makes several, and below, where it hides the least.
     setTooltip(getChild("ButtonCreate"), formatText(localized("clickFor"), localized("do_factoring")),
                {Align::LowerLeft, 1});

@@ -102,7 +102,8 @@ void LocationWindowGoHome::initWindowResources() {
     TripWindow::initWindowResources();
     setupButton("ButtonLoadCargo", &LocationWindowGoHome::loadGoods, localized("lw_btnLoadCargo"));
     setupButton("ButtonBoat", &LocationWindowGoHome::showMaterials, localized("lw_btnBoat"));
-    setupButton("ButtonGoActive", &LocationWindowGoHome::startTrip, localized("btnStartExpedition"));
+    setupButton("ButtonGoActive", &LocationWindowGoHome::startTrip, localized("btnStartExpedition"),
+                {.slowTaps = true});
     getTextField("RequiredItemsText")->setText(localized("requiredAtLocationItemsText"));
     requiredItemsList_.attachPanel(getChild("RequiredItemsListAnchor"));
     requiredItemsList_.attachArrows(getChild("RequiredItemsListLeftArrow"),

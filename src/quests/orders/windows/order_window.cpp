@@ -49,7 +49,8 @@ void OrderWindow::initWindowResources() {
     videoIcon_.show(SeasonsManager::instance().giveCorrectVideoIconPath(), getChild("VideoIcon"), {90, 90});
 
     setupButton("CloseButton", &OrderWindow::closeWindowHandler);
-    setupButton("CompleteOrderButton", &OrderWindow::completeOrder, localized("btnCompleteOrder"));
+    setupButton("CompleteOrderButton", &OrderWindow::completeOrder, localized("btnCompleteOrder"),
+                {.slowTaps = true});
     setupButton("DeclineOrderButton", &OrderWindow::declineOrder);
     setupButton("LearnMoreButton", &OrderWindow::explainTimeRewards);
     setupButton("VideoButton", &OrderWindow::watchVideo, RewardedVideoManager::instance().buttonText());

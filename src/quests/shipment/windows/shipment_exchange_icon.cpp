@@ -23,7 +23,8 @@ void ExchangePriceSmallItemIcon::onRefresh() {
 
 void ShipmentExchangeIcon::initResourcesIcon() {
     setImageHolder(getChild("ImageAnchor"));
-    setupButton("ButtonExchange", &ShipmentExchangeIcon::exchange, localized("btnExchange"));
+    setupButton("ButtonExchange", &ShipmentExchangeIcon::exchange, localized("btnExchange"),
+                {.slowTaps = true});
     getTextField("TextLimit")->setText(localized("limit_text_storage"));
     getTextField("TextExchangeLimit")->setText(localized("exchangesCompletedToday"));
     priceSmallIconsPanel_.attachPanel(getChild("PanelPriceAnchorMulti"));

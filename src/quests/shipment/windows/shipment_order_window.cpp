@@ -67,7 +67,8 @@ void ShipmentOrderItemIcon::onMouseClick() {
 void ShipmentOrderWindow::initWindowResources() {
     using Window = ShipmentOrderWindow;
     setupButton("ButtonClose", &Window::closeWindowHandler);
-    setupButton("ButtonCompleteOrder", &Window::complete, localized("btnCompleteShipmentOrder"));
+    setupButton("ButtonCompleteOrder", &Window::complete, localized("btnCompleteShipmentOrder"),
+                {.slowTaps = true});
     setupButton("ButtonDeclineOrder", &Window::decline);
     setupButton("ButtonFreeProlong", &Window::askToProlong, localized("btnAddTime"));
     setupButton("VideoButton", &Window::watchVideo);

@@ -22,7 +22,8 @@ void CreateUnionWindowPart::initResources() {
     description = descriptionIfEmpty();
     getTextField("CreateUnionPriceTitleText")->setText(localized("unionPriceTitle"));
     setupButton("AddCoinsButton", &Page::addCoinsButtonClickHandler);
-    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("createUnionButton"));
+    setupButton("CreateUnionButton", &Page::createUnionButtonClickHandler, localized("createUnionButton"),
+                {.slowTaps = true});
     setupButton("CreateUnionDisableButton", &Page::createUnionDisableButtonClickHandler,
                 localized("createUnionButton"));
 }
