@@ -13,6 +13,7 @@
 #include "guidance/tutorial/tutor_manager.h"
 #include "objects/characters/avatar_manager.h"
 #include "platform/users/user_manager.h"
+#include "quests/locations/location_bonus_manager.h"
 #include "tessel/platform/input.h"
 #include "ui/windows/ui_context.h"
 #include "ui/windows/window_provider.h"
@@ -51,7 +52,8 @@ bool LevelUpCelebration::canStart() {
     if (!Game::exists() || !Game::instance().hasEstate()) return false;
     if (!UserManager::instance().player()->isSceneOwner()) return false;
     if (LevelUpManager::instance().isInProcess() || VipManager::instance().isInProcess()) return false;
-    return !tessel::Input::instance().held() && !isOpening(Windows::FarmFriendLoaderWindow);
+    return !tessel::Input::instance().held() && !isOpening(Windows::FarmFriendLoaderWindow) &&
+           !LocationBonusManager::instance().isGreeting();
 }
 
 void LevelUpCelebration::startDue() {
