@@ -88,7 +88,9 @@ void LevelUpCelebration::end() {
 }
 
 void LevelUpCelebration::complete() {
-    if (leftView_) GameContext::world3D->camera.returnTo(*leftView_, {.seconds = wayBack});
+    if (leftView_)
+        GameContext::world3D->camera.returnTo(
+            *leftView_, {.seconds = wayBack, .whenDrag = CameraDragStrategy::IgnoreDrag});
     end();
     if (avatar()) avatar()->playLevelUpCompleteAnimation();
 }
