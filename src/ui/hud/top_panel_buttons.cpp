@@ -96,12 +96,10 @@ void GuiTopPanel::addButton(std::string_view name, std::function<void()> onClick
 }
 
 void GuiTopPanel::accentOn(std::string_view button, bool untilTap) {
-    const Ref<IJXObject> view = target(button);
-    if (!view || !view->active()) return;
-    // The flask lies at the right of the task book. Below it nothing does, until there are deeds.
-    const bool hasDeeds = getChild("DailyButton")->active();
-    arrow_.showOnToDisplayElement(view, hasDeeds ? AlignPointArrow::Right : AlignPointArrow::Bottom,
-                                  {.untilTap = untilTap});
+    // The tip is on the button, as the flask lies right beside the task book.
+    if (const Ref<IJXObject> view = target(button); view && view->active())
+        arrow_.showOnToDisplayElement(view, AlignPointArrow::Right,
+                                      {.shift = Vec2(-50, 0), .untilTap = untilTap});
 }
 
 // ---- The book of tasks ----

@@ -47,7 +47,7 @@ struct Invitation {
 };
 
 std::string marked(std::string_view key, const std::string& text) {
-    return fmt::format("{}: <b>{}</b>", localized(key), escapeMarkup(text));
+    return fmt::format("{} <b>{}</b>", localized(key, ':'), escapeMarkup(text));
 }
 
 }  // namespace
