@@ -178,6 +178,7 @@ WorldController::Tap WorldController::currentTap() const {
 void WorldController::onMouseUp() {
     if (!std::exchange(isMouseDown_, false)) return events().onGameFieldMismatchedMouseUp.raise();
     if (isDragStarted()) calculateResidualDragSpeed();
+    if (wasDrag_) tessel::Pointer::instance().forgetTap();
     if (!wasDrag_ && !input().cancelled() && tap_ != Tap::astray)
         clicks_.push_back({underCursor_, &events().onGameFieldObjectMouseClick, tap_});
     events().onGameFieldMouseUp.raise();

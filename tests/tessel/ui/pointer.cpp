@@ -198,6 +198,10 @@ TEST_F(PointerTest, aScrollViewTakesOverTheDrag) {
     content.object().transform().setPosition(Vec3(0));
     frame();
     EXPECT_EQ(heard(), "+row ");
+    // He has tapped nothing yet.
+    press();
+    release();
+    EXPECT_EQ(heard(), "vrow ^row !row ");
 
     // Who stands on the view itself keeps the press, for contents that are dragged by hand.
     move(middle + Vec2(80, 0));

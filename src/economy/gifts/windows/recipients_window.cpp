@@ -40,7 +40,7 @@ void GiftFreeSendFriendIcon::initResourcesIcon() {
     setupButton("AddFriendButton", &GiftFreeSendFriendIcon::onAddFriendButtonClickHandler,
                 localized("btnInvite"));
     setupButton("SendGiftButton", &GiftFreeSendFriendIcon::onSendGiftButtonClickHandler,
-                localized("btnCompliment"));
+                localized("btnCompliment"), {.slowTaps = true});
     wishes_.attachPanel(getChild("WishListAnchor"));
 }
 

@@ -8,7 +8,7 @@ namespace wrenholt {
 
 void CombinationStartWindow::initWindowResources() {
     setupButton("CloseButton", &CombinationStartWindow::closeWindowHandler);
-    setupButton("StartButton", &CombinationStartWindow::start, localized("btnStart"));
+    setupButton("StartButton", &CombinationStartWindow::start, localized("btnStart"), {.slowTaps = true});
     items_.attachPanel(getChild("ItemsListAnchor"));
     items_.attachArrows(getChild("ItemsListLeftArrow"), getChild("ItemsListRightArrow"));
 }

@@ -48,7 +48,7 @@ void ShootingRangeWindow::initWindowResources() {
     setTooltip(setupButton("HelpButton", &ShootingRangeWindow::explain), localized("support"),
                {Align::UpperLeft});
     setupButton("GunButton", &ShootingRangeWindow::fire, localized("btnShoot"),
-                {.sound = Sounds::none, .quickTaps = true});
+                {.sound = Sounds::none, .quickTaps = true, .slowTaps = true});
     setupButton("GetRewardButton", &ShootingRangeWindow::takeRewards, localized("btnTakeReward"));
     getTextField("ExactlyText")->setText(localized("shooting_range_exactly_text"));
     getTextField("TopBannerTitleText")->setText(localized("shooting_range_top_title"));

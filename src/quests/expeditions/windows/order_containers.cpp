@@ -99,7 +99,8 @@ void ActiveTaskContainer::onDevClick() {
 
 void ReadyTaskContainer::initResources() {
     OpenOrderContainer::initResources();
-    setupButton("CompleteButtonView", &ReadyTaskContainer::onCompleteClick, localized("btnComplete"));
+    setupButton("CompleteButtonView", &ReadyTaskContainer::onCompleteClick, localized("btnComplete"),
+                {.slowTaps = true});
 }
 
 void ReadyTaskContainer::onCompleteClick() {
