@@ -7,6 +7,8 @@
 #include "app/steps/session.h"
 #include "core/commands/game_action_processor.h"
 #include "display/tools/line_of_sight.h"
+#include "display/tools/user_action_base.h"
+#include "display/world/world_3d.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/users/game_user.h"
 #include "quests/help/task_help_controller.h"
@@ -288,7 +290,7 @@ private:
         }
         tap("button_accept");
         session_.wait(1);
-        if (isThere("button_cancel")) tap("button_cancel");
+        if (GameContext::world3D->actionManager.currentAction()->isInUse()) hand_.type({.key = Key::escape});
     }
 
     void finish(ObjectBase& site) override {
