@@ -5,6 +5,7 @@
 
 #include "../../server/servers.h"
 #include "core/commands/game_actions.h"
+#include "core/config/dynamic_config.h"
 #include "core/time/game_ticker.h"
 #include "economy/rewards/warm_manager.h"
 #include "quests/locations/boat/boat_manager.h"
