@@ -176,6 +176,11 @@ void Game::fail(const std::string& line) {
     awaitServers(GameContext::text->getConnectionToTheServerString());
 }
 
+void Game::reloadAtLeisure(const std::string& reason) {
+    WindowsManager::instance().showUnasked(
+        {UnaskedWindow::Kind::gains, reason, [] { return instance().reloadGame({}, Reload::ifPossible); }});
+}
+
 bool Game::reloadGame(const std::string& message, Reload reload, AutoLoading autoLoading) {
     if (reload == Reload::ifPossible && !isInterruptible()) return false;
     log(fmt::format("Restarting the game (force={})", reload == Reload::always ? "True" : "False"));

@@ -33,6 +33,8 @@ public:
 
     // Begins with the splash, whatever was being loaded until now.
     void loadGame();
+    // Loads the game again as soon as the player is at leisure, for what only that shows.
+    static void reloadAtLeisure(const std::string& reason);
     // Shows the message, if there is one, before it loads the game again. It is not possible while the game
     // is loading, nor in the middle of a tutorial, a payment, an advert or a login; then it returns false and
     // nothing happens. Without automatic loading somebody else has to call loadGame().

@@ -7,7 +7,6 @@
 #include "core/time/time_manager.h"
 #include "economy/shop/pedlar.h"
 #include "platform/users/user_manager.h"
-#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -25,12 +24,10 @@ void NewDay::loadState(const GameAction& action) {
     dressEstateFor(action.gameDataXml.get<tessel::Json>("seasons"));
 }
 
-// For that the game is loaded anew, as soon as the player is at leisure. Whatever else waits to be told comes
-// again with that.
+// Whatever else waits to be told comes again with that.
 void NewDay::dressEstateFor(const tessel::Json& seasons) {
-    if (!seasons.isObject() || SeasonsManager::instance().areOn(seasons)) return;
-    const auto reload = [] { return Game::instance().reloadGame({}, Game::Reload::ifPossible); };
-    WindowsManager::instance().showUnasked({UnaskedWindow::Kind::gains, "the season of the year", reload});
+    if (seasons.isObject() && !SeasonsManager::instance().areOn(seasons))
+        Game::reloadAtLeisure("the season of the year");
 }
 
 void NewDay::ask() {

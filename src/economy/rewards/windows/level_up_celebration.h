@@ -20,8 +20,8 @@ public:
     };
     explicit LevelUpCelebration(const Occasion& occasion) : occasion_(occasion) {}
 
-    // One at a time, and only on the player's own estate, once that is seen. Neither a sweep of the sickle
-    // nor a trip is cut short.
+    // One at a time, and only on the player's own estate, once that is seen. A sweep of the sickle, a trip
+    // and a welcome at its end aren't cut short.
     static bool canStart();
     // For whoever ends what it waits for: celebrates what has been earned meanwhile.
     static void startDue();

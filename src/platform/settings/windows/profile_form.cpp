@@ -16,7 +16,6 @@
 #include "tessel/base/log.h"
 #include "tessel/font/markup.h"
 #include "ui/windows/ui_context.h"
-#include "ui/windows/windows_manager.h"
 
 namespace wrenholt {
 
@@ -84,10 +83,9 @@ void ProfileForm::saveProfileData(SocialProfile& profile, int sex, const std::st
     GameContext::localStorageProvider->setUserProfile(profile.dumpJSON());
     GameContext::localStorageProvider->save();
     // The game's server hears of it when the game is loaded, and dresses the farmer for that.
-    const auto reload = [] { return Game::instance().reloadGame({}, Game::Reload::ifPossible); };
     const GameAvatarBase* farmer = AvatarManager::instance().currentAvatar();
     if (farmer && profile.sex > SocialProfile::SEX_NONE && profile.sex != farmer->skin().sex)
-        WindowsManager::instance().showUnasked({UnaskedWindow::Kind::gains, "the farmer's clothes", reload});
+        Game::reloadAtLeisure("the farmer's clothes");
     if (profile.originalFullName() == formerName) return;
     URLVariables introduction;
     introducePlayer(introduction);
