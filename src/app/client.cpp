@@ -21,7 +21,6 @@ tessel::Json settingsIn(const std::filesystem::path& file) {
 }
 
 std::unique_ptr<ServerProcess> startServer(const Options& options, std::unique_ptr<ServerProcess> last) {
-    const tessel::Folders folders(settingsFrom(options).folders);
     if (!bringsServer(options)) return nullptr;
     if (last) {
         last->startAgain();
@@ -34,6 +33,7 @@ std::unique_ptr<ServerProcess> startServer(const Options& options, std::unique_p
 }  // namespace
 
 bool bringsServer(const Options& options) {
+    const tessel::Folders folders(settingsFrom(options).folders);  // the build's settings lie there
     if (!options.settings.empty()) StaticConfig::makeWith(settingsIn(options.settings));
     LoaderParams& servers = StaticConfig::instance().LOADER_PARAMS;
     if (!options.server.empty()) servers.visitServer(options.server);
