@@ -47,6 +47,7 @@ void PlatformApiWrapper::handleUpdate() {
 }
 
 std::string PlatformApiWrapper::deviceID() const {
+    if (!tessel::Device::running()) return {};
     return StaticConfig::instance().additionalDeviceKey + tessel::Device::instance().id();
 }
 

@@ -59,7 +59,8 @@ public:
     tessel::Json launchParams;
 
     // Ids. The device's is the secret of the player's login: never log or show it, or give it to anybody but
-    // the auth server. The one for statistics is made from it, and leads nowhere.
+    // the auth server. It is empty where the estate server plays. The one for statistics is made from it, and
+    // leads nowhere.
     virtual std::string deviceID() const;
     virtual std::string analyticsID() const;
     // By which advert the player came. Empty if that isn't known.

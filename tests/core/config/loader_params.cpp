@@ -55,6 +55,12 @@ TEST_F(ServersTest, haveAnOrderForEachDevice) {
         EXPECT_GT(devices, 60) << "the players spread over all servers";
 }
 
+TEST_F(ServersTest, areFoundWhereNoDeviceIs) {
+    TesselLocalPlatformWrapper estateServer;
+    api.platform = &estateServer;
+    EXPECT_NE(ServerSelector({"a", "b"}).selected(), "");
+}
+
 TEST_F(ServersTest, keepTheirListWhenTheLoaderFileHasNone) {
     LoaderParams params;
     params.update(Json::parse(R"({"config_servers": ["//a/", "//b/", "//c/"], "game_servers": ["//g/"],
