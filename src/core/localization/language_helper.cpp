@@ -177,7 +177,8 @@ void LanguageHelper::applyCurrentFontForUserLocale(std::string_view userLocale, 
                                                    std::string_view text) {
     const bool isBold = format.style == FontStyle::Bold;
     const bool isOnlyNumbers = text.find_first_not_of("0123456789.,/ \t\n") == text.npos;
-    if (userLocale == "ar_DZ" && !isBold) {
+    const bool isPlayersId = text.find("Ваш ID:") != text.npos;  // in Russian whatever the language
+    if (userLocale == "ar_DZ" && !isBold && !isPlayersId) {
         format.font = "/font/DiodrumArabic-Medium.ttf";
         format.lineSpacing = 1.1f;
     } else if (userLocale == "ja_JP" && !isOnlyNumbers) {

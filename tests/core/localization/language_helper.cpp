@@ -68,6 +68,7 @@ TEST(LanguageHelper, choosesFontsByLanguage) {
         {"en_US", "/font/TAHOMA.ttf", FontStyle::Normal, "Shop", "/font/TAHOMA.ttf", 1},
         {"ar_DZ", "/font/TAHOMA.ttf", FontStyle::Normal, "", "/font/DiodrumArabic-Medium.ttf", 1.1f},
         {"ar_DZ", "/font/TAHOMA.ttf", FontStyle::Bold, "", "/font/TAHOMA.ttf", 1},
+        {"ar_DZ", "/font/TAHOMA.ttf", FontStyle::Normal, "Ваш ID: 7", "/font/TAHOMA.ttf", 1},
         {"ja_JP", "TAHOMA", FontStyle::Normal, "農園", "/font/KosugiMaru-Regular.ttf", 1},
         {"ja_JP", "TAHOMA", FontStyle::Normal, "12/30", "TAHOMA", 1},
         {"ja_JP", "/font/NotoSerif-Bold.ttf", FontStyle::Normal, "農園", "/font/NotoSerif-Bold.ttf", 1},
