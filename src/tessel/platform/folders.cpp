@@ -8,17 +8,18 @@ namespace {
 
 using Path = std::filesystem::path;
 
-// The user's folder for the program's files of one kind. The variable only says where a new one begins: some
-// editors set it for the terminal in them, and what is at the usual place must be found there, too.
+// The user's folder for the program's files of one kind. One that is there already is found again, first
+// where the variable says: some editors set it for the terminal in them, and a start from the desktop may
+// lack it.
 Path userFolder(const char* variable, const char* usualPlace, const std::string& program) {
     const char* home = std::getenv("HOME");
     const Path usual = home && *home ? Path(home) / usualPlace / program : Path();
+    const char* variablesFolder = std::getenv(variable);
+    const bool isChosen = variablesFolder && Path(variablesFolder).is_absolute();
+    const Path chosen = isChosen ? Path(variablesFolder) / program : usual;
+    if (chosen.empty()) throw ApplicationError("The user has no home folder. Name a folder for the data");
     std::error_code ignored;
-    const char* chosen = std::getenv(variable);
-    if (chosen && Path(chosen).is_absolute() && !std::filesystem::exists(usual, ignored))
-        return Path(chosen) / program;
-    if (usual.empty()) throw ApplicationError("The user has no home folder. Name a folder for the data");
-    return usual;
+    return !exists(chosen, ignored) && exists(usual, ignored) ? usual : chosen;
 }
 
 void make(const Path& folder) {

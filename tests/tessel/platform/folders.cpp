@@ -29,14 +29,18 @@ struct Variable {
     std::optional<std::string> before;
 };
 
-TEST(Folders, areWhereTheVariableSaysUntilThereAreSomeAtTheUsualPlace) {
+TEST(Folders, beginWhereTheVariableSaysAndAreFoundAgain) {
     TemporaryFolder folder;
-    const Variable home("HOME", folder / "home"), data("XDG_DATA_HOME", folder / "data"),
-        cache("XDG_CACHE_HOME", folder / "cache");
-    EXPECT_EQ(Folders({"test"}).data(), folder / "data/test");
-    std::filesystem::create_directories(folder / "home/.local/share/test");
-    EXPECT_EQ(Folders({"test"}).data(), folder / "home/.local/share/test");
-    EXPECT_EQ(Folders({"test"}).cache(), folder / "cache/test");
+    const std::filesystem::path usual = folder / "home/.local/share/test", chosen = folder / "data/test";
+    const Variable home("HOME", folder / "home"), cache("XDG_CACHE_HOME", folder / "cache");
+    const auto dataWith = [](const std::string& variable) {
+        const Variable data("XDG_DATA_HOME", variable);
+        return Folders({"test"}).data();
+    };
+    EXPECT_EQ(dataWith(folder / "data"), chosen);
+    EXPECT_EQ(dataWith(""), usual);
+    EXPECT_EQ(dataWith(folder / "data"), chosen) << "though there are some at the usual place now";
+    EXPECT_EQ(dataWith(folder / "editor"), usual) << "which some editors say in their terminal";
 }
 
 TEST(Folders, refuseAPlaceWhereNothingCanBeKept) {
