@@ -17,16 +17,17 @@ namespace {
 constexpr int firstPort = 27127;  // none that the system gives to others by itself
 
 // Each has a folder of his own, or he would be the same player.
-std::string howToJoin(const std::string& host, const std::filesystem::path& data) {
-    const std::string own =
-        data.empty() ? "" : " --data '" + StringHelper::replaceAll(data.string(), "'", R"('\'')") + "'";
-    return fmt::format(R"(You play, on the estate that you have, with
+std::string howToJoin(const std::string& host, const Options& options) {
+    const std::string data = StringHelper::replaceAll(options.data.string(), "'", R"('\'')");
+    const std::string own = data.empty() ? "" : " --data '" + data + "'";
+    return fmt::format(R"(You play, on {2}, with
     ./play --server {0}{1}
 A friend at this machine plays with
     ./play --server {0} --data ~/wrenholt-friend
-and each further one with another folder. Ctrl+C ends the server.
+and each further one with another folder. Ctrl+C ends the server{3}.
 )",
-                       host, own);
+                       host, own, options.keepsData ? "the estate that you have" : "a new estate",
+                       options.keepsData ? "" : ", and no estate is kept");
 }
 
 }  // namespace
@@ -49,7 +50,7 @@ void serveFriends(const std::filesystem::path& files, const std::filesystem::pat
     const auto known = tessel::readOrMakeFile(portFile, std::to_string(estates.port()));
     if (known != std::to_string(estates.port()))
         std::printf("Something else is at port %d, so the server has another one this time.\n", server.port);
-    std::fputs(howToJoin(estates.host(), options.data).c_str(), stdout);
+    std::fputs(howToJoin(estates.host(), options).c_str(), stdout);
     std::fflush(stdout);
     estates.prepare();
     int ignored;

@@ -23,6 +23,7 @@ struct Options {
     int width = 1920;
     int height = 1080;
     std::filesystem::path data;                 // empty: the user's own folder
+    bool keepsData = true;                      // else that folder goes in the end
     std::filesystem::path settings;             // laid over the build's
     std::filesystem::path steps;                // empty: a person plays
     bool isPlay = false;                        // the steps are a test

@@ -75,7 +75,10 @@ PreparedState::PreparedState(Options& options) {
     std::string name = std::filesystem::temp_directory_path() / "wrenholt-XXXXXX";
     if (!mkdtemp(name.data())) throw ApplicationError("There is no room for a folder like " + name);
     folder_ = name;
-    if (options.data.empty()) options.data = folder_ / "data";
+    if (options.data.empty()) {
+        options.data = folder_ / "data";
+        options.keepsData = false;
+    }
     options.newPlayer = folder_ / "new_player.xml";
     writeFile(options.newPlayer, state);
 }
