@@ -12,6 +12,7 @@
 #include "display/views/tessel_animated_image_jx_object.h"
 #include "display/views/tessel_image_jx_object.h"
 #include "display/views/tessel_text_field_jx_object.h"
+#include "tessel/font/fonts.h"
 #include "ui/windows/season_decorations.h"
 
 namespace wrenholt {
@@ -32,8 +33,19 @@ std::string addressOf(const Json& node) {
                                                       : ResourcePaths::getRootUrl(file);
 }
 
+bool isText(const Json& node) {
+    const std::string type = node["type"].asText();
+    return type == "text" || type == "glyphmesh";
+}
+
 TextFormat formatOf(const Json& node) {
     TextFormat format(Json::parse(node["textFormat"].asText()));
+    if (node["type"].asText() == "glyphmesh") {
+        format.gradient = {};
+        format.outline = format.shadow = {};
+    } else {
+        format.characterSpacing = format.wordSpacing = format.paragraphSpacing = 1;
+    }
     if (GameContext::text)
         LanguageHelper::applyCurrentFontForUserLocale(GameContext::text->getUserLocale(), format,
                                                       node["text"].asText());
@@ -55,14 +67,26 @@ Ref<IJXObject> makeView(const Json& node) {
         return GameContext::resourceManager->getAsset(addressOf(node))
             .data<TesselAnimatedImageJXObject>()
             .clone();
-    if (type == "text" || type == "glyphmesh")
-        return GameContext::gameObjectProvider->createUITextField(name, formatOf(node));
+    if (isText(node)) return GameContext::gameObjectProvider->createUITextField(name, formatOf(node));
     return GameContext::gameObjectProvider->createUIEmpty(name);
 }
 
 bool isBuilt(const Json& node) {
     const std::string name = node["resourceName"].asText();
     return name != GuiBuildManager::TMP_NAME && SeasonsManager::instance().checkSeasonGUI(name);
+}
+
+// The packaged ones aren't on the server.
+void addFont(ResourceBatch& batch, const std::string& font) {
+    if (!font.empty() && !tessel::Fonts::instance().find(font).loaded())
+        batch.add(ResourcePaths::getRootUrl(font), ResourceType::FONT);
+}
+
+// Fonts may be missing: that is no reason to keep a window shut.
+bool lacksPictures(const ResourceBatch& batch) {
+    return std::ranges::any_of(batch.paths(), [](const auto& entry) {
+        return entry.second != ResourceType::FONT && !GameContext::resourceManager->hasAsset(entry.first);
+    });
 }
 
 }  // namespace
@@ -79,9 +103,12 @@ void GuiBuildManager::loadGuiView(const std::string& name, const Json& gui, OnSu
     if (!gui.isObject()) return fail(name, "it is no layout", onError);
     ResourceBatch batch;
     getResourceBatch(batch, gui);
+    const std::string root = ResourcePaths::getRootUrl("");
     GameContext::resourceManager->loadBatch(
-        batch, this, [this, name, gui, onSuccess, onError](const LoadItemBatch& loaded) {
-            if (loaded.hasErrors) return fail(name, "pictures are missing", onError);
+        batch, this, [this, name, gui, onSuccess, onError, batch, root](const LoadItemBatch&) {
+            // The first layout loads while the game still learns where its servers are.
+            if (root != ResourcePaths::getRootUrl("")) return loadGuiView(name, gui, onSuccess, onError);
+            if (lacksPictures(batch)) return fail(name, "pictures are missing", onError);
             const Ref<IJXObject> view = generateGui(gui);
             if (!view) return fail(name, "there is nothing to show", onError);
             view->setName(name);
@@ -93,6 +120,7 @@ void GuiBuildManager::getResourceBatch(ResourceBatch& batch, const Json& node) {
     const std::string type = node["type"].asText();
     if (isBuilt(node) && type == "image") batch.add(addressOf(node), ResourceType::IMAGE);
     if (isBuilt(node) && type == "skeletonGraphic") batch.add(addressOf(node), ResourceType::ANIMATED_IMAGE);
+    if (isBuilt(node) && isText(node)) addFont(batch, formatOf(node).font);
     for (const Json& child : node["childs"])
         getResourceBatch(batch, child);
 }

@@ -8,12 +8,14 @@
 // A node has "resourceName", "type", "x", "y", "width", "height", "pivot", "scale", "rotation" and "childs".
 //
 //     image            "assetFile", and maybe "color" and "mask"
-//     text, glyphmesh  "textFormat"
+//     text             "textFormat", of whose spacings it only has that of lines
+//     glyphmesh        "textFormat", without gradient, outline and shadow
 //     skeletonGraphic  "assetFile", an animated picture
 //     no type          only holds others
 //
-// All pictures are loaded before anything is built; if one is missing, nothing is. Texts come without their
-// words, which are the owner's. A node called by a season ("WinterSeason_snow") is there in that season only.
+// All pictures are loaded before anything is built; if one is missing, nothing is. So are the fonts that only
+// the server has, but without them the texts stand in the usual one. Texts come without their words, which
+// are the owner's. A node called by a season ("WinterSeason_snow") is there in that season only.
 #pragma once
 
 #include "core/resources/resource_batch.h"

@@ -9,6 +9,7 @@
 #include "support/interface_test.h"
 #include "support/near.h"
 #include "support/sample_files.h"
+#include "tessel/font/fonts.h"
 
 namespace wrenholt {
 namespace {
@@ -73,6 +74,40 @@ TEST_F(GuiTest, buildsWhatTheLayoutSays) {
     EXPECT_EQ(title->text(), "");
     EXPECT_TRUE(view->getChild("holder")->active());
     EXPECT_FALSE(view->findChildByName("lost"));
+}
+
+TEST_F(GuiTest, givesEachKindOfTextOnlyWhatItKnows) {
+    const std::string format = R"("textFormat": "{\"characterSpacing\": 0, \"outline\": {\"x\": 2}}")";
+    const Ref<IJXObject> view = build(
+        fmt::format(R"({{"resourceName": "a", "childs": [{{"resourceName": "plain", "type": "text", {0}}},
+                             {{"resourceName": "rich", "type": "glyphmesh", {0}}}]}})",
+                    format));
+    ASSERT_TRUE(view);
+    const TextFormat plain = view->getChild<TesselTextFieldJXObject>("plain")->textFormat();
+    const TextFormat rich = view->getChild<TesselTextFieldJXObject>("rich")->textFormat();
+    EXPECT_EQ(std::pair(plain.characterSpacing, plain.outline.x), std::pair(1.0f, 2.0f));
+    EXPECT_EQ(std::pair(rich.characterSpacing, rich.outline.x), std::pair(0.0f, 0.0f));
+}
+
+TEST_F(GuiTest, loadsTheFontsThatTheServerHas) {
+    const std::filesystem::path packaged = tessel::Folders::instance().content() / "tilvane/font/TAHOMA.ttf";
+    serve(ResourcePaths::getRootUrl("/font/Typewriter.ttf"), tessel::readFile(packaged).value());
+    for (const char* font : {"Typewriter", "Missing"})
+        EXPECT_TRUE(build(fmt::format(
+            R"({{"resourceName": "a", "type": "text", "textFormat": "{{\"font\": \"/font/{}.ttf\"}}"}})",
+            font)))
+            << font << ": " << error;
+    EXPECT_TRUE(tessel::Fonts::instance().find("Typewriter").loaded());
+}
+
+TEST_F(GuiTest, goesOnWithAnotherServerThatTakesOver) {
+    Ref<IJXObject> built;
+    GuiBuildManager::instance().loadGuiView(
+        "loadedView", Json::parse(R"({"type": "image", "assetFile": "/gui/frame.png"})"),
+        [&](const Ref<IJXObject>& view) { built = view; });
+    const std::string port = server.address().substr(server.address().rfind(':'));
+    StaticConfig::instance().LOADER_PARAMS.staticServers = ServerSelector({"//localhost" + port});
+    runUntil([&] { return built != nullptr; });
 }
 
 TEST_F(GuiTest, saysWhatIsWrong) {
