@@ -18,6 +18,7 @@ constexpr Page pages[] = {
     {"effects", showEffects},
     {"eases", showEases},
     {"animations", showAnimations},
+    {"animated-pictures", showAnimatedPictures},
     {"texts", showTexts},
     {"lists", showLists, Page::onEstate},
     {"popups", showPopUps},

@@ -29,6 +29,7 @@ void showShaders();
 void showEffects();
 void showEases();
 void showAnimations();
+void showAnimatedPictures();
 void showTexts();
 void showLists();
 void showPopUps();

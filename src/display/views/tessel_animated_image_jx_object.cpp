@@ -2,6 +2,7 @@
 
 #include "core/data/log.h"
 #include "tessel/base/jobs.h"
+#include "tessel/ui/flat_model.h"
 
 namespace wrenholt {
 
@@ -11,6 +12,7 @@ void TesselAnimatedImageJXObject::added() {
     TesselUIJXObject::added();
     clips_ = object().get<ClipPlayer>();
     if (!clips_) clips_ = &object().add<ClipPlayer>(std::vector<std::shared_ptr<Clip>>());
+    object().getOrAdd<FlatModel>();
 }
 
 void TesselAnimatedImageJXObject::playAnimation(const std::string& animationName, float delay, Loop loop,

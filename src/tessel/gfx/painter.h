@@ -15,6 +15,7 @@ struct Shape {
     std::span<const uint32_t> triangles;
     const Texture* texture = nullptr;    // none: white
     const Material* material = nullptr;  // none: texture x vertex colour
+    uint32_t firstVertex = 0;            // the index that names vertices[0]
 };
 
 class Painter {
@@ -33,6 +34,11 @@ public:
     // The same with the picture's own shape: where its alpha is at least one half. Masks nest too.
     void pushMask(const Shape& shape, const Mat4& matrix);
     void popMask();
+
+    // What is added until the end is one thing in space: what lies nearer, by its z, covers what lies behind,
+    // and nothing shines through it when it fades. To all else it is as flat as a picture.
+    void beginSolid();
+    void endSolid();
 
     void end();
     int calls() const;

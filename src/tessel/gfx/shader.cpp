@@ -33,6 +33,14 @@ struct PropertyNames {
     }
 };
 
+// Whatever hides what lies behind it. Its own holes stay sharp, however transparent the whole is.
+constexpr std::string_view solidShader = R"({ "name": "Solid", "properties": { "_MyZWrite": 1 } }
+vec4 paint(vec2 uv, vec4 color) {
+    vec4 pixel = texture(_MainTex, uv);
+    return vec4(pixel.rgb, step(0.5, pixel.a)) * color;
+}
+)";
+
 std::shared_ptr<Texture> defaultTexture(const std::string& name) {
     if (name == "white") return Texture::white();
     // The normal of a surface without bumps.
@@ -131,6 +139,7 @@ Shaders::Shaders()
     keepFreedMemory();
     shaders_[fallback_->name()] = fallback_;
     add(maskShader);
+    add(solidShader);
 }
 
 void Shaders::add(std::string_view text) {

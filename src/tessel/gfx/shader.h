@@ -25,7 +25,7 @@
 //     float opacity(map, uv)                how much a map lets through; its grey and its alpha both count
 //
 // All shaders have the properties of CommonProperties. The engine itself brings "Plain", texture x colour,
-// which is also the fallback, and "Mask".
+// which is also the fallback, and what the painter needs, "Mask" and "Solid".
 #pragma once
 
 #include <map>

@@ -68,6 +68,8 @@ public:
                     std::vector<Handle<Object>> bones, std::vector<Mat4> rest);
 
     const std::shared_ptr<const Mesh>& mesh() const { return mesh_; }
+    const std::vector<Handle<Object>>& bones() const { return bones_; }
+    const std::vector<Mat4>& rest() const { return rest_; }
 
     Box worldBox() const override;
     std::shared_ptr<Component> copy() const override { return std::make_shared<SkinnedRenderer>(*this); }

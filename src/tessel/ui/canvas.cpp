@@ -33,10 +33,6 @@ Mat4 placeOf(const Graphic& graphic, Mat4 matrix) {
     return matrix;
 }
 
-Shape shapeOf(const Graphic& graphic, const Texture* texture, const Material* material) {
-    return {graphic.mesh().vertices, graphic.mesh().triangles, texture, material};
-}
-
 // Draws a tree of elements. `visible` is what the clips leave of the window, in pixels.
 class Brush {
 public:
@@ -50,9 +46,7 @@ public:
 
         const Mask* mask = maskOf(element);
         const Graphic* graphic = element.graphic();
-        if (graphic && !isPictureMask(mask) && !graphic->mesh().triangles.empty())
-            painter_.add(shapeOf(*graphic, graphic->texture().get(), graphic->material().get()),
-                         placeOf(*graphic, matrix), alpha);
+        if (graphic && !isPictureMask(mask)) graphic->paint(painter_, placeOf(*graphic, matrix), alpha);
 
         if (mask)
             drawMasked(element, *mask, alpha, visible);
@@ -86,7 +80,7 @@ private:
             return painter_.popClip();
         }
         if (picture) {
-            painter_.pushMask(shapeOf(*graphic, picture.get(), nullptr), matrix);
+            painter_.pushMask({graphic->mesh().vertices, graphic->mesh().triangles, picture.get()}, matrix);
         } else {
             const Vec2 low = element.rect().position, high = element.rect().end();
             const std::array<Vertex, 4> corners{Vertex{Vec3(low, 0)}, Vertex{Vec3(high.x, low.y, 0)},

@@ -58,6 +58,11 @@ void Graphic::rebuild() {
     if (element_) object().transform().touchContent();
 }
 
+void Graphic::paint(Painter& painter, const Mat4& matrix, float alpha) const {
+    if (mesh().triangles.empty()) return;
+    painter.add({mesh().vertices, mesh().triangles, texture().get(), material().get()}, matrix, alpha);
+}
+
 const FlatMesh& Graphic::mesh() const {
     const Rect rect = element_->rect();
     if (!changed_ && rect == builtFor_ && !outdated()) return mesh_;

@@ -56,6 +56,8 @@ public:
     // Whether it is made for whole pixels: then it is drawn from one on, unless it is turned or scaled.
     virtual bool crisp() const { return false; }
 
+    // Where its element stands, and as transparent as that is.
+    virtual void paint(Painter& painter, const Mat4& matrix, float alpha) const;
     // The triangles as they are drawn now, built anew if anything changed.
     const FlatMesh& mesh() const;
     void rebuild();

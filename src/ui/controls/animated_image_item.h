@@ -1,7 +1,7 @@
 // Shows one animated picture by its address, as an ImageItem does a still one:
 //
 //     mill_.onLoad.add(this, [this] { mill_.view()->playAnimation("turn"); });
-//     mill_.show(ResourcePaths::getUiModelUrl("mill"), getChild("MillAnchor"));
+//     mill_.show(ResourcePaths::getUiModelUrl("mill/mill.fbx"), getChild("MillAnchor"), 100);
 #pragma once
 
 #include "display/views/tessel_animated_image_jx_object.h"

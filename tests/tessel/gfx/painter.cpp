@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "support/stage.h"
+#include "tessel/math/angles.h"
 
 namespace tessel {
 namespace {
@@ -78,6 +79,27 @@ TEST_F(PainterTest, masksNestAndEndWithTheirPop) {
     EXPECT_EQ(stage.pixel(75, 25), 0x00FF00);
     EXPECT_EQ(stage.pixel(25, 25), 0x000000);
     EXPECT_EQ(stage.pixel(5, 5), 0x0000FF);
+}
+
+// Each is as deep as all of the screen, and all the same the later one lies on top.
+TEST_F(PainterTest, aSolidShowsWhatIsNearestAndNothingThroughIt) {
+    const auto paintSolid = [&](const Rect& rect, uint32_t front, uint32_t inside) {
+        painter.beginSolid();
+        painter.add(square(rect, front).shape(), placeMatrix({0, 0, -5000}, Vec3(0), Vec3(1)), 0.6f);
+        painter.add(square(rect, inside).shape(), placeMatrix({0, 0, 5000}, Vec3(0), Vec3(1)), 0.6f);
+        painter.endSolid();
+    };
+    painter.pushMask(square({{0, 0}, {100, 80}}).shape(), Mat4(1));
+    paintSolid({{0, 0}, {60, 100}}, 0xFF0000, 0x0000FF);
+    paintSolid({{40, 0}, {60, 100}}, 0x00FF00, 0x0000FF);
+    paint({{0, 0}, {100, 20}}, 0xFFFFFF);
+    painter.popMask();
+    painter.end();
+    EXPECT_EQ(stage.pixel(20, 50), 0x990000);
+    EXPECT_EQ(stage.pixel(50, 50), 0x3D9900);
+    EXPECT_EQ(stage.pixel(80, 50), 0x009900);
+    EXPECT_EQ(stage.pixel(50, 10), 0xFFFFFF);
+    EXPECT_EQ(stage.pixel(50, 90), 0x000000);
 }
 
 }  // namespace
