@@ -15,8 +15,8 @@ namespace {
 // Members whose values are names of items: one, several with commas between them, or a list. What follows
 // a colon is a chance or a number.
 const std::set<std::string> namesOfItems = {
-    "produceBuild", "shopProduct",   "feedProduct",    "craftItems", "rewardItem", "otherRewardItems",
-    "equivalent",   "levelUpObject", "produceOnClick", "ammo",       "pointsName", "baseShop"};
+    "shopProduct",   "feedProduct",    "craftItems", "rewardItem", "otherRewardItems", "equivalent",
+    "levelUpObject", "produceOnClick", "ammo",       "pointsName", "baseShop"};
 
 // Items and tasks count apart.
 struct IdRanges {
@@ -209,6 +209,8 @@ private:
                 }
             }
         }
+        for (const std::string& product : productsOf(definition))
+            checkName(item, "produceBuild", product);
         for (const Json& state : definition.value("objectStates", Json::array()))
             checkDrops(item, "drop", state.value("drop", Json::object()));
     }

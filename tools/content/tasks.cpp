@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <regex>
+#include <sstream>
 
 namespace wrenholt {
 namespace {
@@ -169,7 +170,7 @@ private:
     // A building names the level from which it can be built on.
     int opensAt(const std::string& name) const {
         for (const Json& item : items_)
-            if (item.value("produceBuild", "") == name) return item.value("requiredLevel", 0);
+            if (std::ranges::count(productsOf(item), name) > 0) return item.value("requiredLevel", 0);
         return items_[name].value("requiredLevel", 0);
     }
 
@@ -196,6 +197,15 @@ private:
 
 }  // namespace
 
+std::vector<std::string> productsOf(const Json& item) {
+    const std::string text = item.value("produceBuild", "");
+    std::istringstream names(text.substr(0, text.find(':')));
+    std::vector<std::string> products;
+    for (std::string name; std::getline(names, name, ',');)
+        products.push_back(name);
+    return products;
+}
+
 std::set<std::string> itemsWithinReach(const Json& config, const std::vector<const Source*>& fields) {
     const Json& items = config["items_by_name"];
     std::set<std::string> found;
@@ -219,7 +229,8 @@ std::set<std::string> itemsWithinReach(const Json& config, const std::vector<con
             if (!isThere) continue;
             found.insert(name);
             gatherGains(item, found);
-            if (item.contains("produceBuild")) found.insert(item["produceBuild"].get<std::string>());
+            for (const std::string& product : productsOf(item))
+                found.insert(product);
         }
     }
     return found;

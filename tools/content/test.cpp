@@ -176,6 +176,14 @@ TEST_F(Content, tellsFileAndNameOfEachFault) {
     EXPECT_EQ(faults(), "");
 }
 
+TEST_F(Content, letsAnItemTurnIntoOneOfSeveral) {
+    write("more/more.json", R"({"ids": [[20, 29]], "task_ids": [[10, 19]], "items_by_name": {
+        "seedling": {"id": 20, "shoppable": true, "produceBuild": "birch,oak:0-70,71-95"},
+        "birch": {"id": 21}, "oak": {"id": 22}},
+        "tasks_by_id": {"10": {"id": 10, "goal": [{"type": "event", "action": "pick", "className": "oak"}]}}})");
+    EXPECT_EQ(faults(), "");
+}
+
 // A game of a few goods; each case lays one more file over it.
 TEST_F(Content, refusesAnEconomyThatRunsAwayOrRunsDry) {
     write("money/money.json", R"({"ids": [[20, 29]], "items_by_name": {

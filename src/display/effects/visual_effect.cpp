@@ -6,6 +6,7 @@
 #include "core/startup/game_context.h"
 #include "display/effects/visual_effects.h"
 #include "display/models/object_base_model.h"
+#include "display/objects/follower.h"
 #include "display/objects/tessel_game_object_provider.h"
 #include "display/world/world_3d.h"
 #include "objects/model/object_base.h"
@@ -33,6 +34,9 @@ void VisualEffect::play(const Place& place, std::function<void()> onComplete) {
             sourceParticles_ = particles_->numParticles();
             model_ = GameContext::gameObjectProvider->create3DEmpty("visual_effect_" + name_);
             model_->addChild(particles_);
+            Follower::add(model_, [this] {
+                if (place_.sticky && place_.target) refreshPosition();
+            });
             startWhenReady();
         });
     item.onError.add(now(), [this] { end(); });
@@ -65,8 +69,6 @@ void VisualEffect::start() {
     particles_->setRandomSeed(static_cast<uint32_t>(tessel::randomInt(1, 1 << 30)));
     if (VisualEffects::isScalable(name_)) fitToTarget();
     refreshPosition();
-    if (place_.target && place_.sticky)
-        place_.target->onPositionChanged.add(now(), [this] { refreshPosition(); });
     particles_->onAnimationComplete.addOnce(now(), [this] { end(); });
     particles_->setActive(true);
     particles_->play();
@@ -87,14 +89,8 @@ void VisualEffect::fitToTarget() {
 }
 
 void VisualEffect::refreshPosition() {
-    const ObjectBase* target = place_.target.get();
-    if (!target)
-        model_->setPosition(place_.offset.value_or(Vec3(0)));
-    else if (place_.offset)
-        model_->setPosition(target->view->localToGlobal(*place_.offset));
-    else
-        model_->setPosition(target->x() + target->fieldWidth() * 0.5f, target->view->y(),
-                            target->y() + target->fieldHeight() * 0.5f);
+    const Vec3 offset = place_.offset.value_or(Vec3(0));
+    model_->setPosition(place_.target ? place_.target->view->localToGlobal(offset) : offset);
 }
 
 }  // namespace wrenholt

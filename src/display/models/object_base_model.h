@@ -54,6 +54,8 @@ public:
     void show() { view_->setActive(true); }
     void hide() { view_->setActive(false); }
     void clearFilters() { view_->clearFilters(); }
+    // Dresses the parts that the description names in "filters". A new model is dressed already.
+    void loadMetaFilters();
     // As far as the description lets it.
     void shake(float strength, float outOfSyncTimeshift = 0, IJXObject::Sway sway = IJXObject::Sway::once);
     void bounce(float strength, float duration);
@@ -89,7 +91,6 @@ protected:
 private:
     static std::shared_ptr<ObjectBaseModel> getFreeModel(const std::string& url);
     void initOnce();
-    void loadMetaFilters();
     void resetForPool();
     void fadeOver(const tessel::Handle<ObjectBaseModel>& newModel, std::function<void()> completeHandler);
 

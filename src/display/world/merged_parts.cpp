@@ -79,8 +79,9 @@ Ref<IJXObject> bedOf(ObjectBase& obj) {
     return bed;
 }
 
+// A mesh holds nothing flat.
 Ref<IJXObject> bodyOf(ObjectBase& obj) {
-    if (!isSeenInPlace(obj) || obj.isAstir()) {
+    if (!isSeenInPlace(obj) || obj.isAstir() || obj.meta().modelType == ObjectBase::TYPE_2D) {
         showBody(obj);
         return nullptr;
     }

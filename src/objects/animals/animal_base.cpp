@@ -17,10 +17,6 @@
 
 namespace wrenholt {
 
-static std::string untilRetirement(const ItemMeta& product) {
-    return tessel::formatText(localized("animalUntilRetirement"), product.description);
-}
-
 const ItemMeta& AnimalBase::resultProduct() const {
     return ItemMeta::orNone(itemNamed(meta().shopProduct));
 }
@@ -151,8 +147,7 @@ std::optional<ObjectBaseClickTooltipDescriptor> AnimalBase::getClickTooltipDescr
     if (!isWorking()) return {};
     const ItemMeta* product = craftReward();
     const std::string title =
-        product ? fmt::format("{} {}/{}", untilRetirement(*product), madeFeeds(), needFeeds())
-                : feedsMessage();
+        product ? fmt::format("{} ({}/{})", product->description, madeFeeds(), needFeeds()) : feedsMessage();
     return getSpeedUpClickTooltipDescriptor(timeForCurrentState() / 1000, title,
                                             ItemMeta::orNone(product ? product : itemNamed("exp")).iconName);
 }
@@ -176,7 +171,7 @@ ObjectBaseClickTooltipDescriptor AnimalBase::clickTooltipWith(
             .currentValue = madeFeeds(),
             .totalValue = needFeeds(),
             .type = ObjectBaseClickTooltipIndicatorType::Count,
-            .titleText = untilRetirement(*product),
+            .titleText = product->description,
             .iconUrl = ResourcePaths::getItemBundleSpecificUrl(product->iconName)};
     return tooltip;
 }

@@ -67,9 +67,18 @@ void KeptAnimal::replaceSelfOrRemove(GameAction& action) {
     CharacterObjectBase::replaceSelfOrRemove(action);
 }
 
-// The server, which knows nothing of walks, has the new one there.
+// The server knows nothing of walks, and has the new one at home. Another animal walks there; whatever else
+// it is must stand there at once.
 void KeptAnimal::inheritObjectInfo(ObjectBase& replacement) {
-    if (auto* grown = dynamic_cast<KeptAnimal*>(&replacement)) grown->home_ = home();
+    const bool comesHome = meta().produceCoords().empty();
+    if (auto* grown = dynamic_cast<KeptAnimal*>(&replacement)) {
+        if (comesHome) grown->home_ = home();
+        return;
+    }
+    if (meta().produceRotation().empty()) replacement.setRotation(0);
+    if (comesHome)
+        replacement.setPosition(home().x, home().y,
+                                GameContext::world->map.getMapElevation(home().x, home().y));
 }
 
 // ---- Feed, and how long it lasts ----

@@ -113,20 +113,23 @@ void LocationScenery::show() {
     for (const Ref<IJXObject>& part : view->children())
         if (part->name().starts_with("HalloweenSeason"))
             part->setActive(SeasonsManager::instance().isHalloweenSeason());
-    loadWorldShaders(view);
+    loadWorldShaders();
     model_->show();
     model_->animationPlayer().playRandomWithPattern(AnimationNames::IDLE, AnimationPlayer::REPEAT_INFINITE);
     playLocationEffects(VisualEffectNames::ALWAYS);
     finish();
 }
 
-void LocationScenery::loadWorldShaders(const Ref<IJXObject>& scenery) {
+// The water glitters and its waves roll, unless the model's description has other looks for them.
+void LocationScenery::loadWorldShaders() {
+    const Ref<IJXObject> scenery = model_->view();
     const Ref<IJXObject> water = scenery->findChildByName("water");
     if (!water) return;
     dress(water, "OceanWaterFilter", Json::object());
     for (const Ref<IJXObject>& waves : scenery->findAllChildsByName("waves"))
         dress(waves, "OceanWaterWavesFilter", waveLook());
     liftWaves(scenery, water);
+    model_->loadMetaFilters();
 }
 
 // A season may have others: "always_winter_season", where it snows and no butterflies fly.

@@ -21,13 +21,11 @@ public:
     explicit LocationScenery(const Location& location);
     ~LocationScenery() override;
 
-    // Makes the water of a scenery glitter, and its waves roll.
-    static void loadWorldShaders(const Ref<IJXObject>& scenery);
-
 private:
     void addMouseTracks();
     void load();
     void show();
+    void loadWorldShaders();
     void playLocationEffects(std::string_view state) const;
     void finish();
 

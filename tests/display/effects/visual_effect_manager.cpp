@@ -56,8 +56,10 @@ TEST_F(EffectTest, staysWithItsObject) {
     object.model = ObjectBaseModel::CreateNewOrGetFromPool(url, object);
     object.onModelLoaded.raise(object);
     waitFor(1);
-    object.setPosition(310, 270);
-    EXPECT_EQ(places()[0].x, 311);
+    // Who walks moves his view alone.
+    object.view->setPosition(310.5f, 0, 271);
+    scene.lateUpdate(0);
+    EXPECT_EQ(places()[0], Vec3(310.5f, 0, 271));
     effects.playEffectsAtObject(VisualEffects::SMOKE, object, {{0, 1, 0}, {0, 2, 0}}, Sticky::yes);
     waitFor(2);
     effects.playEffectAtObject("", object);

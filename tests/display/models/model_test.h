@@ -41,13 +41,13 @@ struct ModelTest : ResourcesTest {
     }
     ~ModelTest() override { GameContext::dynamicConfig = nullptr; }
 
-    void describe(const tessel::Json& henMeta) {
+    void describe(const tessel::Json& meta, const std::string& model = "hen") {
         using tessel::Json;
         DynamicConfig::instance().setClientConfig(
             ClientConfig(Json::object({{"items_by_name", Json::object()},
                                        {"tasks_by_id", Json::object()},
                                        {"optimized_task_tags", Json::object()},
-                                       {"models_meta", Json::object({{"hen", henMeta}})}})));
+                                       {"models_meta", Json::object({{model, meta}})}})));
     }
     void load(const std::string& from) {
         bool there = false;
@@ -71,8 +71,8 @@ struct ModelTest : ResourcesTest {
         }
     }
 
-private:
-    static std::string model() {
+    // The hen, or what has something else for a tail.
+    static std::string model(const std::string& tail = "tail") {
         std::string bytes;
         for (const float number :
              {0, 0, 0, 1, 0, 0, 0, 1, 1, /* times */ 0, 1, /* places */ 0, 0, 0, 0, 1, 0})
@@ -80,7 +80,8 @@ private:
         bytes += std::string("\0\0\1\0\2\0\0\0", 8);  // the triangle
         return tessel::sampleGlb(R"({
             "scene": 0, "scenes": [{"nodes": [4]}],
-            "nodes": [{"name": "body", "mesh": 0}, {"name": "tail", "mesh": 0}, {"name": "hen_shadow", "mesh": 0},
+            "nodes": [{"name": "body", "mesh": 0}, {"name": ")" +
+                                     tail + R"(", "mesh": 0}, {"name": "hen_shadow", "mesh": 0},
                       {"name": "dirt_1", "mesh": 0}, {"name": "hen", "children": [0, 1, 2, 3]}],
             "meshes": [{"primitives": [{"attributes": {"POSITION": 0}, "indices": 3, "material": 0}]}],
             "materials": [{"name": "feathers", "extras": {"shader": "Nimbrel Works/Unlit/Texture"}}],

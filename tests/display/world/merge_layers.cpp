@@ -21,8 +21,9 @@ struct MergeTest : ModelTest {
         GameContext::eventManager = nullptr;
     }
 
-    ObjectBase& plant(int x) {
-        ObjectBase& tree = *trees.emplace_back(std::make_shared<ObjectBase>(meta));
+    ObjectBase& plant(int x) { return plant(x, meta); }
+    ObjectBase& plant(int x, const ItemMeta& kind) {
+        ObjectBase& tree = *trees.emplace_back(std::make_shared<ObjectBase>(kind));
         tree.init(static_cast<int>(trees.size()));
         tree.setPosition(x, 0);
         tree.view->setPosition(x + 0.5f, 0, 0.5f);
@@ -100,6 +101,13 @@ TEST_F(MergeTest, leavesOutWhatIsDraggedOrGone) {
     merged->removeAll();
     settle();
     EXPECT_EQ(drawnIn(nodes.staticDecorLayer) + drawnIn(nodes.shadowsLayer), 0);
+}
+
+TEST_F(MergeTest, showsWhatIsFlatByItself) {
+    const ItemMeta sign{tessel::Json::parse(R"({"itemName": "sign", "merge": 2, "modelType": "type_2d"})")};
+    grow(plant(0, sign));
+    settle();
+    EXPECT_TRUE(trees[0]->model->active());
 }
 
 TEST_F(MergeTest, leavesOtherBlocksAlone) {

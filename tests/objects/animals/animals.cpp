@@ -19,6 +19,7 @@ struct Animals : WorldTest {
                 {"drop": {"pick": [{"items": [{"coins": {"min_quantity": -40}}]}]}},
                 {"stage_length": "1h", "drop": {"speed_up_by_gold": [{"items": [{"gold": {"min_quantity": -2}}]}]}},
                 {"drop": {"pick": [{"items": [{"egg": {}}]}]}}]},
+            "goat": {"superClass": "animal_base", "needFeeds": 1, "produceBuild": "rock"},
             "kennel": {"id": 50, "superClass": "pet_house_base", "maxBowls": 2},
             "dog": {"superClass": "pet_animal_base", "petHouse": "50", "dependencyObjectType": 50, "timeLife": 3,
                     "energyFromFood": 5, "objectStates": [{"drop": {"create": [{"items": [{"gold": {"min_quantity": -1}}]}]}}, {"stage_length": "1m"}, {"drop": {
@@ -95,6 +96,17 @@ TEST_F(Animals, aChickGrowsIntoAHenWithTheSameHome) {
     EXPECT_FALSE(hen.needChangeHome());
     put("rock", home.x, home.y);
     EXPECT_TRUE(hen.needChangeHome());
+}
+
+TEST_F(Animals, whatAStrayedGoatLeavesStandsStraightAtHerHome) {
+    auto& goat = keep<AnimalBase>("goat", R"(state="2")");
+    const Point home = goat.home();
+    goat.setPosition(5, 5);
+    goat.setRotation(21);
+    ASSERT_TRUE(play(Command::PICK, goat));
+    const ObjectBase& rock = *world->objects.getFirstByItemName("rock");
+    EXPECT_EQ(rock.getPosition2D(), home);
+    EXPECT_EQ(rock.rotation(), 0);
 }
 
 TEST_F(Animals, aSpeedUpCostsThePriceThatIsShown) {

@@ -32,4 +32,17 @@ TEST_F(World3DTest, sceneryComesAndGoesWithItsLocation) {
     LocationManager::instance().setCurrentLocation(home);  // the cave ends before the game does
 }
 
+TEST_F(World3DTest, theDescriptionOfASceneryHasTheLastWordOnItsWater) {
+    answers.emplace("/mobilestessel/tilvane/gfx/2d_models/world/home_location.fbx", model("water"));
+    shaders.add(R"({"name": "Nimbrel Works/Unlit/OceanWater", "queue": 3000}
+        vec4 paint(vec2 uv, vec4 color) { return color; })");
+    describe(tessel::Json::parse(R"({"filters": {"DirtShader": {"meshSelector": "water"}}})"),
+             "home_location");
+
+    LocationManager::instance().setCurrentLocation(GameLocations::instance().HOME);
+    const auto water = [&] { return estate3D->layers.field->findChildByName("water").as<WorldJXObject>(); };
+    runUntil([&] { return bool(water()); });
+    EXPECT_EQ(water()->renderer()->materials()[0]->shader().name(), "Nimbrel Works/Unlit/Dirt");
+}
+
 }  // namespace wrenholt
