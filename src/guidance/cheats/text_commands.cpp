@@ -5,6 +5,7 @@
 #include "core/startup/game_context.h"
 #include "display/world/world_3d.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
 #include "quests/tasks/task_manager.h"
 #include "tessel/data/numbers.h"
 #include "tessel/scene/camera.h"
@@ -103,6 +104,12 @@ void startOffer(const Arguments& arguments) {
     CheatManager::cheat(Command::START_OFFER, {{"item_offer", arguments[0]}});
 }
 
+void finishCombinationsGame(const Arguments&) {
+    CheatManager::cheat("finish_combinations_game",
+                        {{"game_type", static_cast<int>(currentCombinationsGame().type)}});
+    WindowProvider::closeWindow(Windows::CombinationsWindow);
+}
+
 void setCameraPosition(const Arguments& arguments) {
     const Vec3 position{decimalNumber(arguments[0]), decimalNumber(arguments[1]),
                         decimalNumber(arguments[2])};
@@ -115,6 +122,7 @@ constexpr OtherCheat otherCheats[] = {
     {"addItemsToStorage", addItemsToStorage},
     {"completeTask", completeTask},
     {"startOffer", startOffer},
+    {"cheatingFinishGame", finishCombinationsGame},
     {"setCameraPosition", setCameraPosition},
     {"destroyUser",
      [](const Arguments&) { GameActionProcessor::actionsQueue().enqueueAction(Command::DESTROY_USER); }},

@@ -11,6 +11,7 @@
 #include "economy/rewards/reward_manager.h"
 #include "economy/vip/vip_manager.h"
 #include "guidance/cheats/cheat_manager.h"
+#include "minigames/combinations/combinations_game_manager.h"
 #include "minigames/doubles/doubles_game_manager.h"
 #include "platform/users/user_manager.h"
 #include "quests/tasks/task_base.h"
@@ -79,6 +80,14 @@ void completeTask(GameAction& action) {
     tasks.loadState(action);
 }
 
+// It brings no reward.
+void finishCombinationsGame(GameAction& action) {
+    const auto type = static_cast<MiniGameType>(cheatNumber(action, "game_type"));
+    CombinationsGame& game = CombinationsGameManager::instance().game(type);
+    game.status = CombinationsGameStatus::StartGame;
+    game.field.reset();
+}
+
 struct Cheat {
     std::string_view name;
     void (*perform)(GameAction& action) = nullptr;
@@ -104,6 +113,7 @@ constexpr Cheat cheats[] = {
     {Command::SET_VIP_LEVEL, setVipLevel},
     {Command::COMPLETE_TASK, completeTask},
     {Command::START_OFFER, startOfferByCheat},
+    {"finish_combinations_game", finishCombinationsGame},
     // The command itself has done these.
     {"activate_map_generation_mode"},
     {"activate_hide_offer_mode"},

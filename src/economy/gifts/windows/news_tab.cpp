@@ -41,13 +41,21 @@ void NewsItemIcon::onRefresh() {
     getTextField("TitleText")->setText(news().name());
     getTextField("DataText")->setText(news().dayStart + news().monthStart());
     loadImage(data().iconBundleUrl(), {340, 490});
-    rewardsPanel_.show(news().readRewards());
+    showRewards();
     shareRewardsPanel_.show(canShare() ? news().shareRewards() : std::vector<RewardData>());
     getChild("SharePanel")->setActive(canShare());
     getChild("TakeButton")->setActive(news().isNew());
     getChild("DeleteButton")->setActive(news().isArchive());
     getChild("ButtonLearnMore")->setActive(!GameContext::apiManager->social()->groupLink().empty());
     if (std::exchange(prevNewsItemID_, news().id) != news().id) showText();
+}
+
+// Three kinds have room on their plate if they are a little smaller.
+void NewsItemIcon::showRewards() {
+    const std::vector<RewardData> rewards = news().readRewards();
+    const float scale = rewards.size() > 2 ? 0.88f : 1;
+    getChild("RewardsPanelAnchor")->setScale(scale, scale, 1);
+    rewardsPanel_.show(rewards);
 }
 
 void NewsItemIcon::showText() {

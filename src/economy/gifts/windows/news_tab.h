@@ -34,6 +34,7 @@ private:
     void initResourcesIcon() override;
     void onRefresh() override;
     void onRemoveFromScene() override { scrollBar_->reset(); }
+    void showRewards();
     void showText();
 
     void onTakeClick();

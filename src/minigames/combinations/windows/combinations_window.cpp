@@ -48,8 +48,19 @@ void CombinationsWindow::onRefreshWindow() {
     showDayTime();
     for (size_t number = 0; number < COMBINATIONS_BUFFS.size(); number++)
         refreshBuff(COMBINATIONS_BUFFS[number], buffImages_[number]);
+    fitField();
     showSteps();
     lives_.show(player().miniGameCombinationsLives, CombinationsGameManager::instance().maxLives());
+}
+
+// The screen has room for so many cells of full size between the title, the lives and the buffs.
+void CombinationsWindow::fitField() {
+    constexpr float rows = 4, columns = 6;
+    const CombinationsMiniFieldManager* field = currentCombinationsGame().field.get();
+    if (!field) return;
+    const float scale = std::min({rows / static_cast<float>(field->cellsInColumn()),
+                                  columns / static_cast<float>(field->cellsInRow()), 1.0f});
+    getChild("GameFieldAnchor")->setScale(scale, scale, 1);
 }
 
 // While a buff waits for pieces, the player is told so in place of his steps.
@@ -84,14 +95,14 @@ void CombinationsWindow::setupBuff(const CombinationsBuff& buff, ImageItem& imag
     getTextField(viewOf(buff, "NameText"))->setText(item->description);
     const Ref<IJXObject> anchor = getChild(viewOf(buff, "ImageAnchor"));
     image.show(ResourcePaths::getUrlById(item->id), anchor, {145, 145});
-    for (const Ref<IJXObject>& button : {anchor, getChild(viewOf(buff, "BuyButton"))})
-        ButtonHelper::setupButton(button, this, [&buff] {
-            if (buff.held() > 0)
-                WindowProvider::showWindow(Windows::CombinationsUseItemWindow, {{"itemName", buff.itemName}});
-            else
-                WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
-                                           {{"itemName", buff.itemName}, {"itemQuantity", 1}});
-        });
+    ButtonHelper::setupButton(anchor, this, [&buff] {
+        if (buff.held() > 0)
+            WindowProvider::showWindow(Windows::CombinationsUseItemWindow, {{"itemName", buff.itemName}});
+    });
+    ButtonHelper::setupButton(getChild(viewOf(buff, "BuyButton")), this, [&buff] {
+        WindowProvider::showWindow(Windows::CombinationsBuyItemsWindow,
+                                   {{"itemName", buff.itemName}, {"itemQuantity", 1}});
+    });
 }
 
 void CombinationsWindow::refreshBuff(const CombinationsBuff& buff, const ImageItem& image) {

@@ -29,6 +29,7 @@ private:
 
     void setupBuff(const CombinationsBuff& buff, ImageItem& image);
     void refreshBuff(const CombinationsBuff& buff, const ImageItem& image);
+    void fitField();
     void showSteps();
     void showDayTime();
 

@@ -91,6 +91,11 @@ void SpeedrunRewardSmallIcon::onTakeClick() {
                      });
 }
 
+void SpeedrunProgressPanel::makeRoomFor(size_t steps) {
+    while (objectsIcons().size() < steps)
+        addItemToPanel(std::make_unique<SpeedrunRewardSmallIcon>());
+}
+
 void SpeedrunProgressPanel::alignIcons() {
     for (int cell = 0; cell < std::min(cellCount(), itemsQuantity()); cell++)
         if (const SpeedrunReward* step = itemsData()[cell].step.get())

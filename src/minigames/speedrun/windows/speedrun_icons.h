@@ -37,7 +37,7 @@ private:
     PointArrow pointArrow_{"PointArrow", {33, 53}};
 };
 
-// Each icon stands at its percent of the bar, whose left end is the panel's origin.
+// Each icon stands at its percent of the bar, whose left end is the panel's origin. There is one page only.
 class SpeedrunProgressPanel : public ScrollablePanel<SpeedrunRewardSmallIcon> {
 public:
     explicit SpeedrunProgressPanel(IParentPanel& window)
@@ -45,6 +45,7 @@ public:
 
     float barWidth = 0;
 
+    void makeRoomFor(size_t steps);
     void alignIcons() override;
 };
 

@@ -41,6 +41,7 @@ void SpeedrunWindow::initBeforeShow() {
     if (!speedrun_) return;
     windowImage_.show(speedrun_->getWindowIcon(), getChild("ImageAnchorView"), {150, 150});
     selectedDataIndex_ = stepToSelect(speedrun_->steps());
+    progressPanel_.makeRoomFor(speedrun_->steps().size());
 }
 
 void SpeedrunWindow::onRefreshWindow() {

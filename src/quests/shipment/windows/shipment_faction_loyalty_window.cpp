@@ -31,10 +31,17 @@ void LoyaltyAdvantageItemIcon::onRefresh() {
 
 void LoyaltyLevelItemIcon::onRefresh() {
     getChild("IconLock")->setActive(data().isLocked());
-    advantagesPanel_.show(data().advantages());
+    showAdvantages();
     const auto title = getTextField("TextLevel");
     title->setText(tessel::formatText(localized("loyaltyWindowLevelTitle"), data().count));
     title->setColor(data().isLocked() ? TEXT_COLOR_LOCKED : TEXT_COLOR_NORMAL);
+}
+
+// Three have room on the card if they are a little smaller.
+void LoyaltyLevelItemIcon::showAdvantages() {
+    const std::vector<FactionLevelAdvantageData> advantages = data().advantages();
+    advantagesPanel_.attachPanel(getChild(advantages.size() > 2 ? "FullPanelAnchor" : "PanelAnchor"));
+    advantagesPanel_.show(advantages);
 }
 
 void FactionItemIcon::initResourcesIcon() {

@@ -28,8 +28,8 @@ public:
         : GameItemIcon("windows/ShipmentFactionLevelIcon.json", "ShipmentFactionLevelIcon") {}
 
 private:
-    void initResourcesIcon() override { advantagesPanel_.attachPanel(getChild("PanelAnchor")); }
     void onRefresh() override;
+    void showAdvantages();
 
     ScrollablePanel<LoyaltyAdvantageItemIcon> advantagesPanel_{
         *this, {.tableSize = {3, 1}, .itemsCellSize = {340, 76}, .panelCorrection = {0, 70}}};

@@ -51,6 +51,7 @@ void UnionsTopWindowPart::initResources() {
         tabs.push_back({localized(rate["rate_key"].asText()), rate["rate_key"].asText()});
     tabs.push_back({localized("allTimeContestButtonText"), ""});
     subTabs_.attachPanel(getChild("TabAnchor"));
+    subTabs_.attachArrows(getChild("TabsLeftArrow"), getChild("TabsRightArrow"));
     subTabs_.show(std::move(tabs));
     subTabs_.onTabChanged.add(this, &UnionsTopWindowPart::refresh);
 
