@@ -26,7 +26,6 @@ namespace {
 using namespace tessel;
 
 constexpr int WHEAT = 70000, WOOD = 70020;
-constexpr int parcelsSentADay = 50;
 
 class Nuisance : public testing::Test {
 protected:
@@ -106,6 +105,7 @@ protected:
 };
 
 TEST_F(Nuisance, fillsNobodysMailbox) {
+    constexpr int parcelsOfEach = limits::parcelsADay / 2;
     Farm ann = found();
     std::vector<Farm> others;
     for (int number = 0; number < 3; number++) {
@@ -113,12 +113,11 @@ TEST_F(Nuisance, fillsNobodysMailbox) {
         give(others.back(), "product_wheat", 1000);
     }
     for (Farm& other : others) {
-        EXPECT_FALSE(isRefused(repeat(other, parcelsSentADay, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1))));
+        EXPECT_FALSE(isRefused(repeat(other, parcelsOfEach, Command::SEND_GIFT_FROM_BARN, parcel(ann, 1))));
         EXPECT_EQ(players.takeNotices().size(), 1) << "however many have come";
-        EXPECT_FALSE(mails(other, parcel(ann, 1)));
     }
     EXPECT_EQ(mailOf(ann).size(), limits::parcelsADay);
-    EXPECT_EQ(mailOf(others.back()).size(), parcelsSentADay) << "nothing is lost";
+    EXPECT_EQ(mailOf(others.back()).size(), parcelsOfEach) << "nothing is lost";
 
     pass(24);
     for (Farm& other : others) {
@@ -126,6 +125,20 @@ TEST_F(Nuisance, fillsNobodysMailbox) {
         EXPECT_EQ(say(other, Command::SEND_GIFT_FROM_BARN, parcel(ann, 500)),
                   &other == &others.back() ? "mailbox_is_full" : "");
     }
+}
+
+TEST_F(Nuisance, hasBackInTheBarnWhatHisOwnMailCantHold) {
+    Farm eve = found(), stranger = found();
+    give(eve, "product_wheat", limits::mailHolds);
+    repeat(eve, limits::mailHolds - 1, Command::SEND_GIFT_FROM_BARN, parcel(stranger, 1));
+    pass(24);
+    play(eve, Command::SAVE_GAME);
+    give(eve, "product_wheat", 2);
+    for (const char* reason : {"friend_has_left", "action_failed", "action_failed"})
+        EXPECT_EQ(say(eve, Command::SEND_GIFT_FROM_BARN, parcel(stranger, 1)), reason);
+    EXPECT_EQ(mailOf(eve).size(), limits::mailHolds);
+    EXPECT_EQ(say(eve, Command::SEND_GIFT_FROM_BARN, parcel(stranger, 2)), "action_failed")
+        << "nothing is lost";
 }
 
 TEST_F(Nuisance, keepsNoFriendsMailFromWhoWasAway) {

@@ -200,8 +200,7 @@ void GiftManager::processLocalSendGiftFromBarn(GameAction& action) {
     const ItemMeta* item = itemWithId(action.urlVars.get("itemID", 0));
     const int quantity = action.urlVars.get("quantity", 0);
     if (!item || quantity < 1 || !canBeMailed(*item) || action.urlVars["friendID"] == player().farmID() ||
-        !StorageManager::instance().isEnoughItem(item->id, quantity) || !isEnoughMailValue(*item, quantity) ||
-        hasSentAllParcels())
+        !StorageManager::instance().isEnoughItem(item->id, quantity) || !isEnoughMailValue(*item, quantity))
         return action.skip();
     action.rewards.push_back({.meta = item,
                               .requiredQuantity = -static_cast<double>(quantity),
@@ -210,7 +209,6 @@ void GiftManager::processLocalSendGiftFromBarn(GameAction& action) {
     action.events.push_back({"gift_from_barn", item->itemName, 0, quantity});
     action.events.push_back({"gift_from_barn_weight", item->itemName, 0, value});
     currentMailCount += value;
-    parcelsSent_++;
     Analytics::trackFreeGift(item->itemName, "mail", "send", quantity);
 }
 

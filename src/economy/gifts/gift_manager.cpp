@@ -26,8 +26,7 @@ using tessel::Json;
 namespace {
 
 constexpr int64_t USUAL_MAIL_VALUE = 500;
-constexpr int PARCELS_A_DAY = 50;  // whatever they weigh
-constexpr std::string_view GIFTS_DAY_ATTR = "day", PARCELS_ATTR = "pcl";
+constexpr std::string_view GIFTS_DAY_ATTR = "day";
 
 const ItemMeta& giftItemWithId(int id) {
     return ItemMeta::orNone(itemWithId(id));
@@ -85,7 +84,6 @@ void GiftManager::loadState(const GameAction& action) {
 
 void GiftManager::loadDay(const Json& data) {
     currentMailCount = data[INFO_CUR_MAIL_VALUE_ATTR].asLong();
-    parcelsSent_ = data[PARCELS_ATTR].asInt();
     day_ = data[GIFTS_DAY_ATTR].asLong();
     const Json gifts = data[INFO_GIFTS_ATTR];
     if (gifts.has(INFO_SPECIAL_GIFTS_ATTR)) specialGiftsTable_.clear();
@@ -120,7 +118,6 @@ void GiftManager::saveState(XmlElement& element) const {
     gifts.set(INFO_RANDOM_GIFT_ID_ATTR, randomGiftToday_);
     gifts.set(INFO_USERS_RECEIVED_GIFTS_ATTR, Json::array(usersReceivedGift_));
     data.set(INFO_CUR_MAIL_VALUE_ATTR, currentMailCount);
-    data.set(PARCELS_ATTR, parcelsSent_);
     data.set(INFO_GIFTS_ATTR, gifts);
     if (!wishItems_.empty()) data.set(INFO_WISH_LIST_ATTR, Json::array(wishItems_));
     data.set(GIFTS_DAY_ATTR, day_);
@@ -131,7 +128,6 @@ void GiftManager::beginDay(int64_t day) {
     if (day == day_) return;
     day_ = day;
     currentMailCount = 0;
-    parcelsSent_ = 0;
     specialGiftsTable_.clear();
     setUsersReceivedGift({});
     if (wishItems_.empty()) wishItems_.assign(GameUser::WISH_LIST_SIZE, GameUser::NO_ITEM);
@@ -260,10 +256,6 @@ int64_t GiftManager::itemMailCost(const ItemMeta& item, int quantity) {
 
 bool GiftManager::isEnoughMailValue(const ItemMeta& item, int quantity) const {
     return currentMailCount + itemMailCost(item, quantity) <= maxMailsCount();
-}
-
-bool GiftManager::hasSentAllParcels() const {
-    return parcelsSent_ >= PARCELS_A_DAY;
 }
 
 bool GiftManager::isGifted(const ItemMeta& item) {

@@ -99,8 +99,6 @@ public:
     static int64_t maxMailsCount();
     static int64_t itemMailCost(const ItemMeta& item, int quantity);
     bool isEnoughMailValue(const ItemMeta& item, int quantity) const;
-    // Many things weigh nothing, so their number counts, too.
-    bool hasSentAllParcels() const;
     static bool isGifted(const ItemMeta& item);
     static bool isGiftedItemOnCurrentLocation(const ItemMeta& item);
     // And so be wished for.
@@ -156,7 +154,6 @@ private:
     int randomGiftToday_ = 0;
     tessel::OrderedMap<int, int> specialGiftsTable_;  // how many of each were given today
     std::vector<std::string> usersReceivedGift_;
-    int parcelsSent_ = 0;  // today
     std::vector<int> wishItems_;
 };
 

@@ -70,7 +70,7 @@ void SeasonPassManager::loadState(const GameAction& action) {
     for (const Key news : NEWS)
         state_.remove(news);
 
-    if (!hasScreen) return;
+    if (!hasScreen || !seasonPassEnabled()) return;
     if (const Json news = newsOf(told); news.exists()) keepNews(news);
     if (isTold(told[INFO_NEED_SHOW_PROMO_WINDOW_ATTR])) {
         announce(SeasonModel::PROMO_UI_STATE_STARTED);

@@ -4,11 +4,13 @@
 #include "core/commands/game_actions.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
+#include "core/data/math_helper.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
 #include "display/world/world.h"
 #include "display/world/world_objects_manager.h"
+#include "economy/payments/purchase_steps.h"
 #include "economy/rewards/creation_limits.h"
 #include "economy/rewards/reward_manager.h"
 #include "economy/shop/game_shop_manager.h"
@@ -103,6 +105,16 @@ bool isDiscountOfTask(const ItemMeta& goods, double multiplier) {
     return false;
 }
 
+// A piggy bank is sold once it has saved enough, and gives all of it, as its window shows.
+bool giveSavedEnergy(const ItemMeta& bank, GameAction& action) {
+    const ShopItem* entry = GameShopManager::instance().getShopItemByName(bank.itemName);
+    const int saved = entry ? MathHelper::RoundToInt(entry->state().storedEnergyAmount) : 0;
+    for (RewardItem& line : action.rewards)
+        if (line.meta->itemName == ResourceNames::ENERGY && line.requiredQuantity > 0)
+            line.requiredQuantity = saved;
+    return saved >= bank.bankMinValueToBuy();
+}
+
 // What is bought without being placed, as a box. Where each one counts, they come one by one.
 void createPseudoItem(const ItemMeta& item, GameAction& action) {
     const double multiplier = action.urlVars.get("premium_multiplier", 1.0);
@@ -112,8 +124,10 @@ void createPseudoItem(const ItemMeta& item, GameAction& action) {
     for (RewardItem& line : action.rewards)
         if (line.meta->itemName == ResourceNames::PREMIUM_CURRENCY && line.requiredQuantity < 0)
             line.requiredQuantity = std::trunc(line.requiredQuantity * multiplier);
+    if (item.isEnergyBank() && !giveSavedEnergy(item, action)) return action.skip("it has saved too little");
     RewardManager::instance().checkCosts(action);
     if (!GameShopManager::instance().processItemOnCreate(item)) return action.skip("he has bought them all");
+    emptyEnergyBank(item);
     if (item.isLootboxForKeys()) action.events.push_back({"buy_lootbox_for_keys", ""});
 }
 

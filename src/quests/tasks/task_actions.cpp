@@ -78,7 +78,7 @@ void TaskBase::sendGoalIncCounter(int index, int64_t increment) const {
 
 void TaskBase::rememberEvent(const TaskEvent& event, std::optional<int> location) {
     if (location && !taskData_.isAvailableForCurrentLocation(tessel::numberText(*location))) return;
-    for (const TaskGoal& goal : goals_) {
+    for (const TaskGoal& goal : currentTaskGoals()) {
         const bool isElsewhere =
             location && goal.hasLocationRestriction() && goal.requiredLocationId != *location;
         if (goal.hasEventType() && !isElsewhere && goal.countsEvent(event))
@@ -87,7 +87,7 @@ void TaskBase::rememberEvent(const TaskEvent& event, std::optional<int> location
 }
 
 void TaskBase::countMissedEvents() {
-    for (const TaskGoal& goal : goals_) {
+    for (const TaskGoal& goal : currentTaskGoals()) {
         const int64_t missed = std::exchange(model_.uncounted[goal.index], 0);
         int& counter = model_.taskCounters[goal.index];
         if (missed > 0 && !isUnlockedCounter(goal.index) && counter < goal.count)

@@ -113,15 +113,26 @@ std::vector<int> TaskBase::getInitialTaskCounters(const Goals& goals) {
     return counters;
 }
 
+bool TaskBase::hasRecord() const {
+    return hasBegun() || std::ranges::any_of(requirements_, [&](const TaskGoal& goal) {
+               return goal.hasEventType() && (model_.taskCounters[goal.index] > std::max(goal.initial, 0) ||
+                                              model_.uncounted[goal.index] > 0);
+           });
+}
+
+// What was counted for the requirements says nothing of the goals.
 void TaskBase::load(const XmlElement& task) {
-    if (!hasBegun()) model_.taskCounters.clear();  // those of the requirements say nothing of the goals
+    if (!hasBegun()) {
+        model_.taskCounters.clear();
+        model_.uncounted.clear();
+    }
     model_.loadFromXml(task);
     onRecordChanged();
     updateTick();
 }
 
 void TaskBase::load(const TaskBaseModel& model) {
-    if (!isActiveTask()) model_.uncounted.clear();
+    if (!isActiveTask() && model.isActiveTask) model_.uncounted.clear();
     model_.loadFromModel(model);
     onRecordChanged();
 }

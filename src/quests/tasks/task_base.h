@@ -187,6 +187,9 @@ private:
     friend class TaskManager;
 
     bool hasBegun() const { return isActiveTask() || isTaskCompleted(); }
+    // Of those that wait, only one that has counted events has anything to keep.
+    bool hasRecord() const;
+    bool hasEventGoal() const { return std::ranges::any_of(currentTaskGoals(), &TaskGoal::hasEventType); }
     // Its campaign hasn't begun, or has run out.
     bool isOutsideItsCampaign() const;
     static std::vector<int> getInitialTaskCounters(const Goals& goals);

@@ -49,9 +49,9 @@ void TaskBaseModel::toXmlTask(XmlElement& task) const {
     task.setAttribute("id", taskId);
     task.setAttribute("order", taskOrder);
     task.setAttribute("counters", fmt::format("{}", fmt::join(taskCounters, ",")));
-    if (isActiveTask && std::ranges::any_of(uncounted, std::identity()))
+    if (!isCompleted() && std::ranges::any_of(uncounted, std::identity()))
         task.setAttribute("uncounted", fmt::format("{}", fmt::join(uncounted, ",")));
-    if (isCompleted()) task.setAttribute("completed_at", completedTaskTime);
+    if (isCompleted() || !isActiveTask) task.setAttribute("completed_at", completedTaskTime);
     if (failed) task.setAttribute("failed", "true");
     if (workerCompletedTaskTime != -1) task.setAttribute("worker_completed_tick", finishWorkerTime());
     if (refreshTime != -1)

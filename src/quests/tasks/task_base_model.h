@@ -31,7 +31,7 @@ struct TaskBaseModel {
     bool isCompleted() const { return completedTaskTime != -1; }
     int64_t finishWorkerTime() const;
 
-    // A task that the server lists without a time of completion is running.
+    // A task that the server lists without a time of completion is running. With -1 it still waits.
     void loadFromXml(const XmlElement& task);
     // All but the id and what only the server knows: whether it failed, and the times.
     void loadFromModel(const TaskBaseModel& other);

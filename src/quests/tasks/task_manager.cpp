@@ -159,15 +159,15 @@ bool TaskManager::readRecords(GameAction& action) {
 // Some goals stay reached once they were, so client and server look at them at the same moments.
 void TaskManager::countGoals() const {
     for (const auto& [id, task] : allTasks_)
-        if (task->isActiveTask()) task->completnessTask();
+        if (!task->isTaskCompleted() && task->hasRecord()) task->completnessTask();
 }
 
-// Tasks that wait have no record, so whoever reads this starts from the definitions.
+// Most tasks that wait have no record, so whoever reads this starts from the definitions.
 void TaskManager::saveState(XmlElement& tasks) const {
     tasks.clear();
     tasks.setAttribute("need_full_refresh", "true");
     for (const auto& [id, task] : allTasks_) {
-        if (!task->hasBegun()) continue;
+        if (!task->hasRecord()) continue;
         XmlElement element = tasks.addChild("task");
         task->taskModel().toXmlTask(element);
         if (const auto dynamic = dynamicDefinitions_.find(id); dynamic != dynamicDefinitions_.end())
@@ -324,7 +324,7 @@ void TaskManager::initListeningGoals() {
     listeningGoals_.clear();
     listensAt_ = levelAndLocation();
     for (const auto& [id, task] : allTasks_) {
-        if (task->isTaskCompleted() || !(task->isActiveTask() || isTaskRefreshRequired(*task))) continue;
+        if (!isAwake(*task)) continue;
         if (!task->isAvailableForCurrentLocation() || !task->isAvailableForCurrentNetwork()) continue;
         activeTasks_.set(id, task.get());
         for (const TaskGoal& goal : task->currentTaskGoals()) {
@@ -336,13 +336,21 @@ void TaskManager::initListeningGoals() {
     }
 }
 
-// Most tasks wait for another one, and needn't be looked at until a record changes.
+bool TaskManager::isAwake(const TaskBase& task) const {
+    return !task.isTaskCompleted() && (task.isActiveTask() || isTaskRefreshRequired(task));
+}
+
+// Most tasks wait for another one, and needn't be looked at until a record changes. But what is skipped for
+// another goal's sake may be so with any command.
 bool TaskManager::isTaskRefreshRequired(const TaskBase& task) const {
-    return std::ranges::none_of(task.currentTaskGoals(), [&](const TaskGoal& goal) {
+    const auto isWaitedFor = [&](const TaskGoal& goal) {
         if (goal.hasMechanicLevelType()) return TaskBase::goalRequiredMechanicLevel(goal) > listensAt_.first;
         const auto says = [&](std::string_view word) { return goal.action.find(word) != goal.action.npos; };
         return goal.hasTaskType() && says("completed") && !says("not_completed") &&
                !isTaskCompleted(goal.count);
+    };
+    return std::ranges::none_of(task.currentTaskGoals(), [&](const TaskGoal& goal) {
+        return isWaitedFor(goal) && goal.skipIfReady < 1 && !task.isShouldBeSkipped(goal.index);
     });
 }
 

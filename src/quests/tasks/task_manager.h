@@ -139,6 +139,8 @@ private:
 
     void countGoals() const;
     void initListeningGoals();
+    // It runs, or waits for nothing but what may come with any command.
+    bool isAwake(const TaskBase& task) const;
     bool isTaskRefreshRequired(const TaskBase& task) const;
     void listenGameEvents(const std::vector<TaskEvent>& events) const;
     void updateActiveTasks(const GameAction& action, bool hasUpdatedTask);

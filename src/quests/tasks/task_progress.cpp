@@ -54,14 +54,14 @@ void TaskManager::listenGameEvents(const std::vector<TaskEvent>& events) const {
 void TaskManager::rememberEvents(const std::vector<TaskEvent>& events, std::optional<int> location) const {
     if (events.empty()) return;
     for (const auto& [id, task] : allTasks_)
-        if (task->isActiveTask())
+        if (task->hasEventGoal() && isAwake(*task))
             for (const TaskEvent& event : events)
                 task->rememberEvent(event, location);
 }
 
 void TaskManager::countMissedEvents() const {
     for (const auto& [id, task] : allTasks_)
-        if (task->isActiveTask()) task->countMissedEvents();
+        if (!task->isTaskCompleted()) task->countMissedEvents();
 }
 
 // What it starts or completes is a command, after which it runs again, until nothing is left to do.

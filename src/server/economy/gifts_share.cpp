@@ -15,6 +15,7 @@
 #include "core/time/period.h"
 #include "economy/gifts/gift_manager.h"
 #include "economy/gifts/group_link_manager.h"
+#include "economy/storage/storage_manager.h"
 #include "guidance/notifications/notify_manager.h"
 #include "objects/model/item_meta.h"
 #include "server/limits.h"
@@ -216,13 +217,18 @@ bool hasRoomForParcel(const std::string& receiver, int64_t value) {
 }
 
 // The other may have left the circle a moment ago, or have had enough for today. Then it comes back into the
-// sender's own mail.
+// sender's own mail, and into his barn if that is full, too.
 void carryParcel(GameAction& action) {
     const std::string& receiver = action.urlVars["friendID"];
     const int itemID = action.urlVars.get("itemID", 0), quantity = action.urlVars.get("quantity", 0);
     const auto sendBack = [&](std::string_view reason) {
-        postParcel(Turn::current().farmID(), itemID, quantity);
-        Turn::current().tell(reason);
+        Turn& turn = Turn::current();
+        if (hasRoom(turn.farmID())) {
+            postParcel(turn.farmID(), itemID, quantity);
+            return turn.tell(reason);
+        }
+        StorageManager::instance().addItemToStorage(*itemWithId(itemID), quantity);
+        turn.overrule("action_failed");
     };
     if (!mayGetGifts(receiver)) return sendBack("friend_has_left");
     if (Residents::has(receiver)) return thankForParcel(receiver, itemID);

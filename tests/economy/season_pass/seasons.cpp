@@ -1,4 +1,5 @@
 // Seasons from their start to their end, with the estate server.
+#include "core/config/dynamic_config.h"
 #include "core/storage/local_storage_provider.h"
 #include "economy/buffs/buff_manager.h"
 #include "economy/offers/compensations/compensations_manager.h"
@@ -131,6 +132,16 @@ TEST_F(Seasons, areAnnouncedOnce) {
     game.settle();
     EXPECT_NE(pass().state()[SeasonPassManager::INFO_DAILY_TASKS_IDS_ATTR], slots);
     EXPECT_FALSE(news().exists());
+}
+
+TEST_F(Seasons, areNotAnnouncedWhereTheyAreSwitchedOff) {
+    SeasonPassManager::onNewsSeen();
+    DynamicConfig::instance()
+        .gameSettingsData.child("season_pass_settings")
+        .set("disabled_on_networks", "all");
+    tessel::Clock::instance().jump(19 * 86400);
+    game.runUntil([] { return season().isSeasonWait(); });
+    EXPECT_FALSE(GameContext::localStorageProvider->seasonNews().exists());
 }
 
 TEST_F(Seasons, thatEndDuringAVisitAreOverOnTheWayHome) {

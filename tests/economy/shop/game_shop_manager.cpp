@@ -2,6 +2,7 @@
 
 #include "core/time/game_ticker.h"
 #include "core/time/time_manager.h"
+#include "economy/rewards/reward_manager.h"
 #include "shop_test.h"
 
 namespace wrenholt {
@@ -109,6 +110,17 @@ TEST_F(CatalogueTest, onlyWhatIsPaidForIsCounted) {
     for (int payments = 0; payments < 5; payments++)
         shop().processItemOnPayment(item("statue"));
     EXPECT_EQ(shop().getCurrentPseudoCount(item("statue")), 6) << "real money counts beyond the limit";
+}
+
+TEST_F(CatalogueTest, aPiggyBankIsEmptyOnceItIsBought) {
+    sell(R"({"piggy": {"pseudoItem": true, "isEnergyBank": true, "bankMinValueToBuy": 500,
+                       "does": {"create": "gold -1, energy 500"}}})");
+    entry("piggy").state().storedEnergyAmount = 650;
+    const int64_t energy = RewardManager::instance().getResourceGetter(item("energy"));
+    EXPECT_TRUE(buy("piggy"));
+    EXPECT_EQ(RewardManager::instance().getResourceGetter(item("energy")), energy + 650);
+    EXPECT_FALSE(buy("piggy"));
+    EXPECT_EQ(player().premium, 5);
 }
 
 TEST_F(CatalogueTest, anOfferEndsWithALastChance) {

@@ -95,6 +95,18 @@ TEST_F(ShopWindowsTest, aCardShowsOneWayOrOneObstacleWhateverItShowedBefore) {
               "150");
 }
 
+TEST_F(ShopWindowsTest, whatCostsASurveyBeginsOne) {
+    player().level = 5;
+    ItemMeta& answered =
+        sell("rewarded_video_item_survey", R"({"itemType": "inventory", "pseudoItem": true})", "{}");
+    GameContext::dynamicConfig->allItemsByName.set(answered.itemName, &answered);
+    const Ref<IJXObject> button =
+        cardOf(sell("prize", R"({"canGetForSurvey": true})", R"({"rewarded_video_item_survey": 1})"))
+            .buyButton();
+    button->onMouseClick.raise(*button, 0, 0);
+    opened<UIWindow>(Windows::AdmobCinemaWindow);
+}
+
 TEST_F(ShopWindowsTest, anOddItemStaysWithinItsCard) {
     const Ref<IJXObject> wordy = cardOf(sell(std::string(200, 'W'), "{}", "{}")).loadedView();
     EXPECT_TRUE(wordy->getChild("NoPicture")->active());

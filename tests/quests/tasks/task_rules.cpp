@@ -130,6 +130,48 @@ TEST_F(Tasks, followOneAnotherByThemselvesAndPayOnce) {
     EXPECT_FALSE(tasks().isTaskCompleted(3)) << "its goal isn't reached";
 }
 
+TEST_F(Tasks, beginOnceWhatTheyWaitForHasHappenedAcrossARestart) {
+    const std::string waiting = R"([{
+        "require": [{"type": "event", "action": "pick", "count": 2}, {"type": "user", "className": "level", "count": 3}],
+        "goal": [{"type": "event", "action": "pick", "count": 5}]
+    }])";
+    have(waiting);
+    EXPECT_EQ(saved(), "");
+    happen({{"pick", "wheat"}});
+    const std::string record = saved();
+    have(waiting, record);
+    EXPECT_EQ(saved(), record);
+    EXPECT_FALSE(task().isActiveTask());
+
+    queue().enable = false;  // as on the server, which believes the client what it has seen itself
+    tasks().rememberEvents({{"pick", "wheat"}}, 0);
+    EXPECT_EQ(task().countable(0), 1);
+    have(waiting, saved());
+    tasks().countMissedEvents();
+    EXPECT_TRUE(task().isReadyTask());
+
+    queue().enable = true;
+    happen({});
+    EXPECT_TRUE(task().isActiveTask());
+    EXPECT_EQ(task().goalCurrent(0), 0);
+}
+
+TEST_F(Tasks, dontWaitForOthersThatAreSkipped) {
+    have(R"([
+        {"require": [{"type": "task", "action": "completed", "count": 3, "right_required": 4}]},
+        {"require": [{"type": "task", "action": "completed", "count": 4}]},
+        {"autoStart": false},
+        {"mayNotBeAvailable": true, "require": [{"type": "user", "className": "level", "count": 4}]},
+        {"require": [{"type": "task", "action": "completed", "count": 3}]},
+        {"require": [{"type": "task", "action": "completed", "count": 3, "skip_if_goal_ready": 1},
+                     {"type": "event", "action": "pick", "count": 1}]}
+    ])");
+    for (const auto& [id, hasBegun] : {std::pair(1, true), {2, true}, {5, false}, {6, false}})
+        EXPECT_EQ(tasks().isTaskActive(id), hasBegun) << id;
+    happen({{"pick", "wheat"}});
+    EXPECT_TRUE(tasks().isTaskActive(6));
+}
+
 TEST_F(Tasks, payOnceWhateverQuantityTheirCommandNames) {
     have(R"([{"pays": {"complete": "coins 5", "complete_goal_1": "gold 1"}, "goal": [{"count": 0}]}])",
          "<task id='1'/>");

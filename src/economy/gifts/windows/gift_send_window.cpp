@@ -95,7 +95,6 @@ bool GiftSendWindow::onSendGift(const GiftFreeSendFriendIcon& friendIcon) {
     if (sendQuantity_ < 1) return refuse(localized("mailNeedSetupCountNotification"));
     if (purchaseQuantity() >= 1) return refuse(localized("mailNotEnoughInStorage"));
     if (!gifts.isEnoughMailValue(item, sendQuantity_)) return refuse(localized("mailValueIsNotEnough"));
-    if (gifts.hasSentAllParcels()) return refuse(localized("mailTookAllParcels"));
     if (!gifts.canBeMailed(item)) return refuse(localized("mailCantBeSent"));
     aimFlight(getChild("GiftAnchor"), friendIcon);
     gifts.sendGiftFromBarn(item, *friendIcon.playerFriend(), sendQuantity_);

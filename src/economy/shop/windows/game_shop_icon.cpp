@@ -274,7 +274,7 @@ void GameShopIcon::showObstacle(const ResourceError& obstacle, const BuyInfo& in
         imageItem().view()->applyGreyFilter();
     } else if (missing == "rewarded_video_item_survey") {
         if (!RewardedVideoManager::instance().adIsAvailable() || !entry().meta().canGetForSurvey()) return;
-        buttons_->showGreen("btnSurvey");
+        buttons_->showSurvey();
         if (hadCount && !entry().needShopOpenButton()) show(COUNT);
     } else if (obstacle.code == ResourceError::LIMIT_IS_REACHED) {
         // Of a crop or a tree, whose card has no counter. The obstacle is the item itself.

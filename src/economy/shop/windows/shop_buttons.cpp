@@ -182,6 +182,12 @@ void ShopButtons::showWatchVideo() {
     show(VIDEO, RewardedVideoManager::instance().buttonText(), viewAd());
 }
 
+void ShopButtons::showSurvey() {
+    show(GREEN, localized("btnSurvey"), [trigger = adTrigger()] {
+        RewardedVideoManager::instance().viewSurvey(trigger, RewardedVideoManager::WithReward::yes);
+    });
+}
+
 void ShopButtons::showGetForVideo() {
     show("GreenButtonGetForVideo", localized("btnGet2"), buy(TryVideoCreate::yes));
 }
@@ -229,11 +235,15 @@ ShopButtons::Action ShopButtons::buy(TryVideoCreate tryVideoCreate) {
     };
 }
 
+std::string ShopButtons::adTrigger(const ItemMeta* unlock) const {
+    const std::string trigger = (unlock ? *unlock : entry_->meta()).triggerName();
+    if (!trigger.empty()) return trigger;
+    return unlock ? unlock->itemName : entry_->name();
+}
+
 ShopButtons::Action ShopButtons::viewAd(const ItemMeta* unlock) const {
-    const ItemMeta& item = entry_->meta();
-    std::string trigger = (unlock ? *unlock : item).triggerName();
-    if (trigger.empty()) trigger = unlock ? unlock->itemName : entry_->name();
-    if (item.adsType() == RewardedVideoManager::INTERSTITIAL)
+    const std::string trigger = adTrigger(unlock);
+    if (entry_->meta().adsType() == RewardedVideoManager::INTERSTITIAL)
         return [trigger] {
             RewardedVideoManager::instance().viewInterstitialAd(trigger,
                                                                 RewardedVideoManager::WithReward::yes);

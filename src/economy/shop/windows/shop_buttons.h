@@ -29,6 +29,7 @@ public:
     void showGreen(std::string_view labelKey);
     void showGetForVideo();
     void showWatchVideo();
+    void showSurvey();
     // "GAME:TYPE", as an item's `canOpenMiniGame`.
     void showMiniGame(const std::string& gameAndType);
     void showSearch();
@@ -52,6 +53,7 @@ private:
 
     void tap(const Action& action);
     Action buy(TryVideoCreate tryVideoCreate = TryVideoCreate::no);
+    std::string adTrigger(const ItemMeta* unlock = nullptr) const;
     Action viewAd(const ItemMeta* unlock = nullptr) const;
 
     Ref<IJXObject> card_;
