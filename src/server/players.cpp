@@ -69,6 +69,11 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS prizes (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE, rating TEXT,
         kind TEXT, items TEXT))",
+    // Older files name the contests of this one rating as the rating itself.
+    R"(UPDATE OR IGNORE scores SET top = replace(top, '_double_', '_')
+       WHERE top GLOB '*mini_game_double_points_*')",
+    R"(UPDATE OR IGNORE contests SET top = replace(top, '_double_', '_')
+       WHERE top GLOB '*mini_game_double_points_*')",
     // For which place it is. Older files have prizes without one.
     R"(CREATE TABLE IF NOT EXISTS prize_places (
         id INTEGER PRIMARY KEY REFERENCES prizes ON DELETE CASCADE, place INTEGER))",
