@@ -43,7 +43,7 @@ public:
     // The application
     virtual void restartApplication() = 0;
     virtual void closeApplication() = 0;
-    virtual void redirectToUrl(const std::string& url) = 0;
+    virtual void redirectToUrl(const std::string& url);
     virtual int64_t getAwailableSpace() const;
     // Whether the servers still talk to this build. Else the game asks for handleUpdate().
     virtual bool revisionIsSupported(const tessel::Json& revisions) const { return true; }

@@ -318,6 +318,12 @@ TEST_F(PortalGame, LaunchParametersInvitationsAndThePagesMenu) {
     game.run(0.2);
     EXPECT_EQ(reported, "33,31");
 
+    PlatformApiWrapper& platform = *GameContext::apiManager->platform;
+    platform.openSupportCenter();
+    EXPECT_THAT(log(), testing::Not(HasSubstr("not opened")));
+    platform.redirectToUrl("file:///home");
+    EXPECT_THAT(log(), HasSubstr("This link is not opened: file:///home"));
+
     const bool wasOn = page().lastCall("updateButtons")[1][0]["soundEnabled"].asBool();
     page().raise("toggleSound");
     EXPECT_NE(page().lastCall("updateButtons")[1][0]["soundEnabled"].asBool(), wasOn);
