@@ -22,6 +22,9 @@ constexpr const char* playerTables[] = {
         consume_list TEXT DEFAULT '', PRIMARY KEY (farm_id, order_id)))",
     R"(CREATE TABLE IF NOT EXISTS logins (
         name TEXT PRIMARY KEY, secret TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE))",
+    // The PaymentPlatform of the client that logged in last.
+    R"(CREATE TABLE IF NOT EXISTS payment_platforms (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, name TEXT))",
     R"(CREATE TABLE IF NOT EXISTS sessions (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         auth_key TEXT, next_key TEXT, last_key TEXT, played INTEGER, asked TEXT, remarks TEXT,

@@ -88,6 +88,8 @@ public:
     // Payments and adverts
     PaymentsApiWrapper* payments() const { return payments_.get(); }  // null before initPayments()
     PaymentPlatform paymentPlatform() const;
+    // By whose prices payments are counted.
+    virtual PaymentPlatform pricePlatform() const { return paymentPlatform(); }
     virtual void initPayments(const OnComplete& onComplete, const OnError& onError) = 0;
     // They have no adverts until the platform gives them a network.
     IAdsApiWrapper& ads() const { return *ads_; }
