@@ -44,6 +44,8 @@ public:
 
     // Of the year, on this day. All who play share the settings, so it is set before each load().
     static void setSeason(int64_t date);
+    // Set before each load(), too: in whose prices the player's payments are counted.
+    void setPrices(PaymentPlatform platform) { platform_.prices = platform; }
     // Goes on where the player's state was saved. A player without one gets the first state of all. The time
     // of his login counts if that is just now.
     void load(const std::string& farmID, const std::string& state, int64_t time,
@@ -92,7 +94,10 @@ private:
     std::filesystem::path files_;
     ServerOptions options_;
     tessel::Clock clock_;
-    TesselLocalPlatformWrapper platform_;
+    struct : TesselLocalPlatformWrapper {
+        PaymentPlatform pricePlatform() const override { return prices; }
+        PaymentPlatform prices = PaymentPlatform::_AN_;
+    } platform_;
     ApiManager apiManager_;
     std::string firstState_;
     size_t common_ = 0;      // singletons, which serve all players

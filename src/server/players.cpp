@@ -22,6 +22,9 @@ constexpr const char* playerTables[] = {
         consume_list TEXT DEFAULT '', PRIMARY KEY (farm_id, order_id)))",
     R"(CREATE TABLE IF NOT EXISTS logins (
         name TEXT PRIMARY KEY, secret TEXT, farm_id INTEGER REFERENCES players ON DELETE CASCADE))",
+    // The PaymentPlatform of the client that logged in last.
+    R"(CREATE TABLE IF NOT EXISTS payment_platforms (
+        farm_id INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, name TEXT))",
     R"(CREATE TABLE IF NOT EXISTS sessions (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE,
         auth_key TEXT, next_key TEXT, last_key TEXT, played INTEGER, asked TEXT, remarks TEXT,
@@ -69,6 +72,11 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS prizes (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE, rating TEXT,
         kind TEXT, items TEXT))",
+    // Older files name the contests of this one rating as the rating itself.
+    R"(UPDATE OR IGNORE scores SET top = replace(top, '_double_', '_')
+       WHERE top GLOB '*mini_game_double_points_*')",
+    R"(UPDATE OR IGNORE contests SET top = replace(top, '_double_', '_')
+       WHERE top GLOB '*mini_game_double_points_*')",
     // For which place it is. Older files have prizes without one.
     R"(CREATE TABLE IF NOT EXISTS prize_places (
         id INTEGER PRIMARY KEY REFERENCES prizes ON DELETE CASCADE, place INTEGER))",

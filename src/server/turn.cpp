@@ -4,6 +4,7 @@
 #include "core/commands/messages_manager.h"
 #include "core/startup/shortcuts.h"
 #include "display/world/world_objects_manager.h"
+#include "platform/wrappers/payment_platform.h"
 #include "quests/locations/location_manager.h"
 #include "server/calendar.h"
 #include "server/game_request.h"
@@ -89,10 +90,18 @@ bool Turn::isOver() {
     return now - *begin_ > std::chrono::milliseconds(limits::longestTurn);
 }
 
+// Unknown for whoever logged in to an older server.
+PaymentPlatform Turn::pricePlatform() const {
+    const auto told = players.run("SELECT name FROM payment_platforms WHERE farm_id = ?", {farmID()});
+    return enumFromText<PaymentPlatform>(told.empty() ? "" : told[0]["name"].asText())
+        .value_or(PaymentPlatform::_AN_);
+}
+
 void Turn::load(std::optional<int64_t> loginTime) {
     const bool isNew = player_.state.empty();
     if (isNew) player_.savedAt = request_.time / 1000;
     game_.setSeason(session_.gameTime->date);
+    game_.setPrices(pricePlatform());
     game_.load(player_.farmID, player_.state, player_.savedAt * 1000, loginTime);
     ledger_.emplace(players, farmID(), isNew ? Ledger::Account::opened : Ledger::Account::goesOn);
     lastItemId_ = WorldObjectsManager::instance().lastItemId();

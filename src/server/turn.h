@@ -23,6 +23,7 @@
 
 namespace wrenholt {
 
+enum class PaymentPlatform;
 class PlayedGame;
 class Session;
 struct GameRequest;
@@ -77,6 +78,7 @@ public:
 
 private:
     void play(const SentCommand& command);
+    PaymentPlatform pricePlatform() const;
     void load(std::optional<int64_t> loginTime);
     void keepState();
     bool playRefused();

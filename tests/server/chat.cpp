@@ -150,6 +150,19 @@ TEST_F(Chat, keepsTheNewestOfARoomAndNobodyTalksTheOthersAway) {
     EXPECT_EQ(archive()[49]["userId"].asText(), eve.farmID);
 }
 
+TEST_F(Chat, opensAtTheLowestLevelThatAnyPlatformHas) {
+    Players players(game.data());
+    const auto mayWrite = [&](const char* levels) {
+        Json settings = Json::parse(levels);
+        settings.set("languages", Json::object({{"en_US", "English"}}));
+        settings.set("room_types", Json::array({"Meadow"}));
+        return ChatRecords(players, settings).write(eve.farmID, text(MEADOW, "Hello"), 0).has_value();
+    };
+    EXPECT_TRUE(mayWrite(R"({"required_level": 20, "required_level_FB_": 4})"));
+    EXPECT_FALSE(mayWrite(R"({"required_level": 20, "required_level_FB_": 5})"));
+    EXPECT_TRUE(mayWrite(R"({"required_level_FB_": 5})")) << "elsewhere it is open to all";
+}
+
 // He would be heard for minutes, were it not for the pace.
 TEST_F(Chat, letsNobodyTalkWithoutEnd) {
     Visitor here(game, identity(eve, {MEADOW})), there(game, identity(dan, {MEADOW}));

@@ -54,6 +54,8 @@ struct Forger {
                 ask(pages, login(variables, farmID));
             }
         }
+        // He claims to pay where the same goods cost the smallest numbers.
+        players.run("REPLACE INTO payment_platforms VALUES (?, '_VK_')", {farmID});
         game.emplace(files, ServerOptions());
         request.emplace(login({{"command", Command::GET_USER_DATA}}, farmID));
         session = Session::of(players, *request);

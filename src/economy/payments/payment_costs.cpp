@@ -23,7 +23,8 @@ std::vector<std::string> PaymentsSetManager::getCostNames() const {
 }
 
 int PaymentsSetManager::getCostValueByName(const std::string& costName, int quantity) const {
-    return quantity * CostSet()[costName][enumText(GameContext::apiManager->paymentPlatform())].asInt();
+    return quantity *
+           CostSet()[costName][enumText(GameContext::apiManager->platform->pricePlatform())].asInt();
 }
 
 std::string PaymentsSetManager::getCostNameByValue(int value) const {

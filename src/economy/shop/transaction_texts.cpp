@@ -136,9 +136,8 @@ std::string TransactionManager::getRealMoneyPrice(const TransactionItem& transac
 
 float TransactionManager::getCashPriceBasedOnExchangeRate(int value) {
     const PaymentsApiWrapper* store = GameContext::apiManager->payments();
-    if (!store || !store->isNeedConsiderExchangeRate()) return static_cast<float>(value);
     const std::string costName = PaymentsSetManager::instance().getCostNameByValue(value);
-    return costName.empty() ? static_cast<float>(value) : store->getExchangedCurrency(costName, 1);
+    return store && !costName.empty() ? store->getExchangedCurrency(costName, 1) : static_cast<float>(value);
 }
 
 std::string TransactionManager::getItemActionComment(const TransactionItem& transaction) {

@@ -23,7 +23,7 @@ public:
 
     // Whether this build has any for this player.
     virtual bool isSupported() const = 0;
-    // Where there are none, each counts as watched at once.
+    // Where there are none, the player has watched each at once.
     virtual bool hasFilms() const { return true; }
     // A network may answer twice, or never.
     virtual void queryIsReady(OnResponse onResponse) = 0;
@@ -74,7 +74,7 @@ struct NullAdsApiWrapper : IAdsApiWrapper {
     NullAdsApiWrapper();
 };
 
-// The desktop's, which has no films.
+// The desktop's, which has no films: a developer is asked in place of each.
 struct LocalAdsApiWrapper : IAdsApiWrapper {
     LocalAdsApiWrapper();
 };

@@ -149,9 +149,9 @@ std::string TesselWebglPlatformWrapper::systemLanguage() const {
 }
 
 void TesselWebglPlatformWrapper::openSupportCenter(const OnComplete& onComplete, std::string_view) {
-    const std::string& link = StaticConfig::instance().LOADER_PARAMS.publicLink;
-    if (link.empty()) return Log::e("Public url is not defined", LogTag::PLATFORM);
-    redirectToUrl(link);
+    const LoaderParams& params = StaticConfig::instance().LOADER_PARAMS;
+    if (params.publicLink.empty()) return Log::e("Public url is not defined", LogTag::PLATFORM);
+    redirectToUrl(params.httpProtocol + params.publicLink);
     answerTo(onComplete);
 }
 

@@ -24,7 +24,6 @@ public:
 
     void restartApplication() override { page_->call("reload_game"); }
     void closeApplication() override {}
-    void redirectToUrl(const std::string&) override {}
     bool isMobileBuild() const override { return false; }
     bool isMobileWebglDevice() const override { return isMobileWebglDevice_; }
     bool hasJsAnalyticsSupport() const override { return true; }

@@ -16,7 +16,6 @@ public:
 
     std::string currency() const override { return "mc"; }
     std::string analyticCurrency() const override { return "usd"; }
-    bool isNeedConsiderExchangeRate() const override { return true; }
     std::array<std::string, 3> currencyForms() const override;
 
 private:

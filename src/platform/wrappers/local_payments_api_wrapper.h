@@ -17,7 +17,6 @@ public:
     std::array<std::string, 3> currencyForms() const override;
     int currencyDetermination() const override { return 300; }
     // Prices are in hundredths.
-    bool isNeedConsiderExchangeRate() const override { return true; }
     float getExchangedCurrency(const std::string& costName, int count) const override {
         return PaymentsApiWrapper::getExchangedCurrency(costName, count) / 100;
     }

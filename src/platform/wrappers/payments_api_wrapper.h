@@ -68,7 +68,6 @@ public:
     virtual int currencyDetermination() const { return 1; }
     virtual float currencyExchangeInverse() const { return 1; }
     virtual float currencyOffset() const { return 1; }
-    virtual bool isNeedConsiderExchangeRate() const { return false; }
     virtual float getExchangedCurrency(const std::string& costName, int count) const;
     virtual bool useInGamePaymentWindow() const { return true; }
 

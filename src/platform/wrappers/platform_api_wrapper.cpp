@@ -22,6 +22,7 @@
 #include "tessel/base/errors.h"
 #include "tessel/data/digests.h"
 #include "tessel/data/format.h"
+#include "tessel/data/unicode.h"
 #include "tessel/platform/device.h"
 #include "tessel/platform/screen.h"
 #include "ui/windows/message_box_util.h"
@@ -37,6 +38,14 @@ PlatformApiWrapper::PlatformApiWrapper()
     : ads_(std::make_unique<NullAdsApiWrapper>()), survey_(std::make_unique<NullAdsApiWrapper>()) {}
 
 PlatformApiWrapper::~PlatformApiWrapper() = default;
+
+// Links come from servers and tables, so only those to the web are followed.
+void PlatformApiWrapper::redirectToUrl(const std::string& url) {
+    if (!tessel::equalIgnoringCase(url.substr(0, 4), "http"))
+        return Log::w("This link is not opened: " + url, LogTag::PLATFORM);
+    if (!tessel::Device::instance().openAddress(url))
+        MessageBoxUtil::showMessage(tessel::formatText(localized("openAddressYourself"), url));
+}
 
 int64_t PlatformApiWrapper::getAwailableSpace() const {
     return std::numeric_limits<int64_t>::max();

@@ -43,7 +43,7 @@ public:
     // The application
     virtual void restartApplication() = 0;
     virtual void closeApplication() = 0;
-    virtual void redirectToUrl(const std::string& url) = 0;
+    virtual void redirectToUrl(const std::string& url);
     virtual int64_t getAwailableSpace() const;
     // Whether the servers still talk to this build. Else the game asks for handleUpdate().
     virtual bool revisionIsSupported(const tessel::Json& revisions) const { return true; }
@@ -89,6 +89,8 @@ public:
     // Payments and adverts
     PaymentsApiWrapper* payments() const { return payments_.get(); }  // null before initPayments()
     PaymentPlatform paymentPlatform() const;
+    // By whose prices payments are counted.
+    virtual PaymentPlatform pricePlatform() const { return paymentPlatform(); }
     virtual void initPayments(const OnComplete& onComplete, const OnError& onError) = 0;
     // They have no adverts until the platform gives them a network.
     IAdsApiWrapper& ads() const { return *ads_; }

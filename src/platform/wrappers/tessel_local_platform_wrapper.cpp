@@ -4,7 +4,6 @@
 #include <sys/resource.h>
 
 #include "core/data/log.h"
-#include "core/startup/shortcuts.h"
 #include "guidance/tutorial/tutor_manager.h"
 #include "platform/adverts/ad_providers.h"
 #include "platform/phones/fb_sdk_social_wrapper.h"
@@ -13,10 +12,7 @@
 #include "platform/wrappers/local_social_api_wrapper.h"
 #include "platform/wrappers/none_social_api_wrapper.h"
 #include "tessel/base/errors.h"
-#include "tessel/data/format.h"
-#include "tessel/data/unicode.h"
 #include "tessel/engine.h"
-#include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
 
@@ -33,14 +29,6 @@ void TesselLocalPlatformWrapper::init(const OnComplete& onComplete) {
 
 void TesselLocalPlatformWrapper::restartApplication() {
     tessel::Engine::instance().restart();
-}
-
-// Links come from servers and tables, so only those to the web are followed.
-void TesselLocalPlatformWrapper::redirectToUrl(const std::string& url) {
-    if (!tessel::equalIgnoringCase(url.substr(0, 4), "http"))
-        return Log::w("This link is not opened: " + url, LogTag::PLATFORM);
-    if (!tessel::Device::instance().openAddress(url))
-        MessageBoxUtil::showMessage(tessel::formatText(localized("openAddressYourself"), url));
 }
 
 int64_t TesselLocalPlatformWrapper::getAwailableSpace() const {

@@ -18,7 +18,6 @@ public:
     bool isOnlyNoneSocialPlatform() const override { return socialPlatform() == SocialPlatform::NONE; }
 
     void restartApplication() override;
-    void redirectToUrl(const std::string& url) override;
     int64_t getAwailableSpace() const override;
 
     void initPayments(const OnComplete& onComplete, const OnError& onError) override;

@@ -3,6 +3,7 @@
 #include "core/data/url_variables.h"
 #include "core/data/xml_document.h"
 #include "platform/login/login_proof.h"
+#include "platform/wrappers/payment_platform.h"
 #include "server/client_time.h"
 #include "server/limits.h"
 #include "server/newcomers.h"
@@ -76,6 +77,12 @@ std::string refusal(std::string_view reason) {
 
 const std::string done = R"({"result":"ok"})";
 
+// Nobody can prove it, so nothing but the prices that he reads may depend on it.
+void keepPaymentPlatform(Players& players, const std::string& farmID, const std::string& told) {
+    const PaymentPlatform platform = enumFromText<PaymentPlatform>(told).value_or(PaymentPlatform::_AN_);
+    players.run("REPLACE INTO payment_platforms VALUES (?, ?)", {farmID, enumText(platform)});
+}
+
 // More than anybody has devices and networks.
 bool hasManyLogins(Players& players, std::string_view farmID) {
     return players.run("SELECT 1 FROM logins WHERE farm_id = ?", {farmID}).size() >= limits::loginsOfAFarm;
@@ -92,6 +99,7 @@ std::string LoginPages::login(Players& players, const HttpRequest& request) {
         Newcomers::add(players, login.farmID);
     }
     if (!login.isRight) return refusal("The secret is wrong");
+    keepPaymentPlatform(players, login.farmID, URLVariables::fromQuery(request.body)["payment_platform"]);
     players.get(login.farmID);  // damage shows before the game begins to load
     const std::string authKey = Session::begin(players, login.farmID);
     players.knownKey = {authKey, login.farmID};

@@ -9,6 +9,7 @@
 #include "server/players.h"
 #include "server/quests/order_goods.h"
 #include "server/social/residents.h"
+#include "social/ratings/rate_manager.h"
 
 namespace wrenholt {
 
@@ -74,6 +75,11 @@ std::vector<ContestSeries> ContestSeries::of(const std::string& rating) {
     for (const auto& [kind, prizes] : ratingSettings(rating)["prizes"].members())
         all.push_back({rating, kind});
     return all;
+}
+
+std::string ContestSeries::key() const {
+    const std::string name = RateManager::contestName(rating);
+    return isSeason() ? name + "_season" : "contest_" + name;
 }
 
 Period ContestSeries::periodAt(int64_t second) const {
@@ -165,6 +171,11 @@ void Scores::keepBestSeason(const ContestSeries& seasons, const Period& period, 
                  {seasons.key() + "_best", seasons.top(period), fromID, toID});
 }
 
+// The player's own best season, as he reads it.
+static std::string bestCounterOf(const ContestSeries& seasons) {
+    return seasons.rating == "expedition_coins" ? "contest_expedition_coins_best" : seasons.key() + "_best";
+}
+
 void Scores::describe(XmlElement& user, const std::string& farmID) {
     Json scores;
     for (const Json& row : players_.run("SELECT top, score FROM scores WHERE farm_id = ?", {farmID}))
@@ -173,8 +184,8 @@ void Scores::describe(XmlElement& user, const std::string& farmID) {
         if (!entry["without_general_top"].asBool()) user.setAttribute(rating, scores[rating].asLong());
         for (const ContestSeries& series : ContestSeries::of(rating)) {
             user.setAttribute(series.key(), scores[series.top(series.periodAt(now_))].asLong());
-            if (const std::string best = series.key() + "_best"; series.isSeason())
-                user.setAttribute(best, scores[best].asLong());
+            if (series.isSeason())
+                user.setAttribute(bestCounterOf(series), scores[series.key() + "_best"].asLong());
         }
     }
 }

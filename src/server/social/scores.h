@@ -27,7 +27,7 @@ struct ContestSeries {
     static std::vector<ContestSeries> of(const std::string& rating);
 
     bool isSeason() const { return kind == "season"; }
-    std::string key() const { return isSeason() ? rating + "_season" : "contest_" + rating; }
+    std::string key() const;
     std::string top(const Period& period) const { return key() + "_" + std::to_string(period.number); }
     Period periodAt(int64_t second) const;
     tessel::Json prizes() const;

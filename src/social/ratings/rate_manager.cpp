@@ -42,8 +42,8 @@ RateItem* RateManager::findBestSeasons(std::string_view rateKey) {
     return rateNamed(bestSeasonsRateItems_, bestSeasonName(rateKey));
 }
 
-std::string RateManager::bestSeasonName(std::string_view rateKey) {
-    return std::string(rateKey == "mini_game_double_points" ? "mini_game_points" : rateKey) + "_season_best";
+std::string RateManager::contestName(std::string_view rateKey) {
+    return std::string(rateKey == "mini_game_double_points" ? "mini_game_points" : rateKey);
 }
 
 void RateManager::openRateWindow(RateItem* item) {

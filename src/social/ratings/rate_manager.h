@@ -31,7 +31,11 @@ public:
     // Both by the rating's key. Null if there is none.
     RateItem* findRate(std::string_view rateKey);
     RateItem* findBestSeasons(std::string_view rateKey);
-    static std::string bestSeasonName(std::string_view rateKey);
+    // Its contests and its best seasons go by this name, which isn't always the rating's own.
+    static std::string contestName(std::string_view rateKey);
+    static std::string bestSeasonName(std::string_view rateKey) {
+        return contestName(rateKey) + "_season_best";
+    }
 
     static void openRateWindow(RateItem* item = nullptr);
 

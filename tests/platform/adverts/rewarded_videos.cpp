@@ -44,7 +44,6 @@ struct Videos : testing::Test {
 
     Videos() {
         game.serverOptions.developer = true;
-        game.answersQuestions = false;
         game.start();
         settle();
         CheatManager::instance().performCustomCommand("setUserLevel", {"3"});
@@ -295,6 +294,24 @@ TEST_F(Videos, areOneChoiceOfTheRewardWindow) {
         EXPECT_EQ(calls, expected);
         EXPECT_TRUE(WindowsManager::instance().openedWindows().empty());
     }
+}
+
+TEST_F(Videos, failForADeveloperWhoSaysSoOrNothing) {
+    game.answersQuestions = false;
+    for (const char* answer : {"AskCancelButton", "AskAcceptButton"}) {
+        ask("level_up");
+        watch();
+        press(answer, Windows::MessageWindow);
+        press("WatchTVButton");
+    }
+    EXPECT_EQ(failures, 1);
+    EXPECT_EQ(successes, 1);
+    ask("level_up");
+    watch();
+    WindowsManager::instance().closeAll();
+    settle();
+    EXPECT_EQ(failures, 2);
+    EXPECT_EQ(gained(), forLevelUp);
 }
 
 struct Banner : IBannerProvider {

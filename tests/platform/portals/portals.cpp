@@ -3,7 +3,9 @@
 
 #include "core/data/log_keeper.h"
 #include "core/startup/shortcuts.h"
+#include "economy/payments/payer_manager.h"
 #include "economy/payments/payments_set_manager.h"
+#include "economy/shop/transaction_manager.h"
 #include "platform/adverts/ad_channel.h"
 #include "platform/analytics/analytics.h"
 #include "platform/portals/networks/vk_kind.h"
@@ -11,6 +13,7 @@
 #include "platform/portals/stand_in/stand_in_page.h"
 #include "platform/users/game_user.h"
 #include "platform/users/social_profile.h"
+#include "server/players.h"
 #include "support/running_game.h"
 #include "tessel/data/digests.h"
 
@@ -72,6 +75,24 @@ struct PortalGame : testing::Test {
         EXPECT_FALSE(isOpen(Windows::VisitFriendBonusWindow));
         EXPECT_EQ(player().premium, before + 20);
         EXPECT_TRUE(page().keptPurchases().empty());
+    }
+
+    // The server has counted what was paid as the client has, and the history tells it as the shop does.
+    void expectBookedInItsPrices() {
+        game.save();
+        const XmlDocument state =
+            XmlDocument::fromText(Players(game.data()).get(player().farmID()).value().state);
+        EXPECT_EQ(state.findElement("payer_data").get<Json>("value"),
+                  PayerManager::instance().payerData().write());
+
+        TransactionManager::instance().openTransactionWindow();
+        game.runUntil([] { return isOpen(Windows::TransactionWindow); });
+        const auto& lines = TransactionManager::instance().transactionItems();
+        const auto payment = std::ranges::find(lines, TransactionManager::CREATE_PAYMENT_TRANSACTION,
+                                               &TransactionItem::transactionTypeId);
+        ASSERT_NE(payment, lines.end());
+        EXPECT_EQ(TransactionManager::getCashPriceBasedOnExchangeRate(payment->money),
+                  GameContext::apiManager->payments()->getExchangedCurrency("cost1", 1));
     }
 
     RunningGame game;
@@ -191,6 +212,7 @@ TEST_P(EachPortal, IsPlayedOn) {
     order();
     expectGrantedOnce(before);
     expectAsked(row.purchase);
+    expectBookedInItsPrices();
 }
 
 struct UnfinishedPurchase : PortalGame, testing::WithParamInterface<Row> {};
@@ -317,6 +339,12 @@ TEST_F(PortalGame, LaunchParametersInvitationsAndThePagesMenu) {
     page().raise("onRequestCancel");
     game.run(0.2);
     EXPECT_EQ(reported, "33,31");
+
+    PlatformApiWrapper& platform = *GameContext::apiManager->platform;
+    platform.openSupportCenter();
+    EXPECT_THAT(log(), testing::Not(HasSubstr("not opened")));
+    platform.redirectToUrl("file:///home");
+    EXPECT_THAT(log(), HasSubstr("This link is not opened: file:///home"));
 
     const bool wasOn = page().lastCall("updateButtons")[1][0]["soundEnabled"].asBool();
     page().raise("toggleSound");

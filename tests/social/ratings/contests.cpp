@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/config/dynamic_config.h"
 #include "guidance/cheats/cheat_manager.h"
 #include "server/players.h"
 #include "server/social/scores.h"
@@ -114,6 +115,35 @@ TEST_F(Contests, theServerCountsWhatACommandGaveAndNothingThatItIsTold) {
     load(coins());
     ASSERT_EQ(coins().rateTopUsers().size(), 9u);  // with the residents
     EXPECT_EQ(coins().rateTopUsers().back().user, &player());
+}
+
+// Some contests and best seasons have other names than their ratings. Older files didn't know that.
+TEST_F(Contests, countForHimByTheNamesThatHeReads) {
+    for (const char* rating : {"mini_game_double_points", "expedition_coins"})
+        GameContext::dynamicConfig->gameSettingsData.child("ratings").child("tops").child(rating).set(
+            "prizes", Json::object({{"week", Json::array()}, {"season", Json::array()}}));
+    const int64_t now = tessel::Clock::instance().utc() / 1000;
+    {
+        Players players(game.data());
+        Scores(players, now).add(player().farmID(), "mini_game_double_points", 25);
+        Scores(players, now).add(player().farmID(), "expedition_coins", 20);
+        for (const char* aged :
+             {"UPDATE scores SET top = replace(top, 'game_points', 'game_double_points')",
+              "UPDATE contests SET top = replace(top, 'game_points', 'game_double_points')"})
+            players.run(aged);
+        players.commit();
+    }
+    Players players(game.data());
+    XmlElement told("user");
+    Scores(players, now).describe(told, player().farmID());
+    player().readPoints(told);
+    EXPECT_THAT((std::array{player().miniGameDoublesPoints, player().contestMiniGamePoints,
+                            player().miniGamesPointsSeason, player().miniGamesPointsSeasonBest}),
+                testing::Each(25));
+    EXPECT_THAT((std::array{player().contestExpeditionCoins, player().expeditionCoinsSeason,
+                            player().contestExpeditionCoinsBest}),
+                testing::Each(20));
+    EXPECT_EQ(players.run("SELECT * FROM contests WHERE top LIKE '%game_points%'").size(), 2u);
 }
 
 TEST_F(Contests, aSeriesKeepsItsNamesAndItsOwnClock) {

@@ -52,12 +52,14 @@ bool ChatRecords::isSilenced(std::string_view farmID) const {
                 .empty();
 }
 
-// Else whoever is silenced would go on with a new farm.
+// Else whoever is silenced would go on with a new farm. Platforms may have levels of their own, but which one
+// he plays on he could only claim: so the lowest of them counts.
 bool ChatRecords::isOldEnough(std::string_view farmID) const {
-    return !players_
-                .run("SELECT 1 FROM cards WHERE farm_id = ? AND level >= ?",
-                     {farmID, settings_["required_level"].asInt()})
-                .empty();
+    constexpr std::string_view key = "required_level";
+    int level = settings_[key].asInt();
+    for (const auto& [name, other] : settings_.members())
+        if (name.starts_with(key)) level = std::min(level, other.asInt());
+    return !players_.run("SELECT 1 FROM cards WHERE farm_id = ? AND level >= ?", {farmID, level}).empty();
 }
 
 bool ChatRecords::mayWrite(std::string_view farmID, std::string_view room) const {
