@@ -106,6 +106,7 @@ void Painter::begin(const Vec2& screen) {
     data_->calls.clear();
     data_->masks.clear();
     data_->solids = 0;
+    data_->solidVertex.reset();
     data_->clips.assign(1, {glm::ivec2(0), glm::ivec2(screen)});
 }
 

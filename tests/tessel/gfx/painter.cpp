@@ -102,5 +102,14 @@ TEST_F(PainterTest, aSolidShowsWhatIsNearestAndNothingThroughIt) {
     EXPECT_EQ(stage.pixel(50, 90), 0x000000);
 }
 
+// As when there was no room for its triangles.
+TEST_F(PainterTest, aSolidThatBrokeOffLeavesTheNextPictureFlat) {
+    painter.beginSolid();
+    painter.begin(stage.screen.size());
+    painter.add(square(all, 0x00FF00).shape(), placeMatrix({0, 0, 5000}, Vec3(0), Vec3(1)));
+    painter.end();
+    EXPECT_EQ(stage.pixel(50, 50), 0x00FF00);
+}
+
 }  // namespace
 }  // namespace tessel
