@@ -64,8 +64,8 @@ bool contains(const std::vector<Handle<Object>>& objects, const Object* object) 
 
 void Pointer::update(float frameTime) {
     const Input& input = Input::instance();
-    hasMoved_ = std::exchange(place_, input.pointer()) != input.pointer();
-    if (hasMoved_ || !input.touches().empty()) finger_ = !input.touches().empty();
+    const bool hasMoved = std::exchange(place_, input.pointer()) != input.pointer();
+    if (hasMoved || !input.touches().empty()) finger_ = !input.touches().empty();
 
     drag();
     hover(findHit());

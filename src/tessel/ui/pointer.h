@@ -85,8 +85,6 @@ public:
     Object* hovered() const { return hit_.get(); }
     // Whether it met the UI in this frame, even if a press has made that go away since.
     bool isOverInterface() const { return isOverInterface_; }
-    // Whether it has come to where it is in this frame, and not what is there to it.
-    bool hasMoved() const { return hasMoved_; }
     // Whether the last press came too soon after one that was heard, and whether one here would.
     bool isFurtherTap() const { return isFurtherTap_; }
     bool isFurtherTapAt(const Vec2& place) const;
@@ -111,7 +109,6 @@ private:
     void release();
 
     Vec2 place_ = Vec2(0);
-    bool hasMoved_ = false;
     bool finger_ = false;  // a finger moved it last, not a mouse
     Handle<Object> hit_;
     std::vector<Handle<Object>> over_;    // what was entered, from the inside out
