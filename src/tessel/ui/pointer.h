@@ -8,8 +8,8 @@
 //
 // Whoever taps quickly means what he saw at first. So a control that has heard a tap hears the next one at
 // this place after a pause of half a second, and what has come over it meanwhile after a whole second's.
-// Whoever taps on without a pause gets through after a second, too. What lay beside it all the time hears at
-// once. Taps that nobody hears can still drag a scroll view.
+// Whoever taps on without a pause gets through after a good second, too. What lay beside it all the time
+// hears at once. Taps that nobody hears can still drag a scroll view.
 #pragma once
 
 #include <limits>
@@ -117,11 +117,12 @@ private:
 
     // The last tap that was heard
     std::optional<Vec2> tappedAt_;
-    uint64_t tapped_ = 0;  // the id of what has heard it; 0 is the world
-    float patience_ = 1;   // of that
-    float pause_ = 0;      // seconds without any tap since the last one,
-    float pauses_ = 0;     // and since the one that was heard
+    uint64_t tapped_ = 0;   // the id of what has heard it; 0 is the world
+    float patience_ = 1;    // of that
+    float pause_ = 0;       // seconds since the last tap,
+    float sinceHeard_ = 0;  // and since the one that was heard
     bool isFurtherTap_ = false;
+    bool isHeard_ = false;  // the last press
 
     bool isOverInterface_ = false;
     bool down_ = false;
