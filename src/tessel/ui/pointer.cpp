@@ -137,8 +137,10 @@ void Pointer::press() {
 }
 
 bool Pointer::isFurtherTapAt(const Vec2& place) const {
-    if (!isWhereTapped(place)) return false;
     Object* there = whatIsAt(place);
+    const Object* slow = nearest<SlowTaps>(there);
+    if (slow && slow->get<SlowTaps>()->needsPause && pause_ < tapPause) return true;
+    if (!isWhereTapped(place)) return false;
     const bool hasChanged = idOf(whatIsAt(*tappedAt_)) != tapped_;
     const bool layBesideIt = !hasChanged && idOf(there) != tapped_;
     return !layBesideIt && pause_ < (hasChanged ? 1 : tapPause) && sinceHeard_ < patienceFor(there);

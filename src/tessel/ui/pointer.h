@@ -9,7 +9,7 @@
 // Whoever taps quickly means what he saw at first. So a control that has heard a tap hears the next one at
 // this place after a pause of half a second, and what has come over it meanwhile after a whole second's.
 // Whoever taps on without a pause gets through after a good second, too. What lay beside it all the time
-// hears at once. Taps that nobody hears can still drag a scroll view.
+// hears at once, unless it needs a pause. Taps that nobody hears can still drag a scroll view.
 #pragma once
 
 #include <limits>
@@ -69,6 +69,8 @@ public:
     std::shared_ptr<Component> copy() const override { return std::make_shared<SlowTaps>(*this); }
 
     float patience = std::numeric_limits<float>::infinity();
+    // A tap elsewhere may bring it, or change what it takes, so it hears none within half a second of any.
+    bool needsPause = false;
 };
 
 class Pointer : public Service<Pointer> {
@@ -85,7 +87,7 @@ public:
     Object* hovered() const { return hit_.get(); }
     // Whether it met the UI in this frame, even if a press has made that go away since.
     bool isOverInterface() const { return isOverInterface_; }
-    // Whether the last press came too soon after one that was heard, and whether one here would.
+    // Whether the last press came too soon after another one, and whether one here would.
     bool isFurtherTap() const { return isFurtherTap_; }
     bool isFurtherTapAt(const Vec2& place) const;
     // Whether that one was on the UI.

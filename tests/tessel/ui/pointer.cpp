@@ -295,6 +295,23 @@ TEST_F(PointerTest, sixTapsASecondAreHeardFromTheSecondSecondOn) {
     }
 }
 
+// As the tap before may have brought it there, or changed what it takes.
+TEST_F(PointerTest, whatNeedsAPauseHearsNoTapRightAfterOneElsewhere) {
+    addButton("bed", root, {-100, 0});
+    addButton("diamonds", root, {100, 0}).object().add<SlowTaps>().needsPause = true;
+    move(middle - Vec2(100, 0));
+    press();
+    release();
+    move(middle + Vec2(100, 0));
+    for (const float pause : {0.2f, 0.4f, 0.6f}) {
+        frame(pause);
+        heard();
+        press();
+        release();
+        EXPECT_EQ(heard().empty(), pause < Pointer::tapPause) << pause;
+    }
+}
+
 TEST_F(PointerTest, whatLiesBesideItIsHeardAtOnce) {
     addButton("one", root, {-50, 0});
     addButton("price", root, {50, 0}).object().add<SlowTaps>();
