@@ -56,8 +56,9 @@ ObjectBaseClickTooltipDescriptor ObjectBase::getSpeedUpClickTooltipDescriptor(
         tooltip.items.push_back({{.showLabel = false, .iconCursorName = meta().customizeCursorTooltip()},
                                  &ObjectBase::openCustomizeWindow});
     if (meta().speedUpByGoldEnabled())
-        tooltip.items.push_back({{.quantity = getSpeedUpPremiumCost(), .iconCursorName = "gold"},
-                                 &ObjectBase::speedUpByPremiumCurrency});
+        tooltip.items.push_back(
+            {{.quantity = getSpeedUpPremiumCost(), .iconCursorName = "gold", .needsPause = true},
+             &ObjectBase::speedUpByPremiumCurrency});
     tooltip.firstIndicatorDescriptor = {.currentValue = timerForNextTick.evalSecondsToFinish(),
                                         .totalValue = timeToComplete,
                                         .titleText = indicatorTitle,

@@ -108,8 +108,9 @@ ObjectBaseClickTooltipDescriptor PostWithGiftObject::getSpeedUpClickTooltipDescr
                                         .titleText = indicatorTitle,
                                         .iconUrl = ResourcePaths::getItemBundleSpecificUrl(iconName)};
     if (meta().speedUpByGoldEnabled())
-        tooltip.items.push_back({{.quantity = getSpeedUpPremiumCost(), .iconCursorName = "gold"},
-                                 &ObjectBase::speedUpByPremiumCurrency});
+        tooltip.items.push_back(
+            {{.quantity = getSpeedUpPremiumCost(), .iconCursorName = "gold", .needsPause = true},
+             &ObjectBase::speedUpByPremiumCurrency});
     const auto offer = [&](std::string_view command, std::function<void(ObjectBase&)> speedUp) {
         if (!defaultDropRootByState().has(command)) return;
         const auto cost = firstCostOf(command);

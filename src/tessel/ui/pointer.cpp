@@ -8,6 +8,9 @@
 namespace tessel {
 namespace {
 
+// In seconds: after so many a control hears taps without a pause.
+constexpr float usualPatience = 1.25f;
+
 // The nearest object from here upwards that carries such a component.
 template <class Receiver>
 Object* nearest(Object* from) {
@@ -64,8 +67,8 @@ bool contains(const std::vector<Handle<Object>>& objects, const Object* object) 
 
 void Pointer::update(float frameTime) {
     const Input& input = Input::instance();
-    hasMoved_ = std::exchange(place_, input.pointer()) != input.pointer();
-    if (hasMoved_ || !input.touches().empty()) finger_ = !input.touches().empty();
+    const bool hasMoved = std::exchange(place_, input.pointer()) != input.pointer();
+    if (hasMoved || !input.touches().empty()) finger_ = !input.touches().empty();
 
     drag();
     hover(findHit());
@@ -78,10 +81,11 @@ void Pointer::update(float frameTime) {
     if (down_ && input.wentUp()) release();
     if (input.wentDown() && input.touches().size() <= 1) press();
     if (down_ && !input.held()) release();
-    // What was tapped while a long frame held everything up comes right after it.
+    // What was tapped while a long frame held everything up comes right after it, be it one tap or several.
     const bool isTapping = down_ || input.wentUp();
     pause_ = isTapping ? 0 : pause_ + frameTime;
-    if (!isTapping) pauses_ += frameTime;
+    sinceHeard_ += isTapping ? std::min(frameTime, 0.05f) : frameTime;
+    if (isTapping && isHeard_) sinceHeard_ = 0;
     if (input.wheel() != 0)
         tell(nearest<WheelReceiver>(hit_.get()), &WheelReceiver::wheelTurned, input.wheel(), place_);
 }
@@ -120,11 +124,12 @@ void Pointer::press() {
 
     Object* receiver = nearest<PointerReceiver>(hit_.get());
     isFurtherTap_ = isFurtherTapAt(place_);
-    if (isFurtherTap_ && !(isMadeForQuickTaps(receiver) && receiver->id() == tapped_)) return;
-    const bool isHeard = receiver || !isOverInterface_;
-    tappedAt_ = isHeard ? std::optional(place_) : std::nullopt;
+    isHeard_ = !isFurtherTap_ || (isMadeForQuickTaps(receiver) && receiver->id() == tapped_);
+    if (!isHeard_) return;
+    const bool isForAnybody = receiver || !isOverInterface_;
+    tappedAt_ = isForAnybody ? std::optional(place_) : std::nullopt;
     tapped_ = idOf(receiver);
-    pauses_ = patience_ = 0;
+    patience_ = 0;
     patience_ = patienceFor(receiver);  // its own, as it goes on from nothing
     pressed_ = receiver;
     if (selected_ && pressed_ != &selected_->object()) select(nullptr);
@@ -132,11 +137,13 @@ void Pointer::press() {
 }
 
 bool Pointer::isFurtherTapAt(const Vec2& place) const {
-    if (!isWhereTapped(place)) return false;
     Object* there = whatIsAt(place);
+    const Object* slow = nearest<SlowTaps>(there);
+    if (slow && slow->get<SlowTaps>()->needsPause && pause_ < tapPause) return true;
+    if (!isWhereTapped(place)) return false;
     const bool hasChanged = idOf(whatIsAt(*tappedAt_)) != tapped_;
     const bool layBesideIt = !hasChanged && idOf(there) != tapped_;
-    return !layBesideIt && pause_ < (hasChanged ? 1 : tapPause) && pauses_ < patienceFor(there);
+    return !layBesideIt && pause_ < (hasChanged ? 1 : tapPause) && sinceHeard_ < patienceFor(there);
 }
 
 // After how many seconds taps without a pause get through to it.
@@ -144,7 +151,7 @@ float Pointer::patienceFor(Object* there) const {
     if (const Object* slow = nearest<SlowTaps>(there))
         return std::max(slow->get<SlowTaps>()->patience, patience_);
     const bool isHeard = there ? there->get<PointerReceiver>() != nullptr : tapsInterface();
-    return isHeard ? 1 : SlowTaps().patience;
+    return isHeard ? usualPatience : SlowTaps().patience;
 }
 
 // A finger never comes down twice on the same pixel.

@@ -8,8 +8,8 @@
 //
 // Whoever taps quickly means what he saw at first. So a control that has heard a tap hears the next one at
 // this place after a pause of half a second, and what has come over it meanwhile after a whole second's.
-// Whoever taps on without a pause gets through after a second, too. What lay beside it all the time hears at
-// once. Taps that nobody hears can still drag a scroll view.
+// Whoever taps on without a pause gets through after a good second, too. What lay beside it all the time
+// hears at once, unless it needs a pause. Taps that nobody hears can still drag a scroll view.
 #pragma once
 
 #include <limits>
@@ -69,6 +69,8 @@ public:
     std::shared_ptr<Component> copy() const override { return std::make_shared<SlowTaps>(*this); }
 
     float patience = std::numeric_limits<float>::infinity();
+    // A tap elsewhere may bring it, or change what it takes, so it hears none within half a second of any.
+    bool needsPause = false;
 };
 
 class Pointer : public Service<Pointer> {
@@ -85,9 +87,7 @@ public:
     Object* hovered() const { return hit_.get(); }
     // Whether it met the UI in this frame, even if a press has made that go away since.
     bool isOverInterface() const { return isOverInterface_; }
-    // Whether it has come to where it is in this frame, and not what is there to it.
-    bool hasMoved() const { return hasMoved_; }
-    // Whether the last press came too soon after one that was heard, and whether one here would.
+    // Whether the last press came too soon after another one, and whether one here would.
     bool isFurtherTap() const { return isFurtherTap_; }
     bool isFurtherTapAt(const Vec2& place) const;
     // Whether that one was on the UI.
@@ -111,7 +111,6 @@ private:
     void release();
 
     Vec2 place_ = Vec2(0);
-    bool hasMoved_ = false;
     bool finger_ = false;  // a finger moved it last, not a mouse
     Handle<Object> hit_;
     std::vector<Handle<Object>> over_;    // what was entered, from the inside out
@@ -120,11 +119,12 @@ private:
 
     // The last tap that was heard
     std::optional<Vec2> tappedAt_;
-    uint64_t tapped_ = 0;  // the id of what has heard it; 0 is the world
-    float patience_ = 1;   // of that
-    float pause_ = 0;      // seconds without any tap since the last one,
-    float pauses_ = 0;     // and since the one that was heard
+    uint64_t tapped_ = 0;   // the id of what has heard it; 0 is the world
+    float patience_ = 1;    // of that
+    float pause_ = 0;       // seconds since the last tap,
+    float sinceHeard_ = 0;  // and since the one that was heard
     bool isFurtherTap_ = false;
+    bool isHeard_ = false;  // the last press
 
     bool isOverInterface_ = false;
     bool down_ = false;

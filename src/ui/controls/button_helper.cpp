@@ -30,6 +30,7 @@ public:
         if (!settings.sound) settings.sound = former.sound;
         if (settings.quickTaps) object().getOrAdd<tessel::QuickTaps>();
         if (settings.slowTaps) object().getOrAdd<tessel::SlowTaps>();
+        if (settings.needsPause) object().getOrAdd<tessel::SlowTaps>().needsPause = true;
         if (std::exchange(isSetUp_, true))
             settings.externalAction = former.externalAction;
         else if (settings.animation)

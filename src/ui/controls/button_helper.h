@@ -40,6 +40,9 @@ struct ButtonSettings {
     // Takes something from the player, so nobody gets through to it who taps on without a pause. With a
     // currency on it, which setupButtonImage() shows, it needs no word of this.
     bool slowTaps = false;
+    // The same, where a tap on something else may bring it, or change what it takes: it hears none within
+    // half a second of any.
+    bool needsPause = false;
     ParametersCollection animationParameters = {};
     // When it is pressed, and when it is let go, wherever the pointer is by then.
     std::function<void()> onDown = {}, onUp = {};

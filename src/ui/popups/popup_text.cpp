@@ -5,7 +5,6 @@
 #include "display/views/text_popup_views.h"
 #include "tessel/platform/input.h"
 #include "tessel/platform/screen.h"
-#include "tessel/ui/pointer.h"
 #include "ui/popups/popups_controller.h"
 
 namespace wrenholt {
@@ -27,10 +26,7 @@ Vec2 getPopupTouchPosition(const Vec2& half) {
 PopupText::PopupText(const Ref<IJXObject>& overObject, HintText text, const HintSettings& settings)
     : Popup(overObject, settings), text_(std::move(text)) {
     if (!overObject) return;
-    // What has come under a resting mouse shall be seen first.
-    overObject->onMouseOver.add(this, [this] {
-        if (isTouchSupported() || tessel::Pointer::instance().hasMoved()) show();
-    });
+    overObject->onMouseOver.add(this, [this] { show(); });
     overObject->onMouseOut.add(this, [this] { hide(); });
 }
 

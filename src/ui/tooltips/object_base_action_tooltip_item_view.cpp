@@ -38,6 +38,7 @@ void ObjectBaseActionTooltipItemView::setItemInfo(const ObjectBaseActionTooltipI
               {itemInfo.iconWidth, itemInfo.iconHeight});
     itemInfo.showLabel ? showCounterText(itemInfo.quantity) : hideCounterText();
     setAvailable(itemInfo.isEnabled);
+    detectionArea_->object().getOrAdd<tessel::SlowTaps>().needsPause = itemInfo.needsPause;
     onSelect_ = std::move(onSelect);
 }
 

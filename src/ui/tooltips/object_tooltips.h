@@ -40,6 +40,7 @@ struct ObjectBaseActionTooltipItemInfo {
     std::string iconCursorName;
     float iconWidth = 150, iconHeight = 150;
     bool isEnabled = true;
+    bool needsPause = false;  // after any tap, as it costs diamonds
 };
 
 // What can be done with an object: choosing one gives the player a tool, which does it to every object that

@@ -245,16 +245,16 @@ TEST_F(PointerTest, aTapIsHeardAfterAPauseOrOnceTheyHaveGoneOnForLong) {
     };
     const Case cases[] = {
         {"he reads page after page", &page, &page, 0.6f, 4, "1 2 3"},
-        {"he wants to be through", &page, &page, 0.25f, 10, "4 8"},
-        {"another page", &page, &next, 0.6f, 6, "2 3 4 5"},
+        {"he wants to be through", &page, &page, 0.25f, 11, "5 10"},
+        {"another page", &page, &next, 0.6f, 6, "3 4 5"},
         {"he has looked at it", &page, &next, 1.1f, 2, "1"},
         {"a plus", &plus, &plus, 0.1f, 4, "1 2 3"},
-        {"a plus has come", &page, &plus, 0.3f, 6, "4 5"},
+        {"a plus has come", &page, &plus, 0.3f, 7, "5 6"},
         {"a question", &page, &yes, 0.25f, 14, "12"},
         {"a question about a price", &price, &yes, 0.8f, 20, ""},
         {"a price has come", &page, &price, 0.8f, 20, ""},
         {"a price twice", &price, &price, 0.25f, 20, ""},
-        {"a window that the world has opened", nullptr, &page, 0.25f, 6, "4"},
+        {"a window that the world has opened", nullptr, &page, 0.25f, 7, "5"},
         {"a price that it shows", nullptr, &price, 0.8f, 20, ""},
         {"he was too early", &cover, &price, 0.1f, 2, "1"},
         {"frames of a second", &page, &yes, 0, 20, ""},
@@ -276,6 +276,39 @@ TEST_F(PointerTest, aTapIsHeardAfterAPauseOrOnceTheyHaveGoneOnForLong) {
                 heardAt += (heardAt.empty() ? "" : " ") + std::to_string(tap);
         }
         EXPECT_EQ(heardAt, one.heard) << one.what;
+    }
+}
+
+TEST_F(PointerTest, sixTapsASecondAreHeardFromTheSecondSecondOn) {
+    addButton("next", root);
+    input.feedPointer(middle);
+    for (const float length : {1 / 60.0f, 0.05f}) {
+        rest();
+        heard();
+        float seconds = 0;
+        for (; std::ranges::count(told, '!') < 2 && seconds < 5; seconds += length) {
+            input.feedButton(std::fmod(seconds, 1 / 6.0f) < 0.09f);
+            frame(length);
+        }
+        EXPECT_GT(seconds, 1);
+        EXPECT_LT(seconds, 2);
+    }
+}
+
+// As the tap before may have brought it there, or changed what it takes.
+TEST_F(PointerTest, whatNeedsAPauseHearsNoTapRightAfterOneElsewhere) {
+    addButton("bed", root, {-100, 0});
+    addButton("diamonds", root, {100, 0}).object().add<SlowTaps>().needsPause = true;
+    move(middle - Vec2(100, 0));
+    press();
+    release();
+    move(middle + Vec2(100, 0));
+    for (const float pause : {0.2f, 0.4f, 0.6f}) {
+        frame(pause);
+        heard();
+        press();
+        release();
+        EXPECT_EQ(heard().empty(), pause < Pointer::tapPause) << pause;
     }
 }
 

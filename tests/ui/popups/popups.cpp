@@ -76,6 +76,13 @@ TEST_F(PopupsTest, aHintLeavesItsButtonFree) {
     }
 }
 
+TEST_F(PopupsTest, whatComesUnderARestingMouseIsExplained) {
+    point({240, 135});
+    const auto button = control(0);
+    hints.setTooltip(button, "Sell");
+    runUntil([&] { return hints.isTooltipDisplayedForControl(button); });
+}
+
 TEST_F(PopupsTest, aHintOutlastsARefreshAndLetsThePointerThrough) {
     const auto button = control(0);
     int clicks = 0;

@@ -54,11 +54,11 @@ void StorageWindowItemIcon::initResourcesIcon() {
     setTooltip(imageHolder(), [this] { return descriptionTextOf(item()); }, {Align::LowerLeft, 1});
     shown_ = getChild("Parts")->children();
 
-    addButton("TakeButton", &StorageWindowItemIcon::place);
-    addButton("ActivateButton", &StorageWindowItemIcon::activateBuff);
-    addButton("GrayButton", &StorageWindowItemIcon::sendHome);
-    addButton("SmallTakeButton", &StorageWindowItemIcon::openBox);
-    addButton("SmallOnBoardButton", &StorageWindowItemIcon::loadOntoBoat);
+    setupButton("TakeButton", &StorageWindowItemIcon::place);
+    setupButton("ActivateButton", &StorageWindowItemIcon::activateBuff, {}, {.needsPause = true});
+    setupButton("GrayButton", &StorageWindowItemIcon::sendHome);
+    setupButton("SmallTakeButton", &StorageWindowItemIcon::openBox);
+    setupButton("SmallOnBoardButton", &StorageWindowItemIcon::loadOntoBoat);
     setTooltip(getChild("SmallOnBoardButton"), localized("btnGetAbroad"));
 }
 
@@ -146,10 +146,6 @@ void StorageWindowItemIcon::showButton(std::string_view button, std::string_view
 }
 
 // ---- Taps ----
-
-void StorageWindowItemIcon::addButton(std::string_view name, void (StorageWindowItemIcon::*action)()) {
-    ButtonHelper::setupButton(getChild(name), this, action);
-}
 
 void StorageWindowItemIcon::place() {
     if (!ShedManager::instance().hasObjectInShed(item())) return;

@@ -36,7 +36,6 @@ private:
     void showBesideCount(std::string_view part);
     void showButton(std::string_view button, std::string_view label);
 
-    void addButton(std::string_view name, void (StorageWindowItemIcon::*action)());
     void place();
     void activateBuff();
     void sendHome();

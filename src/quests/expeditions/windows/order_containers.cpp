@@ -121,7 +121,8 @@ void WaitTaskContainer::initResources() {
     getTextField("DescriptionTextView")->setText(localized("expedition_task_speedup_tool_tip"));
     ButtonHelper::setupPremiumButton(getChild("SpeedUpButtonView"), this, &WaitTaskContainer::onSpeedUpClick,
                                      0, {70, 70});
-    setupButton("SpeedUpForVideoButton", &WaitTaskContainer::onSpeedUpForVideoClick);
+    setupButton("SpeedUpForVideoButton", &WaitTaskContainer::onSpeedUpForVideoClick, {},
+                {.needsPause = true});
     ButtonHelper::setupButtonImage(setupButton("VideoButton", &WaitTaskContainer::onVideoClick),
                                    SeasonsManager::instance().giveCorrectVideoIconPath(),
                                    {VIDEO_ICON_IMAGE_WIDTH, VIDEO_ICON_IMAGE_HEIGHT});

@@ -54,7 +54,8 @@ void OrderWindow::initWindowResources() {
     setupButton("DeclineOrderButton", &OrderWindow::declineOrder);
     setupButton("LearnMoreButton", &OrderWindow::explainTimeRewards);
     setupButton("VideoButton", &OrderWindow::watchVideo, RewardedVideoManager::instance().buttonText());
-    setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"));
+    setupButton("SpeedUpForVideoButton", &OrderWindow::speedUp, localized("btnSpeeding"),
+                {.needsPause = true});
 
     frame_.attach(loadedView(), "WindowTitleContainer");
     for (const char* arrow : {"OrdersListUpArrow", "OrdersListDownArrow"})

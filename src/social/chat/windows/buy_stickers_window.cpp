@@ -10,7 +10,7 @@ namespace wrenholt {
 void BuyStickersWindow::initWindowResources() {
     getTextField("TitleText")->setText(localized("chat_buy_sticker_title"));
     setupButton("CloseButton", &BuyStickersWindow::closeWindowHandler);
-    setupButton("BuyForPremiumButton", &BuyStickersWindow::buy);
+    setupButton("BuyForPremiumButton", &BuyStickersWindow::buy, {}, {.needsPause = true});
     setupButton("GetFromSeasonPassButton", &BuyStickersWindow::openSeasonPass, localized("btnGet2"));
 }
 

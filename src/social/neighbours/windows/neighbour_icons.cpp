@@ -38,7 +38,7 @@ void NeighboursWindowIconType1::initResourcesIcon() {
     inactive_ = getChild("InactiveIcon");
     accept_ = setupButton("AcceptButton", &Row::accept, localized("btnAccept"));
     disabledAccept_ = setupButton("DisableAcceptButton", &Row::accept, localized("btnAccept"));
-    reject_ = setupButton("RejectButton", &Row::reject, localized("btnReject"));
+    reject_ = setupButton("RejectButton", &Row::reject, localized("btnReject"), {.needsPause = true});
     cancel_ = setupButton("CancelButton", &Row::cancel, localized("btnCancel"));
     remove_ = setupButton("RemoveButton", &Row::remove, localized("btnDelete"));
     visit_ = setupButton("VisitButton", &Row::visit, localized("btnVisit"));
