@@ -8,7 +8,13 @@ namespace {
 
 using Path = std::filesystem::path;
 
-// The user's folder for the program's files of one kind. One that is there already is found again, first
+// A start that was given up may have left an empty one.
+bool isInUse(const Path& folder) {
+    std::error_code ignored;
+    return exists(folder, ignored) && !is_empty(folder, ignored);
+}
+
+// The user's folder for the program's files of one kind. One that is in use already is found again, first
 // where the variable says: some editors set it for the terminal in them, and a start from the desktop may
 // lack it.
 Path userFolder(const char* variable, const char* usualPlace, const std::string& program) {
@@ -18,8 +24,7 @@ Path userFolder(const char* variable, const char* usualPlace, const std::string&
     const bool isChosen = variablesFolder && Path(variablesFolder).is_absolute();
     const Path chosen = isChosen ? Path(variablesFolder) / program : usual;
     if (chosen.empty()) throw ApplicationError("The user has no home folder. Name a folder for the data");
-    std::error_code ignored;
-    return !exists(chosen, ignored) && exists(usual, ignored) ? usual : chosen;
+    return !isInUse(chosen) && isInUse(usual) ? usual : chosen;
 }
 
 void make(const Path& folder) {

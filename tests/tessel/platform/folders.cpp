@@ -35,12 +35,16 @@ TEST(Folders, beginWhereTheVariableSaysAndAreFoundAgain) {
     const Variable home("HOME", folder / "home"), cache("XDG_CACHE_HOME", folder / "cache");
     const auto dataWith = [](const std::string& variable) {
         const Variable data("XDG_DATA_HOME", variable);
-        return Folders({"test"}).data();
+        const std::filesystem::path found = Folders({"test"}).data();
+        writeFile(found / "kept", "");
+        return found;
     };
     EXPECT_EQ(dataWith(folder / "data"), chosen);
     EXPECT_EQ(dataWith(""), usual);
     EXPECT_EQ(dataWith(folder / "data"), chosen) << "though there are some at the usual place now";
     EXPECT_EQ(dataWith(folder / "editor"), usual) << "which some editors say in their terminal";
+    std::filesystem::create_directories(folder / "editor/test");
+    EXPECT_EQ(dataWith(folder / "editor"), usual) << "where a start that was given up has left a folder";
 }
 
 TEST(Folders, refuseAPlaceWhereNothingCanBeKept) {
