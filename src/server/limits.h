@@ -2,7 +2,7 @@
 // Each counts for whoever receives it or for all senders together, never for the sender alone: he can be
 // many.
 //
-// What the client plays by, too, is a rule of the game and stands with its feature, as how many parcels a
+// What the client plays by, too, is a rule of the game and stands with its feature, as the worth of what a
 // player mails in a day. How long a single name or key may be stands where it is read.
 #pragma once
 

@@ -109,9 +109,11 @@ bool isDiscountOfTask(const ItemMeta& goods, double multiplier) {
 bool giveSavedEnergy(const ItemMeta& bank, GameAction& action) {
     const ShopItem* entry = GameShopManager::instance().getShopItemByName(bank.itemName);
     const int saved = entry ? MathHelper::RoundToInt(entry->state().storedEnergyAmount) : 0;
-    for (RewardItem& line : action.rewards)
-        if (line.meta->itemName == ResourceNames::ENERGY && line.requiredQuantity > 0)
-            line.requiredQuantity = saved;
+    const ItemMeta* energy = itemNamed(ResourceNames::ENERGY);
+    std::erase_if(action.rewards,
+                  [&](const RewardItem& line) { return line.meta == energy && line.requiredQuantity > 0; });
+    action.rewards.push_back(
+        {.meta = energy, .requiredQuantity = static_cast<double>(saved), .producedItem = &bank});
     return saved >= bank.bankMinValueToBuy();
 }
 

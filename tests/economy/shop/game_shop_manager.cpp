@@ -112,15 +112,19 @@ TEST_F(CatalogueTest, onlyWhatIsPaidForIsCounted) {
     EXPECT_EQ(shop().getCurrentPseudoCount(item("statue")), 6) << "real money counts beyond the limit";
 }
 
-TEST_F(CatalogueTest, aPiggyBankIsEmptyOnceItIsBought) {
+TEST_F(CatalogueTest, aPiggyBankGivesWhatItHasSavedWhateverItsDropSays) {
     sell(R"({"piggy": {"pseudoItem": true, "isEnergyBank": true, "bankMinValueToBuy": 500,
-                       "does": {"create": "gold -1, energy 500"}}})");
-    entry("piggy").state().storedEnergyAmount = 650;
-    const int64_t energy = RewardManager::instance().getResourceGetter(item("energy"));
-    EXPECT_TRUE(buy("piggy"));
-    EXPECT_EQ(RewardManager::instance().getResourceGetter(item("energy")), energy + 650);
-    EXPECT_FALSE(buy("piggy"));
-    EXPECT_EQ(player().premium, 5);
+                       "does": {"create": "gold -1, energy 500"}},
+             "plain_piggy": {"pseudoItem": true, "isEnergyBank": true, "does": {"create": "gold -1"},
+                             "bankMinValueToBuy": 500}})");
+    for (const char* bank : {"piggy", "plain_piggy"}) {
+        entry(bank).state().storedEnergyAmount = 650;
+        const int64_t energy = RewardManager::instance().getResourceGetter(item("energy"));
+        EXPECT_TRUE(buy(bank));
+        EXPECT_EQ(RewardManager::instance().getResourceGetter(item("energy")), energy + 650) << bank;
+        EXPECT_FALSE(buy(bank)) << "it is empty";
+    }
+    EXPECT_EQ(player().premium, 0);
 }
 
 TEST_F(CatalogueTest, anOfferEndsWithALastChance) {
