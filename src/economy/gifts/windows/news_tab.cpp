@@ -50,10 +50,10 @@ void NewsItemIcon::onRefresh() {
     if (std::exchange(prevNewsItemID_, news().id) != news().id) showText();
 }
 
-// Three kinds have room on their plate if they are a little smaller.
+// Three kinds have room on their plate if they are smaller, also where all give hundreds.
 void NewsItemIcon::showRewards() {
     const std::vector<RewardData> rewards = news().readRewards();
-    const float scale = rewards.size() > 2 ? 0.88f : 1;
+    const float scale = rewards.size() > 2 ? 0.78f : 1;
     getChild("RewardsPanelAnchor")->setScale(scale, scale, 1);
     rewardsPanel_.show(rewards);
 }
