@@ -72,10 +72,11 @@ constexpr const char* playerTables[] = {
     R"(CREATE TABLE IF NOT EXISTS prizes (
         id INTEGER PRIMARY KEY AUTOINCREMENT, farm_id INTEGER REFERENCES players ON DELETE CASCADE, rating TEXT,
         kind TEXT, items TEXT))",
-    // Older files name the contests of this one rating as the rating itself.
+    // Older files name the contests of this one rating as the rating itself. A file that an older server was
+    // given again has both names, and each contest pays once.
     R"(UPDATE OR IGNORE scores SET top = replace(top, '_double_', '_')
        WHERE top GLOB '*mini_game_double_points_*')",
-    R"(UPDATE OR IGNORE contests SET top = replace(top, '_double_', '_')
+    R"(UPDATE OR REPLACE contests SET top = replace(top, '_double_', '_')
        WHERE top GLOB '*mini_game_double_points_*')",
     // For which place it is. Older files have prizes without one.
     R"(CREATE TABLE IF NOT EXISTS prize_places (

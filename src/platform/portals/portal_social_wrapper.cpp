@@ -125,7 +125,7 @@ SocialApiWrapper::Ids PortalSocialWrapper::idsOfEmpty(const Profiles& profiles) 
 
 std::string PortalSocialWrapper::publicPageLink() {
     const LoaderParams& params = StaticConfig::instance().LOADER_PARAMS;
-    return params.httpProtocol + params.publicLink;
+    return params.publicLink.empty() ? "" : params.httpProtocol + params.publicLink;
 }
 
 std::string PortalSocialWrapper::playerMarker() {

@@ -129,7 +129,8 @@ TEST_F(Contests, countForHimByTheNamesThatHeReads) {
         Scores(players, now).add(player().farmID(), "expedition_coins", 20);
         for (const char* aged :
              {"UPDATE scores SET top = replace(top, 'game_points', 'game_double_points')",
-              "UPDATE contests SET top = replace(top, 'game_points', 'game_double_points')"})
+              R"(INSERT INTO contests SELECT replace(top, 'game_points', 'game_double_points'), rating, kind,
+                 ends_at, is_closed FROM contests WHERE rating = 'mini_game_double_points')"})
             players.run(aged);
         players.commit();
     }
@@ -143,7 +144,7 @@ TEST_F(Contests, countForHimByTheNamesThatHeReads) {
     EXPECT_THAT((std::array{player().contestExpeditionCoins, player().expeditionCoinsSeason,
                             player().contestExpeditionCoinsBest}),
                 testing::Each(20));
-    EXPECT_EQ(players.run("SELECT * FROM contests WHERE top LIKE '%game_points%'").size(), 2u);
+    EXPECT_EQ(players.run("SELECT * FROM contests WHERE rating = 'mini_game_double_points'").size(), 2u);
 }
 
 TEST_F(Contests, aSeriesKeepsItsNamesAndItsOwnClock) {
