@@ -83,7 +83,7 @@ void Pointer::update(float frameTime) {
     if (down_ && !input.held()) release();
     // What was tapped while a long frame held everything up comes right after it, be it one tap or several.
     const bool isTapping = down_ || input.wentUp();
-    pause_ = isTapping ? 0 : pause_ + frameTime;
+    if (!isTapping || dragging_) pause_ += frameTime;
     sinceHeard_ += isTapping ? std::min(frameTime, 0.05f) : frameTime;
     if (isTapping && isHeard_) sinceHeard_ = 0;
     if (input.wheel() != 0)
@@ -187,6 +187,7 @@ void Pointer::release() {
     const bool dragged = std::exchange(dragging_, false);
     // Whoever has dragged something away comes back to tap anew.
     if (dragged) forgetTap();
+    if (!dragged || isFurtherTap_) pause_ = 0;
     if (!isWhereTapped(place_)) tappedAt_.reset();
     if (scroll_) scroll_->endDrag();
     Object* pressed = pressed_.get();

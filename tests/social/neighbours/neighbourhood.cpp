@@ -9,7 +9,11 @@
 #include "quests/tasks/task_manager.h"
 #include "server/players.h"
 #include "server/social/ties.h"
+#include "social/neighbours/windows/neighbours_window.h"
 #include "support/two_players.h"
+#include "tessel/platform/input.h"
+#include "ui/windows/ui_context.h"
+#include "ui/windows/window_provider.h"
 
 namespace wrenholt {
 namespace {
@@ -152,6 +156,26 @@ TEST_F(Neighbourhood, bringsAVisitorHomeFromSomebodyWhoHasMovedAway) {
     EXPECT_GT(GameContext::world->objects.objects.size(), 100u);
     game.save();
     EXPECT_FALSE(game.wasRefused());
+}
+
+// The row that has moved up is another object, but no less expected.
+TEST_F(Neighbourhood, declinesOneRequestAfterTheOther) {
+    for (const char* name : {"Eve", "Ben", "Ida"})
+        PlayerByHand(game, name).send(Command::SEND_NEIGHBOURHOOD_REQUEST, {{"short_id", player().shortID}});
+    WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_REQUESTS}});
+    game.runUntil([] { return circle().incomingRequests().size() == 3; });
+    game.run(1);
+    const Ref<IJXObject> decline = UIContext::instance().gameUIScene->findChildByName("RejectButton");
+    const Vec2 place(decline->localToGlobal(Vec3(0)));
+    for (size_t left = 3; left-- > 0;) {
+        for (const bool down : {true, false}) {
+            tessel::Input::instance().feedPointer(place);
+            tessel::Input::instance().feedButton(down);
+            game.run(0.01);
+        }
+        game.run(0.6);
+        EXPECT_EQ(circle().incomingRequests().size(), left);
+    }
 }
 
 TEST_F(Neighbourhood, tellsWhoHasAskedOfTheYesOnceHoweverLateHeComes) {

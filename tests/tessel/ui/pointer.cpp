@@ -182,10 +182,11 @@ TEST_F(PointerTest, fingersPointOnlyWhileTheyTouch) {
 TEST_F(PointerTest, aScrollViewTakesOverTheDrag) {
     Element& list = addButton("list", root, {}, Vec2(200));
     Element& content = add("content", list.object(), {}, {200, 1000});
-    addButton("row", content.object());
+    addButton("row", content.object()).object().add<SlowTaps>().needsPause = true;
     auto& view = list.object().add<ScrollView>();
     view.setContent(&content);
 
+    rest();
     move(middle);
     press();
     EXPECT_EQ(heard(), "+list +row vrow ");
@@ -213,6 +214,7 @@ TEST_F(PointerTest, aScrollViewTakesOverTheDrag) {
     view.stop();
     content.object().transform().setPosition(Vec3(0));
     move(middle);
+    rest();
     heard();
 
     // Switched off, it leaves everything to its rows.

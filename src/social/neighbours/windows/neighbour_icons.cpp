@@ -6,6 +6,7 @@
 #include "quests/locations/location_manager.h"
 #include "social/neighbours/neighbors_manager.h"
 #include "tessel/data/unicode.h"
+#include "tessel/ui/pointer.h"
 #include "ui/windows/message_box_util.h"
 
 namespace wrenholt {
@@ -39,6 +40,8 @@ void NeighboursWindowIconType1::initResourcesIcon() {
     accept_ = setupButton("AcceptButton", &Row::accept, localized("btnAccept"));
     disabledAccept_ = setupButton("DisableAcceptButton", &Row::accept, localized("btnAccept"));
     reject_ = setupButton("RejectButton", &Row::reject, localized("btnReject"), {.needsPause = true});
+    // The next one moves up under the finger, and needs no longer pause where that is another row.
+    reject_->object().get<tessel::SlowTaps>()->patience = tessel::Pointer::tapPause;
     cancel_ = setupButton("CancelButton", &Row::cancel, localized("btnCancel"));
     remove_ = setupButton("RemoveButton", &Row::remove, localized("btnDelete"));
     visit_ = setupButton("VisitButton", &Row::visit, localized("btnVisit"));
