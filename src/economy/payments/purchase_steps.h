@@ -1,6 +1,7 @@
 // What several steps of a purchase do alike.
 #pragma once
 
+#include "core/data/math_helper.h"
 #include "core/startup/game_context.h"
 #include "economy/shop/game_shop_manager.h"
 #include "platform/login/api_manager.h"
@@ -12,6 +13,13 @@ namespace wrenholt {
 inline PaymentsApiWrapper* readyStore() {
     PaymentsApiWrapper* store = GameContext::apiManager->payments();
     return store && store->initialized() ? store : nullptr;
+}
+
+// What a piggy bank gives. Missing while it has saved too little to be sold.
+inline std::optional<int> savedEnergy(const ItemMeta& bank) {
+    const ShopItem* entry = GameShopManager::instance().getShopItemByName(bank.itemName);
+    const int saved = entry ? MathHelper::RoundToInt(entry->state().storedEnergyAmount) : 0;
+    return saved < bank.bankMinValueToBuy() ? std::nullopt : std::optional(saved);
 }
 
 // If that is what has been bought.

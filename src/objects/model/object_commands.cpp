@@ -4,7 +4,6 @@
 #include "core/commands/game_actions.h"
 #include "core/config/dynamic_config.h"
 #include "core/data/log.h"
-#include "core/data/math_helper.h"
 #include "core/sound/sound_manager.h"
 #include "core/startup/game_context.h"
 #include "core/startup/shortcuts.h"
@@ -105,16 +104,16 @@ bool isDiscountOfTask(const ItemMeta& goods, double multiplier) {
     return false;
 }
 
-// A piggy bank is sold once it has saved enough, and gives all of it, as its window shows.
+// All that it has saved, as its window shows, whatever its drop says.
 bool giveSavedEnergy(const ItemMeta& bank, GameAction& action) {
-    const ShopItem* entry = GameShopManager::instance().getShopItemByName(bank.itemName);
-    const int saved = entry ? MathHelper::RoundToInt(entry->state().storedEnergyAmount) : 0;
+    const std::optional<int> saved = savedEnergy(bank);
+    if (!saved) return false;
     const ItemMeta* energy = itemNamed(ResourceNames::ENERGY);
     std::erase_if(action.rewards,
                   [&](const RewardItem& line) { return line.meta == energy && line.requiredQuantity > 0; });
     action.rewards.push_back(
-        {.meta = energy, .requiredQuantity = static_cast<double>(saved), .producedItem = &bank});
-    return saved >= bank.bankMinValueToBuy();
+        {.meta = energy, .requiredQuantity = static_cast<double>(*saved), .producedItem = &bank});
+    return true;
 }
 
 // What is bought without being placed, as a box. Where each one counts, they come one by one.

@@ -11,7 +11,6 @@
 #include <fmt/ranges.h>
 
 #include "core/commands/game_action.h"
-#include "core/data/math_helper.h"
 #include "core/startup/resource_names.h"
 #include "core/startup/shortcuts.h"
 #include "core/time/time_manager.h"
@@ -72,9 +71,9 @@ Json setOfItem(const ItemMeta& item) {
     for (const RewardItem& gain : GameShopUtils::getBuyRequirements(item).getPositiveRewardsArray())
         items.insert(items.end(), {gain.meta->id, wholePieces(gain.requiredQuantity)});
     if (item.isEnergyBank()) {
-        const int stored = entry ? MathHelper::RoundToInt(entry->state().storedEnergyAmount) : 0;
-        if (stored < item.bankMinValueToBuy()) return {};
-        items = {itemNamed(ResourceNames::ENERGY)->id, stored};
+        const std::optional<int> saved = savedEnergy(item);
+        if (!saved) return {};
+        items = {itemNamed(ResourceNames::ENERGY)->id, *saved};
     }
     Json set = Json::object();
     set.set(PaymentSet::INFO_PAYMENT_SET_ITEMS_ATTR, fmt::format("{}", fmt::join(items, ",")));
