@@ -48,6 +48,10 @@ public:
     void scrollAtByIconIndex(int iconIndex) { showFrom(currentScrollIndex_ + iconIndex); }
     // From the next refresh on.
     void resetPage() { currentScrollIndex_ = 0; }
+    // For a list on a card, which shows one thing after another: the next one's begins on its first page.
+    void setOwner(int64_t id) {
+        if (std::exchange(owner_, id) != id) resetPage();
+    }
 
     // The selection stays with its entry while the pages turn, until this is called.
     void resetSelectedIcon() override;
@@ -101,6 +105,7 @@ private:
     std::vector<int> shown_;  // the entries that pass the filter
     std::string filterString_;
     int currentScrollIndex_ = 0;
+    int64_t owner_ = 0;
     Entry selectedEntry_;
 
     Ref<IJXObject> leftUIArrow_, rightUIArrow_;

@@ -58,7 +58,7 @@ void CollectionsItemIcon::onRefresh() {
     getTextField("MainRewardDescriptionText")->setText(collection.descriptionText);
     loadImage(GameItemIconBaseDataEntity(collection).iconBundleUrl(), COLLECTION_PICTURE_SIZE);
     collectionsItemsList_.show(getCollectionsItemsData());
-    if (std::exchange(shownCollection_, data()) != data()) rewardsList_.resetPage();
+    rewardsList_.setOwner(data());
     rewardsList_.show(rewardsItemsData());
 
     const bool canComplete = CollectionManager::instance().canComplete(data());

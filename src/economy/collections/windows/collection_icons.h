@@ -44,7 +44,6 @@ private:
     ParametersCollection completeVisualParams() const;
     void onCollectButtonClickHandler();
 
-    int shownCollection_ = 0;
     ScrollablePanel<CollectionsItemsIcon> collectionsItemsList_{*this,
                                                                 {.tableSize = {2, 3},
                                                                  .itemsCellSize = {230, 205},

@@ -32,7 +32,7 @@ void VipLevelItemIcon::onRefresh() {
     getTextField("vip_level_title")->setText(title());
     getTextField("vip_level_title")->setColor(isCurrent ? ACTIVE_TITLE_COLOR : LOCKED_TEXT_COLOR);
 
-    if (std::exchange(shownLevel_, data().level()) != data().level()) advantages_.resetPage();
+    advantages_.setOwner(data().level());
     advantages_.show(data().masteryAdvantagesData());
     getChild("no_advantages_text")->setActive(advantages_.itemsData().empty());
 }

@@ -30,7 +30,6 @@ private:
     void onRefresh() override;
     std::string title() const;
 
-    int64_t shownLevel_ = -1;
     ScrollablePanel<VipAdvantageItemIcon> advantages_{*this,
                                                       {.tableSize = {3, 1},
                                                        .itemsCellSize = {487.26f, 122.09f},

@@ -42,6 +42,7 @@ void HiddenItemIcon::onRefresh() {
     getChild("LockedRewardsBackground")->setActive(task.isActive());
     getChild("UnlockedRewardsBackground")->setActive(task.canComplete());
     getChild("RewardsAnchor")->setAlpha(isFull ? AVAILABLE_REWARDS_OPACITY : UNAVAILABLE_REWARDS_OPACITY);
+    rewards_.setOwner(ItemMeta::orNone(task.decor).id);
     rewards_.show(HiddenRewardIcon::rewardsOf(task));
     if (task.canComplete())
         setupButton("RewardsPanel", &HiddenItemIcon::takeReward);
@@ -59,7 +60,8 @@ void HiddenItemIcon::showHelp() {
     if (!GameContext::dynamicConfig->helpOptionInTaskEnabled()) return;
     const auto lead = [] {
         if (NeighborsManager::instance().gameNeighbours().empty())
-            WindowProvider::showWindow(Windows::NeighboursWindow, {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
+            WindowProvider::showWindow(Windows::NeighboursWindow,
+                                       {{"tab", NeighboursWindowTabs::TAB_SEARCH}});
     };
     WindowProvider::showVuzuvuDialogWindow(localized("hiddenTaskHelp"), lead);
 }

@@ -83,6 +83,7 @@ void DailyDeedsItemIcon::showRewards(const TaskBase& deed) {
     std::vector<DailyDeedRewardData> rewards;
     for (const RewardData& reward : TaskRewardItemIcon::rewardsOf(deed))
         rewards.emplace_back(*reward.itemMeta, reward.quantity, canTake, take);
+    rewardsList_.setOwner(deed.taskId());
     rewardsList_.show(std::move(rewards));
     getChild("RewardsAnchor")
         ->setAlpha(isDeedUnlocked(deed) ? AVAILABLE_REWARDS_OPACITY : UNAVAILABLE_REWARDS_OPACITY);
